@@ -1,0 +1,385 @@
+// The parts of the interface. Every part has its own size and, around it, room for its shadow.
+// slice: how far its corners reach (left, top, right, bottom) when it is stretched; content: where its content may lie.
+import { writeCollection } from './sprites.mjs';
+
+const GILT = [[0, '#FFF3BC'], [0.28, '#FFCF5C'], [0.62, '#E59A2B'], [1, '#A8611A']];
+const EDGE = '#7A3F14';
+const INK = '#1E0F2A';
+const PLUM = '#2A1536';
+
+// [light, mid, dark, lip, edge, pale line below]
+const RANKS = {
+  leaf: ['#B9EE62', '#63C63F', '#35A243', '#23733A', '#1B5A31', '#CDFF8C'],
+  sky: ['#8BE6FF', '#35AEEA', '#2184D0', '#1B5A9C', '#17487E', '#96EBFF'],
+  cream: ['#FFFDF4', '#FBEBC8', '#F0D29A', '#C8924C', '#9E6A34', '#FFFFFF'],
+  berry: ['#FF9DB0', '#F0486F', '#CB2458', '#8E1542', '#741036', '#FFBEC8'],
+  plum: ['#A06BC0', '#6B3E86', '#4A2862', '#2E1840', '#24112F', '#C896E6'],
+  disabled: ['#E6DDD8', '#CDBFBE', '#B5A5A8', '#8F7F86', '#7A6A73', '#FFFFFF'],
+};
+
+const n = (value) => +value.toFixed(2);
+const rounded = (x, y, w, h, r) => {
+  const q = Math.min(r, w / 2, h / 2);
+  return `M${n(x + q)} ${n(y)}h${n(w - 2 * q)}a${n(q)} ${n(q)} 0 0 1 ${n(q)} ${n(q)}v${n(h - 2 * q)}a${n(q)} ${n(q)} 0 0 1 ${n(-q)} ${n(q)}h${n(2 * q - w)}a${n(q)} ${n(q)} 0 0 1 ${n(-q)} ${n(-q)}v${n(2 * q - h)}a${n(q)} ${n(q)} 0 0 1 ${n(q)} ${n(-q)}z`;
+};
+const disc = (cx, cy, r) => rounded(cx - r, cy - r, 2 * r, 2 * r, r);
+
+class Part {
+  constructor(name, width, height, margin, options = {}) {
+    const [left, top, right, bottom] = [margin].flat().length === 4 ? margin : Array(4).fill(margin);
+    Object.assign(this, { name, width, height, view: [left, top, right, bottom], ...options });
+    this.definitions = [];
+    this.body = [];
+  }
+  define(text) {
+    const id = `p${this.definitions.length}`;
+    this.definitions.push(text(id));
+    return `url(#${id})`;
+  }
+  stops(list) {
+    return list.map(([offset, colour, opacity]) => `<stop offset="${offset}" stop-color="${colour}"${opacity == null ? '' : ` stop-opacity="${opacity}"`}/>`).join('');
+  }
+  linear(x1, y1, x2, y2, list) {
+    return this.define((id) => `<linearGradient id="${id}" gradientUnits="userSpaceOnUse" x1="${n(x1)}" y1="${n(y1)}" x2="${n(x2)}" y2="${n(y2)}">${this.stops(list)}</linearGradient>`);
+  }
+  // leaning towards the light by the shape's own proportions: from (.5 + lean, 0) to (.5 - lean, 1) of its bounds
+  leaning(lean, list) {
+    return this.define((id) => `<linearGradient id="${id}" x1="${n(0.5 + lean)}" y1="0" x2="${n(0.5 - lean)}" y2="1">${this.stops(list)}</linearGradient>`);
+  }
+  radial(cx, cy, r, list) {
+    return this.define((id) => `<radialGradient id="${id}" gradientUnits="userSpaceOnUse" cx="${n(cx)}" cy="${n(cy)}" r="${n(r)}">${this.stops(list)}</radialGradient>`);
+  }
+  // light from the upper right; lean: degrees away from straight down
+  lit(x, y, w, h, list, lean = 20) {
+    const [dx, dy] = [-Math.sin((lean * Math.PI) / 180), Math.cos((lean * Math.PI) / 180)];
+    const half = (Math.abs(w * dx) + h * dy) / 2;
+    return this.linear(x + w / 2 - dx * half, y + h / 2 - dy * half, x + w / 2 + dx * half, y + h / 2 + dy * half, list);
+  }
+  down(y1, y2, list) {
+    return this.linear(0, y1, 0, y2, list);
+  }
+  blur(deviation) {
+    const { width, height } = this;
+    return `filter="${this.define((id) => `<filter id="${id}" filterUnits="userSpaceOnUse" x="${n(-80 - width / 2)}" y="-80" width="${n(160 + width * 1.5)}" height="${height + 160}"><feGaussianBlur stdDeviation="${deviation}"/></filter>`)}"`;
+  }
+  path(d, fill, more = '') {
+    this.body.push(`<path d="${d}" fill="${fill}"${more && ` ${more}`}/>`);
+    return this;
+  }
+  line(d, colour, width, more = '') {
+    return this.path(d, 'none', `stroke="${colour}" stroke-width="${width}" stroke-linecap="round" ${more}`);
+  }
+  shadow(d, colour, opacity, deviation, dx, dy) {
+    return this.path(d, colour, `opacity="${opacity}" transform="translate(${dx} ${dy})" ${this.blur(deviation)}`);
+  }
+  // shadow inside a shape: the blurred rest of the plane, cut to the shape
+  sunk(d, colour, opacity, deviation, dx, dy) {
+    const clip = this.define((id) => `<clipPath id="${id}"><path d="${d}"/></clipPath>`);
+    this.body.push(`<g clip-path="${clip}"><path d="M-60 -60H${this.width + 60}V${this.height + 60}H-60Z${d}" fill="${colour}" fill-rule="evenodd" opacity="${opacity}" transform="translate(${dx} ${dy})" ${this.blur(deviation)}/></g>`);
+    return this;
+  }
+  group(attributes, draw) {
+    this.body.push(`<g ${attributes}>`);
+    draw();
+    this.body.push('</g>');
+    return this;
+  }
+  get text() {
+    const [left, top, right, bottom] = this.view;
+    const [w, h] = [n(this.width + left + right), n(this.height + top + bottom)];
+    return `<svg xmlns="http://www.w3.org/2000/svg" width="${w}" height="${h}" viewBox="${-left} ${-top} ${w} ${h}"><defs>${this.definitions.join('')}</defs>${this.body.join('')}</svg>`;
+  }
+}
+
+// ---- buttons ----
+const STATES = { '': [0, ''], '-hover': [0, 'style="filter:brightness(1.07) saturate(1.05)"'], '-pressed': [4, 'style="filter:brightness(0.95)"'] };
+function face(part, rank, w, h, r, lip, state) {
+  const [light, mid, dark, low, edge, bounce] = RANKS[rank];
+  const [down, look] = STATES[state];
+  const [y, faceHeight] = [Math.min(down, lip), h - lip];
+  const body = rounded(0, y, w, faceHeight, r);
+  part.shadow(rounded(0, 0, w, h, r), PLUM, 0.38, 4.5, -1, 6).path(rounded(-2, -2, w + 4, h + 4, r + 2), edge).path(rounded(0, 0, w, h, r), low);
+  return part.group(look, () => {
+    part.path(body, part.lit(0, y, w, faceHeight, [[0, light], [0.52, mid], [1, dark]], 15));
+    part.sunk(body, '#FFFFFF', 0.65, 0.01, 0, 2).sunk(body, bounce, 0.45, 0.01, 0, -2);
+    const round = r * 2 >= h;
+    if (round) part.path(`M${n(w * 0.16)} ${n(y + faceHeight * 0.26)}a${n(w * 0.34)} ${n(faceHeight * 0.2)} 0 0 1 ${n(w * 0.68)} 0a${n(w * 0.34)} ${n(faceHeight * 0.2)} 0 0 1 ${n(-w * 0.68)} 0z`, part.down(y + faceHeight * 0.06, y + faceHeight * 0.46, [[0, '#FFFFFF', 0.42], [1, '#FFFFFF', 0.06]]));
+    else part.path(rounded(7, y + 5, w - 14, faceHeight * 0.38, r - 7), part.down(y + 5, y + 5 + faceHeight * 0.38, [[0, '#FFFFFF', 0.42], [1, '#FFFFFF', 0.06]]));
+  });
+}
+function buttons() {
+  const sizes = { large: [120, 80, 26, 7], medium: [90, 56, 18, 5], small: [60, 38, 13, 4] };
+  const list = [];
+  for (const rank of ['leaf', 'sky', 'cream', 'berry', 'disabled'])
+    for (const [size, [w, h, r, lip]] of Object.entries(sizes))
+      for (const state of rank === 'disabled' ? [''] : Object.keys(STATES))
+        list.push(face(new Part(`button-${rank}-${size}${state}`, w, h, [16, 12, 16, 22], { slice: `${r + 4} 0 ${r + 4} 0`, content: `${r - 6} 2 ${r - 6} ${lip + 2}`, notes: 'stretch sideways only' }), rank, w, h, r, lip, state));
+  // round ones: size, lip, width of their gilt ring, and whether it lies on top of the edge
+  const rounds = { main: ['leaf', 116, 7, 4, true], hint: ['leaf', 76, 5, 3], 'small-hint': ['plum', 64, 5, 3], tool: ['plum', 54, 4, 3], close: ['berry', 46, 4, 3, true], plus: ['leaf', 36, 3, 0] };
+  for (const [name, [rank, size, lip, ring, onTop]] of Object.entries(rounds))
+    for (const state of [...Object.keys(STATES), '-disabled']) {
+      const part = new Part(`round-${name}${state}`, size, size, [18, 14, 18, 24], { content: `${n(size * 0.14)} ${n(size * 0.08)} ${n(size * 0.14)} ${n(size * 0.2)}` });
+      const c = size / 2;
+      if (ring) part.shadow(disc(c, c, c + 3), PLUM, 0.5, 3.5, -2, 5).path(disc(c, c, c + ring + 1.5), EDGE).path(disc(c, c, c + ring), '#FFCF5C');
+      if (state === '-disabled') face(part, 'disabled', size, size, c, lip, '');
+      else face(part, rank, size, size, c, lip, state);
+      if (onTop) part.line(disc(c, c, c + ring / 2), part.leaning(0.25, [[0, '#FFF0B0'], [0.35, '#FFCF5C'], [1, '#F0B03C']]), ring).line(disc(c, c, c - 0.75), EDGE, 1.5, 'opacity="0.8"');
+      list.push(part);
+    }
+  const ring = new Part('button-ring', 130, 90, 2, { slice: '36 0 36 0', content: '5 5 5 5', notes: 'around the large main button, 5 outside' });
+  list.push(ring.line(rounded(2, 2, 126, 86, 29), EDGE, 7).line(rounded(2, 2, 126, 86, 29), ring.leaning(0.25, [[0, '#FFF0B0'], [0.35, '#FFCF5C'], [1, '#F0B03C']]), 4));
+  const sign = (name, d, edge) => new Part(`sign-${name}`, 24, 24, 2, { notes: 'scale freely' }).line(d, edge, 9, 'stroke-linejoin="round"').line(d, '#FFFFFF', 5, 'stroke-linejoin="round"');
+  list.push(sign('plus', 'M12 4v16M4 12h16', '#1E6A34'), sign('close', 'M5 5l14 14M19 5L5 19', '#8E1542'), sign('pause', 'M7 4v16M17 4v16', PLUM), sign('tick', 'M4 13l5.5 5.5L20 6', '#1E6A34'), sign('arrow', 'M8 4l8 8l-8 8', PLUM));
+  return list;
+}
+
+// ---- book: cover, pages, corner plates ----
+const PLATE = 'M-3 62V24Q-3 -3 24 -3H62Q60 11 47 13Q33 14 24 24Q14 33 13 47Q11 60 -3 62Z';
+function plate(part, transform, shadow = true) {
+  part.group(`transform="${transform}"`, () => {
+    if (shadow) part.shadow(PLATE, PLUM, 0.5, 2.5, 1, 3);
+    const gilt = part.leaning(0.25, GILT);
+    part.path(PLATE, gilt, `stroke="${EDGE}" stroke-width="1.5"`).line('M3 52V26Q3 3 26 3H52', '#FFF6CF', 1.6, 'opacity="0.9"');
+    part.path(disc(14.5, 14.5, 5), '#8F4A17').path(disc(15, 13.8, 4.4), gilt).path(disc(16.3, 12.5, 1.5), '#FFFFFF');
+  });
+}
+// Woven cloth: rows of dashes, light and dark in turn
+function weave(part, d, w, h) {
+  const clip = part.define((id) => `<clipPath id="${id}"><path d="${d}"/></clipPath>`);
+  const rows = (from) => Array.from({ length: Math.ceil((h - from) / 4) }, (_, i) => `M0 ${from + i * 4}H${w}`).join('');
+  const columns = (from) => Array.from({ length: Math.ceil((w - from) / 4) }, (_, i) => `M${from + i * 4} 0V${h}`).join('');
+  part.group(`clip-path="${clip}" fill="none" stroke-dasharray="2 2"`, () => {
+    part.body.push(`<path d="${rows(1)}" stroke="#FFFFFF" stroke-opacity="0.1"/><path d="${rows(3)}" stroke="#FFFFFF" stroke-opacity="0.1" stroke-dashoffset="2"/>`);
+    part.body.push(`<path d="${columns(1)}" stroke="${INK}" stroke-opacity="0.13" stroke-dashoffset="2"/><path d="${columns(3)}" stroke="${INK}" stroke-opacity="0.13"/>`);
+  });
+}
+function book(name, w, h, { spread = false, ...options } = {}) {
+  const part = new Part(name, w, h, [64, 44, 52, spread ? 76 : 72], { content: '44 50 44 50', ...options });
+  part.shadow(rounded(0, 0, w + 8, h + 8, 32), INK, 0.55, 16, -8, 10);
+  const m = w / 2;
+  if (spread) {
+    const silk = `M${m + 26} ${h - 10}h24v54l-12 -10l-12 10Z`;
+    part.shadow(silk, INK, 0.5, 3, -3, 4).path(silk, '#D42C5C', 'stroke="#7E1240" stroke-width="1.5"').line(`M${m + 30} ${h}v34M${m + 46} ${h}v34`, '#FFD873', 1.5);
+  }
+  const cover = rounded(4, 4, w - 8, h - 8, 24);
+  const sheet = (down, fill) => part.path(rounded(18, 18 + down, w - 36, h - 42, 14), fill);
+  part.path(rounded(0, 0, w, h, 28), part.leaning(0.25, GILT), `stroke="${EDGE}" stroke-width="1.5"`);
+  part.path(cover, part.leaning(0.2, [[0, '#9461B3'], [0.35, '#6B3E86'], [1, '#40225A']]), 'stroke="#2E1840"');
+  weave(part, cover, w, h);
+  part.line(rounded(10.5, 10.5, w - 21, h - 21, 18), '#F7D68C', 1.6, 'stroke-opacity="0.6" stroke-dasharray="7 5"');
+  part.path(rounded(16, 18, w - 32, h - 32, 15), INK, 'opacity="0.4"');
+  sheet(6, '#C99A5B');
+  sheet(4, '#FBEBC8');
+  sheet(2, '#C99A5B');
+  sheet(0, part.leaning(0.2, [[0, '#FFFCF1'], [0.55, '#FDF1D6'], [1, '#F6DFB4']]));
+  const keyline = (x, width) => part.line(rounded(x, 28.5, width, h - 63, 9), '#D9B47A', 1.3, 'opacity="0.75"');
+  if (spread) {
+    const spine = [[0, '#8A4E33', 0], [0.36, '#8A4E33', 0.1], [0.5, '#6B3426', 0.42], [0.56, '#8A4E33', 0.12], [0.72, '#FFFFFF', 0.55], [1, '#FFFFFF', 0]];
+    part.path(`M${m - 60} 18h120v${h - 42}h-120z`, part.linear(m - 60, 0, m + 60, 0, spine));
+    keyline(28.5, m - 49);
+    keyline(m + 20.5, m - 49);
+  } else keyline(28.5, w - 57);
+  for (const turn of ['translate(0 0)', `translate(${w} 0) scale(-1 1)`, `translate(0 ${h}) scale(1 -1)`, `translate(${w} ${h}) scale(-1 -1)`]) plate(part, turn);
+  return part;
+}
+
+function ribbon(w) {
+  const h = 54;
+  const r = w / 2;
+  const part = new Part(`ribbon-${w}`, w, h, [64, 20, 64, 30], { content: '12 2 12 6', notes: 'arched: no slices' });
+  part.group(`transform="translate(${r} 0)"`, () => {
+    part.shadow(`M${-r} 8Q0 2 ${r} 8V${h + 8}Q0 ${h + 2} ${-r} ${h + 8}Z`, INK, 0.5, 5, -3, 5);
+    for (const side of [1, -1])
+      part.group(`transform="scale(${side} 1)"`, () => {
+        part.path(`M${r - 26} 14H${r + 46}L${r + 30} ${14 + h / 2}L${r + 46} ${h + 14}H${r - 26}Z`, part.down(14, h + 14, [[0, '#B81F4E'], [1, '#8A1240']]), 'stroke="#6A0D35" stroke-width="1.5" stroke-linejoin="round"');
+        part.line(`M${r - 22} 20H${r + 37}M${r - 22} ${h + 8}H${r + 37}`, '#FFCF5C', 2, 'opacity="0.7"');
+        part.path(`M${r - 26} ${h + 14}L${r} ${h}L${r - 26} ${h - 1}Z`, '#560A2C');
+      });
+    part.path(`M${-r} 0Q0 -12 ${r} 0V${h}Q0 ${h - 12} ${-r} ${h}Z`, part.leaning(0.1, [[0, '#FF7C93'], [0.3, '#E83D66'], [1, '#B31B4B']]), 'stroke="#7E1240" stroke-width="1.5"');
+    part.line(`M${2 - r} 2Q0 -10 ${r - 2} 2`, '#FFC3CC', 1.6, 'opacity="0.9"');
+    part.path(`M${-r} 7Q0 -5 ${r} 7M${-r} ${h - 7}Q0 ${h - 19} ${r} ${h - 7}`, 'none', 'stroke="#FFD873" stroke-width="2"');
+  });
+  return part;
+}
+
+// ---- docks ----
+function dock(name, w, h, outline, stitches, bright, rim, notes) {
+  const part = new Part(name, w, h, [24, 52, 24, 0], { notes });
+  part.shadow(outline, PLUM, 0.5, 6, -3, 4);
+  part.path(outline, part.down(0, h, [[0, '#8A57A8'], [bright, '#6B3E86'], [1, '#3E2054']]), `stroke="${EDGE}" stroke-width="8"`);
+  weave(part, outline, w, h + 20);
+  part.path(outline, 'none', `stroke="${rim(part)}" stroke-width="5"`).line(stitches, '#F7D68C', 1.6, 'stroke-opacity="0.55" stroke-dasharray="7 5"');
+  plate(part, 'translate(0 0)', false);
+  plate(part, `translate(${w} 0) scale(-1 1)`, false);
+  return part;
+}
+function docks() {
+  const [w, m] = [936, 468];
+  const town = `M0 90V26Q0 0 26 0H${m - 110}C${m - 80} 0 ${m - 80} -34 ${m} -34S${m + 80} 0 ${m + 110} 0H${w - 26}Q${w} 0 ${w} 26V90Z`;
+  const townStitches = `M9 90V28Q9 9 28 9H${m - 108}C${m - 72} 9 ${m - 74} -25 ${m} -25S${m + 72} 9 ${m + 108} 9H${w - 28}Q${w - 9} 9 ${w - 9} 28V90`;
+  const along = (part) => part.linear(0, 0, w, 0, [[0, '#C97F25'], [0.3, '#FFCF5C'], [0.62, '#FFF3BC'], [0.8, '#FFCF5C'], [1, '#C97F25']]);
+  const tile = new Part('dock-tile', 68, 60, [14, 6, 14, 22], { content: '4 0 4 4', notes: 'pictures rise 13 above it' });
+  tile.shadow(rounded(0, 0, 68, 60, 20), INK, 0.5, 3.5, -1, 8).path(rounded(-1, 3, 70, 62, 21), '#B5701F').path(rounded(-2, -2, 72, 64, 22), EDGE);
+  tile.path(rounded(0, 0, 68, 60, 20), tile.lit(0, 0, 68, 60, [[0, '#FFFDF3'], [0.55, '#FCEBC6'], [1, '#F2D094']]));
+  tile.sunk(rounded(0, 0, 68, 60, 20), '#FFFFFF', 1, 0.01, 0, 2).sunk(rounded(0, 0, 68, 60, 20), '#D6A054', 0.55, 0.01, 0, -3);
+  return [
+    dock('dock-town', w, 76, town, townStitches, 0.12, along, 'hump for the main button in the middle'),
+    dock('dock-round', 1000, 112, 'M0 130V28Q0 0 28 0H972Q1000 0 1000 28V130Z', 'M9 120V30Q9 9 30 9H970Q991 9 991 30V120', 0.15, (part) => part.leaning(0.25, GILT), ''),
+    tile,
+  ];
+}
+
+// ---- smaller panels ----
+function panels() {
+  const list = [];
+  const add = (...args) => {
+    const part = new Part(...args);
+    list.push(part);
+    return part;
+  };
+  const sunkBox = rounded(0, 0, 80, 80, 18);
+  add('box', 80, 80, [0, 0, 0, 3], { slice: '24 24 24 24', content: '18 12 18 12', notes: 'sunk into a page' })
+    .path(rounded(0, 2, 80, 80, 18), '#FFFFFF', 'opacity="0.8"');
+  const inset = list.at(-1);
+  inset.path(sunkBox, inset.lit(0, 0, 80, 80, [[0, '#F9E6BF'], [1, '#F0D19B']])).sunk(sunkBox, '#7A4628', 0.3, 2.5, 0, 2).line(rounded(0.75, 0.75, 78.5, 78.5, 17.2), '#DDB67A', 1.5);
+
+  const names = add('name-list', 352, 110, [6, 6, 6, 0], { slice: '24 24 24 8', content: '20 9 20 0', notes: 'page of the find list' });
+  const sheet = 'M0 110V16Q0 0 16 0H336Q352 0 352 16V110Z';
+  names.path(rounded(-4, -4, 360, 140, 20), INK, 'opacity="0.35"').path(rounded(-1.5, -1.5, 355, 140, 17.5), '#B98A4C').path(sheet, names.down(0, 110, [[0, '#FFFCF1'], [1, '#FBEBC8']]));
+  names.line('M5.5 110V16Q5.5 5.5 16 5.5H336Q346.5 5.5 346.5 16V110', '#DDB67A', 1).path('M175 14h2v70h-2z', names.down(14, 84, [[0, '#DDB67A', 0], [0.5, '#DDB67A'], [1, '#DDB67A', 0]]));
+
+  const card = add('quest-card', 286, 94, [26, 10, 12, 24], { slice: '30 62 30 30', content: '16 8 16 12', notes: 'its pointer is 47 below the top' });
+  const outline = 'M18 0H268Q286 0 286 18V76Q286 94 268 94H18Q0 94 0 76V58L-13 47L0 36V18Q0 0 18 0Z';
+  const paper = card.leaning(0.2, [[0, '#FFFCF1'], [1, '#F9E6C0']]);
+  card.shadow(outline, INK, 0.45, 6, -3, 6).path(outline, paper, `stroke="${EDGE}" stroke-width="6"`).path(outline, paper, `stroke="${card.leaning(0.25, GILT)}" stroke-width="3.5"`);
+
+  const frame = add('picture-frame', 120, 90, [18, 10, 12, 24], { slice: '24 24 24 24', content: '6 6 6 6' });
+  const rim = `${rounded(0, 0, 120, 90, 16)}${rounded(6, 6, 108, 78, 11)}`;
+  frame.path(rim, '#5A2832', `fill-rule="evenodd" opacity="0.45" transform="translate(-3 6)" ${frame.blur(4.5)}`).path(`${rounded(-1.5, -1.5, 123, 93, 17.5)}${rounded(6, 6, 108, 78, 11)}`, EDGE, 'fill-rule="evenodd"').path(rim, frame.lit(0, 0, 120, 90, GILT), 'fill-rule="evenodd"');
+  frame.line(rounded(6.75, 6.75, 106.5, 76.5, 10.2), '#5A2E26', 1.5);
+
+  // tabs at the right edge of a book: the active one is 8 longer
+  const tabs = { active: ['#FFFCF1', '#F6DFB4', '#B98A4C'], sky: ['#8BE6FF', '#2184D0', '#17487E'], leaf: ['#B9EE62', '#35A243', '#1B5A31'], honey: ['#FFE98A', '#F1962A', '#8F4A17'], berry: ['#FF9DB0', '#CB2458', '#741036'] };
+  for (const [name, [light, dark, edge]] of Object.entries(tabs)) {
+    const w = name === 'active' ? 90 : 82;
+    const flag = (grow) => `M${-grow} ${-grow}H${w - 18}A${18 + grow} ${18 + grow} 0 0 1 ${w + grow} 18V66A${18 + grow} ${18 + grow} 0 0 1 ${w - 18} ${84 + grow}H${-grow}Z`;
+    const tab = add(`tab-${name}`, w, 84, [14, 6, 12, 22], { slice: '8 22 24 22', content: '19 8 19 6', notes: 'tucked 8 under the book' });
+    tab.shadow(flag(0), INK, 0.45, 4, -2, 6).path(flag(1.5), edge).path(flag(0), tab.lit(0, 0, w, 84, [[0, light], [1, dark]])).sunk(flag(0), '#FFFFFF', 0.6, 0.01, -2, 2);
+  }
+
+  // cells
+  const cell = rounded(0, 0, 76, 76, 14.4);
+  const cellOptions = { slice: '20 20 20 20', content: '10 8 10 12' };
+  const plain = add('cell', 76, 76, [0, 0, 0, 3], cellOptions);
+  plain.path(rounded(0, 2, 76, 76, 14.4), '#FFFFFF', 'opacity="0.85"').path(cell, plain.radial(47, 21, 73, [[0, '#FFFFFF'], [0.45, '#F3E9F7'], [1, '#D3BCE2']])).sunk(cell, '#542C6E', 0.45, 3, 0, 3).line(rounded(1, 1, 74, 74, 13.4), '#A684BE', 2);
+  const empty = add('cell-empty', 76, 76, [0, 0, 0, 3], cellOptions);
+  empty.path(rounded(0, 2, 76, 76, 14.4), '#FFFFFF', 'opacity="0.8"').path(cell, empty.lit(0, 0, 76, 76, [[0, '#F7E6C4'], [1, '#EDD2A0']])).sunk(cell, '#7A4628', 0.3, 2.5, 0, 3).line(rounded(0.75, 0.75, 74.5, 74.5, 13.7), '#D9B47A', 1.5);
+  const chosen = add('cell-selected', 76, 76, 32, cellOptions);
+  chosen.shadow(rounded(-10, -10, 96, 96, 25), '#FFCD50', 0.95, 8, 0, 0).path(rounded(-7.5, -7.5, 91, 91, 22.5), EDGE).path(rounded(-6, -6, 88, 88, 21), chosen.lit(-6, -6, 88, 88, GILT));
+  chosen.path(cell, chosen.radial(47, 21, 73, [[0, '#FFFFFF'], [0.45, '#FFF3C4'], [1, '#FFC95A']])).sunk(cell, '#8C5014', 0.5, 2.5, 0, 2);
+
+  // pad for a resource, bar, badges
+  const pad = add('pad', 150, 40, [14, 8, 12, 20], { slice: '22 0 22 0', content: '44 3 40 3', notes: 'picture 56 hangs out by 18 on the left' });
+  const well = rounded(3, 3, 144, 34, 17);
+  pad.shadow(rounded(0, 0, 150, 40, 20), PLUM, 0.45, 4, -1, 4).path(rounded(0, 0, 150, 40, 20), pad.lit(0, 0, 150, 40, [[0, '#FFF0B0'], ...GILT.slice(1)]));
+  pad.path(well, pad.down(3, 37, [[0, '#2E183B'], [0.6, '#56306E'], [1, '#6A3F86']])).sunk(well, '#14061E', 0.65, 2.5, 0, 3).sunk(well, '#FFFFFF', 0.22, 0.01, 0, -1);
+  const track = add('bar-track', 60, 24, [0, 0, 0, 2], { slice: '13 0 13 0', content: '3 3 3 3' });
+  const groove = rounded(0, 0, 60, 24, 12);
+  track.path(rounded(0, 1, 60, 24, 12), '#FFFFFF', 'opacity="0.55"').path(groove, track.down(0, 24, [[0, '#3A1F4B'], [1, '#6B4385']])).sunk(groove, '#14061E', 0.6, 2, 0, 2);
+  const fill = add('bar-fill', 54, 18, 8, { slice: '10 0 10 0', notes: 'never shorter than it is high' });
+  fill.shadow(rounded(0, 0, 54, 18, 9), '#FFC846', 0.6, 3, 0, 0).path(rounded(0, 0, 54, 18, 9), fill.down(0, 18, [[0, '#FFF0A0'], [0.45, '#FFC73F'], [1, '#F0932A']])).sunk(rounded(0, 0, 54, 18, 9), '#FFFFFF', 0.8, 0.01, 0, 1).path(rounded(5, 2, 44, 5.4, 2.7), '#FFFFFF', 'opacity="0.55"');
+  for (const [name, stops] of Object.entries({ berry: [[0, '#FF7E93'], [0.6, '#E22F5C'], [1, '#B81A4C']], leaf: [[0, '#A9E85C'], [0.6, '#4FB53E'], [1, '#2C8F3E']], sky: [[0, '#8BE6FF'], [0.7, '#2184D0'], [1, '#2184D0']] })) {
+    const badge = add(`badge-${name}`, 26, 26, [8, 4, 8, 10], { slice: '13 0 13 0', content: '6 2 6 2' });
+    badge.shadow(disc(13, 13, 13), PLUM, 0.5, 2, -1, 2).path(disc(13, 13, 13), '#FFFFFF').path(disc(13, 13, 11), badge.lit(2, 2, 22, 22, stops));
+  }
+  return list;
+}
+
+// ---- round things: level badge, watch, quests; offers; stars; rays ----
+function ornaments() {
+  const list = [];
+  const add = (...args) => {
+    const part = new Part(...args);
+    list.push(part);
+    return part;
+  };
+  const band = (part, c, r, stops) => part.line(disc(c, c, r), part.leaning(0.3, stops), 8);
+
+  const level = add('level-badge', 108, 108, [14, 6, 10, 20], { content: '15 24 15 24', notes: 'ring of experience: radius 45, from the top clockwise' });
+  level.shadow(disc(54, 54, 54), PLUM, 0.45, 4, -3, 7).path(disc(54, 54, 54), EDGE).path(disc(54, 54, 53), level.leaning(0.2, GILT)).path(disc(54, 54, 50), PLUM).line(disc(54, 54, 45), '#52306A', 8);
+  level.path(disc(54, 54, 40), level.leaning(0.2, GILT)).path(disc(54, 54, 37), level.radial(63, 39, 59, [[0, '#9A63BC'], [0.6, '#5E3478'], [1, '#3A1D50']]));
+  const experience = add('level-ring', 108, 108, 0, { notes: 'whole ring: show the part that is reached' });
+  band(experience, 54, 45, [[0, '#D6FF7A'], [1, '#3FB85A']]).line(disc(54, 54, 46.6), '#FFFFFF', 1.6, 'stroke-opacity="0.55"');
+
+  const watch = add('pocket-watch', 120, 120, [18, 34, 14, 24], { content: '18 40 18 40', notes: 'ring of time: radius 49' });
+  const [gilt, c] = [watch.leaning(0.25, GILT), 60];
+  watch.shadow(disc(c, c, 61), INK, 0.55, 6, -4, 8).line(disc(c, -10, 9), EDGE, 8).line(disc(c, -10, 9), gilt, 5).path(rounded(51, -6, 18, 12, 4), gilt, `stroke="${EDGE}" stroke-width="1.5"`);
+  watch.path(disc(c, c, 60), EDGE).path(disc(c, c, 58.5), gilt).path(disc(c, c, 54), PLUM).line(disc(c, c, 49), '#52306A', 8).path(disc(c, c, 44), watch.radial(71, 42, 75, [[0, '#FFFDF4'], [0.6, '#FDEFD2'], [1, '#E9C88F']]), 'stroke="#A8611A" stroke-width="2"');
+  for (let i = 0; i < 12; i++) watch.line(`M60 21V${i % 3 ? 24 : 27}`, '#8A5A2E', i % 3 ? 1.6 : 2.6, `transform="rotate(${i * 30} 60 60)"`);
+  for (const [name, stops] of [['time-ring', [[0, '#9BF0FF'], [1, '#2184D0']]], ['time-ring-late', [[0, '#FF9DB0'], [1, '#CB2458']]]]) band(add(name, 120, 120, 0, { notes: name === 'time-ring' ? 'whole ring: show the part that is left' : 'below 30 s' }), 60, 49, stops);
+  const hand = add('dial-hand', 16, 44, [6, 2, 4, 8], { notes: 'turns around 8, 36; points up' });
+  const needle = 'M6 42L6.6 16Q2.5 12 8 1Q13.5 12 9.4 16L10 42Q8 44 6 42Z';
+  hand.shadow(needle, INK, 0.4, 1.2, -1, 2).path(needle, hand.linear(12, 0, 4, 0, [[0, '#7A4F98'], [1, '#43235A']]), `stroke="${PLUM}" stroke-width="0.8"`).path(disc(8, 36, 4.4), EDGE).path(disc(8, 36, 3.6), hand.linear(10, 32, 6, 40, GILT));
+
+  for (const [name, light, dark] of [['honey', '#FFF0C4', '#F7A35E'], ['sky', '#D9F7FF', '#4FB3E4'], ['pink', '#FFE1EC', '#EA6C9A'], ['leaf', '#E9FBC4', '#6DBE5B']]) {
+    const ring = add(`quest-ring-${name}`, 78, 78, [16, 6, 12, 20], { content: '6 -16 6 6', notes: 'the bust is cut by a circle of radius 33; hats rise above it' });
+    const well = disc(39, 39, 34);
+    ring.shadow(disc(39, 39, 39), PLUM, 0.5, 4.5, -2, 6).path(disc(39, 39, 40.5), EDGE).path(disc(39, 39, 39), ring.lit(0, 0, 78, 78, GILT));
+    ring.path(well, ring.radial(49, 22, 58, [[0, '#FFFFFF'], [0.35, light], [1, dark]])).sunk(well, '#5A1E5A', 0.35, 4, 2, 6).line(disc(39, 39, 33), '#5A2814', 2, 'stroke-opacity="0.5"');
+  }
+  for (const [name, light, dark] of [['berry', '#FFB0C4', '#D63A72'], ['sky', '#B9EEFF', '#2F8FD0'], ['honey', '#FFE58C', '#F09A2C']]) {
+    const offer = add(`offer-${name}`, 86, 86, [16, 6, 12, 20], { content: '10 3 10 17', notes: 'time plate 72 below its top' });
+    const well = rounded(5, 5, 76, 76, 19);
+    offer.shadow(rounded(0, 0, 86, 86, 24), PLUM, 0.5, 4.5, -2, 6).path(rounded(-1.5, -1.5, 89, 89, 25.5), EDGE).path(rounded(0, 0, 86, 86, 24), offer.lit(0, 0, 86, 86, GILT));
+    offer.path(well, offer.radial(50.6, 31.6, 57, [[0, '#FFFFFF'], [0.35, light], [1, dark]]));
+    const clip = offer.define((id) => `<clipPath id="${id}"><path d="${well}"/></clipPath>`);
+    offer.group(`clip-path="${clip}" opacity="0.28"`, () => offer.path(Array.from({ length: 8 }, (_, i) => ray(43, 43, 70, 9, i * 45 + 12)).join(''), '#FFFFFF'));
+    offer.line(rounded(6, 6, 74, 74, 18), '#5A2814', 2, 'stroke-opacity="0.45"');
+  }
+  const time = add('time-plate', 92, 25, [8, 4, 6, 12], { slice: '14 0 14 0', content: '8 2 8 2' });
+  time.shadow(rounded(0, 0, 92, 25, 12.5), PLUM, 0.45, 2.5, -1, 4).path(rounded(-2, -2, 96, 29, 14.5), '#FFCF5C').path(rounded(0, 0, 92, 25, 12.5), time.down(0, 25, [[0, '#6A3F86'], [1, '#3A1F4E']]));
+
+  const star = 'M48 5Q53 5 56 11L65 29Q66.5 32 70 32.500L89 35.500Q95 37 94 43Q93.5 46 90 49L77 62Q74.5 65 75 68L78.5 87Q79 94 72.5 95Q70 95.5 66 93.500L51 85.500Q48 84 45 85.500L30 93.500Q26 95.5 23.5 95Q17 94 17.5 87L21 68Q21.5 65 19 62L6 49Q2.5 46 2 43Q1 37 7 35.500L26 32.500Q29.5 32 31 29L40 11Q43 5 48 5Z';
+  const won = add('star', 96, 100, [8, 4, 6, 10], { notes: 'drawn at 46 to 66' });
+  won.shadow(star, '#6E3214', 0.5, 3, -2, 4).path(star, won.radial(62, 28, 72, [[0, '#FFE873'], [0.4, '#FFD02F'], [0.75, '#F9B42A'], [1, '#E58A2B']]));
+  won.sunk(star, '#FFF7B8', 0.9, 2.5, -3, 4).sunk(star, '#C25E1E', 0.6, 4, 3, -5);
+  const lost = add('star-empty', 96, 100, [0, 0, 0, 3], { notes: 'still to be won' });
+  lost.path(star, '#FFFFFF', 'transform="translate(0 2)"').path(star, lost.lit(0, 0, 96, 100, [[0, '#C9A36A'], [1, '#E2C594']])).sunk(star, '#7A4628', 0.35, 2, -1, 3);
+
+  const halo = add('halo', 168, 168, 0, { notes: 'behind the picture of a message' });
+  halo.path(disc(84, 84, 84), halo.radial(84, 84, 84, [[0, '#FFE27A', 0.9], [1, '#FFE27A', 0]])).path(Array.from({ length: 12 }, (_, i) => ray(84, 84, 74, 9, i * 30 + 10)).join(''), '#FFFFFF', 'opacity="0.5"');
+  const burst = add('burst', 184, 184, 0, { notes: 'behind a thing just found' });
+  burst.path(disc(92, 92, 92), burst.radial(92, 92, 92, [[0, '#FFFBE0'], [0.4, '#FFE27A', 0.85], [1, '#FFC73F', 0]])).path(Array.from({ length: 12 }, (_, i) => ray(92, 92, i % 2 ? 70 : 88, i % 2 ? 5 : 8, i * 30 + 8)).join(''), '#FFF6C8', 'opacity="0.5"');
+  add('spark', 30, 30, 0, { notes: 'flies to the name; 9 to 30' }).path('M15 0Q17.7 12.3 30 15Q17.7 17.7 15 30Q12.3 17.7 0 15Q12.3 12.3 15 0Z', '#FFF3B0');
+  return list;
+}
+const ray = (cx, cy, length, half, degrees) => {
+  const [c, s] = [Math.cos((degrees * Math.PI) / 180), Math.sin((degrees * Math.PI) / 180)];
+  const end = (side) => `${n(cx + side * half * c + length * s)} ${n(cy + side * half * s - length * c)}`;
+  return `M${cx} ${cy}L${end(-1)}L${end(1)}Z`;
+};
+
+function parts() {
+  const corner = new Part('corner-plate', 65, 65, [5, 5, 5, 8], { notes: 'upper left; mirror it for the others' });
+  plate(corner, 'translate(3 3)');
+  return [
+    book('book-spread', 884, 556, { spread: true, notes: 'preview of a place' }),
+    book('book-page', 640, 566, { notes: 'window with one page' }),
+    book('book-message', 430, 336, { notes: 'message box' }),
+    book('book', 264, 264, { slice: '72 72 72 72', notes: 'repeat the edges every 120, do not stretch them' }),
+    corner,
+    ...[236, 300, 420].map(ribbon),
+    ...buttons(),
+    ...panels(),
+    ...docks(),
+    ...ornaments(),
+  ];
+}
+
+export function writeInterface() {
+  const list = parts();
+  const rows = list.map(({ name, width, height, view, slice = '', content = '', notes = '' }) => [name, width, height, ...view, slice, content, notes]);
+  writeCollection('interface', Object.fromEntries(list.map(({ name, text }) => [name, text])), {
+    sprites: [['name', 'width', 'height', 'left', 'top', 'right', 'bottom', 'slice', 'content', 'notes'], ...rows],
+  });
+}

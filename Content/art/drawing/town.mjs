@@ -1,0 +1,139 @@
+// The town as sprites: its places, one sprite for each kind of thing on the map, the ground, and a map of what stands where.
+import { Building, points, random, round, takeGradients } from './town/kit.mjs';
+import { BLURS, TINTS } from './town/ground.mjs';
+import { GRADE, LIGHT, LIGHT_GRADIENTS, RAYS, lit } from './town/light.mjs';
+import { bush, lamp, stall } from './town/parts.mjs';
+import { millSails, places } from './town/places.mjs';
+import { firTree, leafTree } from './town/trees.mjs';
+import { airship, bridge, carriage, cloud, coupling, flowerbed, house, jetty, locomotive, mist, pin, plate, puff, sailboat, tunnelMouth } from './town/things.mjs';
+import { GROUND_DEFINITIONS, PLACES, drawTown, shadowLayer } from './town/world.mjs';
+import { svg, visibleBounds, writeCollection } from './sprites.mjs';
+
+const slug = (name) => name.toLowerCase().replace(/[^a-z]+/g, '-');
+const COLOUR = /(fill|stroke|stop-color|flood-color)="(#[0-9a-fA-F]{3,6})"/g;
+const long = (colour) => (colour.length === 4 ? colour.replace(/[0-9a-f]/gi, '$&$&') : colour);
+const recolour = (text, change) => text.replace(COLOUR, (_, name, colour) => `${name}="${change(long(colour))}"`);
+const channels = (colour) => [1, 3, 5].map((i) => parseInt(colour.slice(i, i + 2), 16));
+const hex = (rgb) => '#' + rgb.map((v) => Math.max(0, Math.min(255, Math.round(v))).toString(16).padStart(2, '0')).join('');
+function tinted(colour, tint) {
+  const rgb = channels(colour);
+  return hex([0, 5, 10].map((i) => TINTS[tint].slice(i, i + 3).reduce((sum, part, c) => sum + part * rgb[c], TINTS[tint][i + 4] * 255)));
+}
+
+const SHADOW = '#010854'; // at .375 it darkens like a multiplied shadow
+const shadowOf = (b) => {
+  const shapes = (list) => list.map((shape) => `<polygon points="${points(shape)}"/>`).join('');
+  return `<g fill="#3E4A86" opacity="0.34" filter="url(#blur4)">${shapes(b.feet)}</g><g fill="${SHADOW}" opacity="0.375" filter="url(#blur2)">${b.shadows.map((one) => `<path d="M${points(one)}Z"/>`).join('')}</g>`;
+};
+
+// What may stand anywhere is lit for the brightest place; the map's tint darkens it elsewhere.
+const BRIGHTEST = [1600, 920];
+function tintAt(x, y) {
+  const [here, best] = [lit('#8FA070', x, y), lit('#8FA070', ...BRIGHTEST)].map(channels);
+  return hex(here.map((v, i) => (v / best[i]) * 255));
+}
+
+const COLOURS = { '#6DB34E': 'green', '#84C455': 'light', '#559F5C': 'deep', '#FF8FB0': '-pink', '#FFFFFF': '-white', '#FFD34D': '-yellow', '#C79AF0': '-lilac', '#E8604C': 'coral', '#3FA39C': 'teal', '#F0A13A': 'honey', '#7A63B8': 'plum' };
+const STALLS = [['red', '#E4584A', ['1f34e', '1f34a', '1f347', '1f34b']], ['teal', '#3FA39C', ['1f955', '1f966', '1f33d', '1f345']], ['honey', '#F0A13A', ['1f9c0', '1f36f', '1f95a', '1f35e']], ['plum', '#7A63B8', ['1f490', '1f337', '1f33b', '1f339']]];
+
+export function writeTown() {
+  const sprites = {};
+  const rows = [['name', 'width', 'height', 'anchor x', 'anchor y', 'map x', 'map y', 'notes']];
+  // content is drawn around (0, 0), its anchor; place: where it lies on the map, and so what light it gets
+  const sprite = (name, content, { place, notes = '', plain = false, aloft = false, anchor = 0 } = {}) => {
+    const [x, y] = place ?? BRIGHTEST;
+    const blurs = BLURS.match(/<filter.*?<\/filter>/g).filter((filter) => content.includes(`${filter.match(/blur\d+/)[0]})`));
+    const drawing = `<defs>${blurs.join('')}${takeGradients(content)}</defs>${content}`;
+    const text = plain ? drawing : recolour(drawing, (colour) => lit(colour, x, y, !aloft));
+    const bounds = visibleBounds(svg([-600, -700, 1200, 1200], text));
+    sprites[name] = svg(bounds, text);
+    rows.push([name, bounds[2], bounds[3], -bounds[0], anchor - bounds[1], ...(place ?? ['', '']).map((v) => v && round(v)), notes]);
+  };
+  const building = (name, b, options) => sprite(name, b.parts.join(''), options);
+  const at = (x, y) => ({ place: [x, y] });
+
+  for (const [id, name, x, y, , width, , below, level] of PLACES) {
+    const b = places[id](0, 0);
+    building(slug(name), b, { place: [x, y], notes: `name plate ${below} below the anchor${level ? `; opens at level ${level}, mist scale ${(width / 300).toFixed(2)}` : ''}` });
+    sprite(`${slug(name)}-shadow`, shadowOf(b), at(x, y));
+  }
+  const mill = PLACES.find(([id]) => id === 'windmill');
+  building('bramble-mill-tower', places.windmill(0, 0, { sails: false }), { place: [mill[2], mill[3]], notes: 'without its sails' });
+  sprite('mill-sails', `${millSails()}<circle r="9" fill="#FFC83D"/><circle r="5" fill="#E4584A"/>`, { place: [mill[2] + 24, mill[3] - 152], notes: 'turn, then skew by the matrix .84 -.42 0 1' });
+
+  const town = drawTown();
+  const fixed = town.things.filter(({ name }) => name !== 'train' && !PLACES.some(([id]) => id === name));
+  const ground = `<g style="${GRADE}">${town.ground}${shadowLayer(fixed)}${LIGHT}</g>`;
+  sprites.ground = svg([0, 0, 3000, 1800], `<defs>${GROUND_DEFINITIONS}${LIGHT_GRADIENTS}${takeGradients(ground)}</defs>${ground}`);
+  sprites.rays = svg([0, 0, 3000, 1800], `<defs>${LIGHT_GRADIENTS}${BLURS}</defs><g opacity="0.3" filter="url(#blur14)">${RAYS}</g>`);
+
+  // one sprite for each kind of thing; returns its name and its scale on the map
+  const kinds = new Map();
+  const kind = (name, draw, size = 1) => {
+    if (!kinds.has(name)) kinds.set(name, draw);
+    return [name, size];
+  };
+  const nextPlank = random(5);
+  let fences = 0;
+  const classify = ({ name, x, y, size, code, tint, colour, flowers, mirrored, svg: drawing }) => {
+    if (name === 'tree') {
+      const [species, draw] = code === '1f333' ? ['leaf', leafTree] : ['fir', firTree];
+      const change = (shade) => (tint ? tinted(shade, tint) : shade);
+      return kind(`${species}-tree${tint ? `-${tint}` : ''}`, (id) => sprite(id, `<g transform="translate(-50 -95) scale(0.390625)">${draw(id, change)}</g>`, { notes: 'scale 1 = size 100' }), size / 100);
+    }
+    if (name === 'bush') return kind(`bush-${COLOURS[colour]}${flowers ? COLOURS[flowers] : ''}`, (id) => sprite(id, bush(0, 0, 16, colour, flowers), { notes: 'scale 1 = radius 16' }), size / 16);
+    if (name === 'boat') return kind(`boat-${COLOURS[colour]}`, (id) => sprite(id, sailboat(0, 0, 1, colour, mirrored)), size);
+    if (name === 'lamp')
+      return kind('lamp', (id) => {
+        const b = new Building(0, 0);
+        lamp(b, 0, 0);
+        building(id, b);
+      });
+    if (name === 'flowerbed') return kind(`flowerbed${COLOURS[flowers]}`, (id) => building(id, flowerbed(0, 0, 0, 0, flowers)));
+    if (name.startsWith('house')) {
+      const id = `house-${String([...kinds.keys()].filter((one) => one.startsWith('house')).length + 1).padStart(2, '0')}`;
+      return kind(id, () => building(id, house(0, 0, Number(name.slice(6))), at(x, y)));
+    }
+    if (name === 'fence') return kind(`fence-${++fences}`, (id) => sprite(id, `<g transform="translate(${round(-x)} ${round(-y)})">${drawing}</g>`, at(x, y)));
+    if (name === 'tunnel-mouth') return kind(name, () => building(name, tunnelMouth(0, 0), at(x, y)));
+    if (name.startsWith('bridge')) return kind(name, () => building(name, bridge(0, 0, name === 'bridge-x' ? 172 : 190, name.at(-1)), at(x, y)));
+    if (name.startsWith('jetty')) return kind(name, () => building(name, jetty(0, 0, name === 'jetty-long' ? 120 : 110, nextPlank), at(x, y)));
+    return [];
+  };
+  const map = [['name', 'x', 'y', 'scale', 'tint', 'mirrored']];
+  for (const thing of town.things) {
+    const { name, x, y, size, mirrored } = thing;
+    const place = PLACES.find(([id]) => id === name);
+    if (place) map.push([slug(place[1]), x, y, 1, '#ffffff', '']);
+    else if (name.startsWith('fluent:')) map.push([name, x, y, size, tintAt(x, y), mirrored ? 'yes' : '']);
+    else {
+      const [id, scale] = classify(thing);
+      if (id) map.push([id, round(x), round(y), +scale.toFixed(2), /house|fence|bridge|jetty|tunnel/.test(id) ? '#ffffff' : tintAt(x, y), '']);
+    }
+  }
+  for (const [id, draw] of kinds) draw(id);
+
+  // building blocks, moving things, air
+  for (const [name, colour, goods] of STALLS) {
+    const b = new Building(0, 0);
+    stall(b, 0, 0, colour, goods);
+    sprite(`stall-${name}`, shadowOf(b) + b.parts.join(''));
+  }
+  for (const [name, colour] of [['blue', '#3F7FB8'], ['red', '#C9455E'], ['teal', '#2FA39A']]) {
+    const b = carriage(new Building(0, 0), 0, colour);
+    coupling(b, 51);
+    sprite(`carriage-${name}`, shadowOf(b) + b.parts.join(''), { notes: 'the next one lies 102, 51 further' });
+  }
+  const engine = locomotive(new Building(0, 0));
+  sprite('locomotive', shadowOf(engine) + engine.parts.join(''), { notes: 'first carriage at -126, -63; smoke starts at 22, -57' });
+  sprite('smoke', puff(0, 0, 27), { aloft: true, notes: 'scale .33 to 1' });
+  sprite('airship', airship(0, 0, 0.8), { aloft: true, notes: 'its shadow lies 213 left and 179 lower' });
+  sprite('airship-shadow', `<ellipse rx="108" ry="38" fill="${SHADOW}" opacity="0.3" filter="url(#blur8)"/>`);
+  for (let i = 0; i < 4; i++) sprite(`cloud-${i + 1}`, cloud(0, 0, 80, i), { plain: true, notes: 'for the border of the map; scale .6 to 1.1' });
+  sprite('mist', mist(0, 0, 300, 300), { plain: true, notes: 'over the foot of a locked place' });
+  sprite('plate', plate(120), { plain: true, notes: 'stretch between 48 and 112; picture 28 around 23, 23; text from 50' });
+  sprite('plate-locked', plate(120, { locked: true }), { plain: true, notes: 'like plate' });
+  sprite('pin', pin(), { plain: true, anchor: 33, notes: 'anchor = tip; picture 30 around its disc, 39 above the tip' });
+  rows.push(['ground', 3000, 1800, 0, 0, 0, 0, 'draw first'], ['rays', 3000, 1800, 0, 0, 0, 0, 'draw over everything but clouds and plates']);
+  writeCollection('town', sprites, { sprites: rows, map });
+}

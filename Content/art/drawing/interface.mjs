@@ -359,6 +359,115 @@ const ray = (cx, cy, length, half, degrees) => {
   return `M${cx} ${cy}L${end(-1)}L${end(1)}Z`;
 };
 
+// ---- controls: sliders, switches, scroll bars, input, rows, hints ----
+function controls() {
+  const list = [];
+  const add = (...args) => {
+    const part = new Part(...args);
+    list.push(part);
+    return part;
+  };
+  const RIM = [[0, '#FFF0B0'], ...GILT.slice(1)];
+
+  const groove = add('slider-track', 60, 18, [8, 4, 8, 12], { slice: '11 0 11 0', content: '4 4 4 4', notes: 'fill lies 4 inside, thumb on its end' });
+  const inner = rounded(3, 3, 54, 12, 6);
+  groove.shadow(rounded(0, 0, 60, 18, 9), PLUM, 0.4, 2.5, -1, 3).path(rounded(-1.2, -1.2, 62.4, 20.4, 10.2), EDGE).path(rounded(0, 0, 60, 18, 9), groove.down(0, 18, RIM));
+  groove.path(inner, groove.down(3, 15, [[0, '#2E183B'], [1, '#6A3F86']])).sunk(inner, '#14061E', 0.6, 1.6, 0, 2);
+  const level = add('slider-fill', 40, 10, 0, { slice: '6 0 6 0', notes: 'never shorter than it is high' });
+  level.path(rounded(0, 0, 40, 10, 5), level.down(0, 10, [[0, '#D6FF7A'], [0.5, '#7FD84A'], [1, '#3FA845']])).path(rounded(3, 1.4, 34, 3, 1.5), '#FFFFFF', 'opacity="0.5"');
+  for (const state of Object.keys(STATES)) {
+    const thumb = add(`slider-thumb${state}`, 36, 36, [10, 6, 10, 14], { notes: 'its middle runs along the track' });
+    thumb.shadow(disc(18, 18, 18), PLUM, 0.5, 3, -1.5, 4).path(disc(18, 18, 18.8), EDGE).path(disc(18, 18, 17.4), thumb.lit(0, 0, 36, 36, RIM)).path(disc(18, 18, 13.3), '#741036');
+    thumb.group(STATES[state][1], () => {
+      thumb.path(disc(18, 18, 12), thumb.radial(22, 11, 24, [[0, '#FFB6C4'], [0.4, '#F0486F'], [1, '#A31B4A']]));
+      thumb.path('M9.5 14a8.6 6 0 0 1 17 0a8.6 4.4 0 0 1 -17 0z', thumb.down(8, 19, [[0, '#FFFFFF', 0.75], [1, '#FFFFFF', 0.08]]));
+    });
+  }
+
+  // a switch is a sunk box; when it is on, a leaf sweet with a tick fills it
+  const square = rounded(0, 0, 40, 40, 12);
+  for (const on of [false, true]) {
+    const box = add(`toggle-${on ? 'on' : 'off'}`, 40, 40, [8, 4, 8, 12], { content: '6 6 6 6' });
+    const well = rounded(3.5, 3.5, 33, 33, 9);
+    box.shadow(square, PLUM, 0.4, 3, -1, 4).path(rounded(-1.3, -1.3, 42.6, 42.6, 13.3), EDGE).path(square, box.lit(0, 0, 40, 40, RIM));
+    if (on) {
+      const [light, mid, dark, , edge, bounce] = RANKS.leaf;
+      box.path(well, box.lit(3.5, 3.5, 33, 33, [[0, light], [0.5, mid], [1, dark]], 15), `stroke="${edge}" stroke-width="1.3"`).sunk(well, '#FFFFFF', 0.6, 0.01, 0, 2).sunk(well, bounce, 0.4, 0.01, 0, -2);
+      box.path(rounded(7, 6.5, 26, 11, 6), box.down(6, 18, [[0, '#FFFFFF', 0.45], [1, '#FFFFFF', 0.05]]));
+      const tick = 'M12 20.5L18 26.5L28.5 13.5';
+      box.line(tick, edge, 8.6, 'stroke-linejoin="round"').line(tick, '#FFFFFF', 5, 'stroke-linejoin="round"');
+    } else box.path(well, box.lit(3.5, 3.5, 33, 33, [[0, '#F9E6BF'], [1, '#E9C78C']])).sunk(well, '#7A4628', 0.45, 2.5, 0, 3).line(well, '#A8713A', 1.2, 'stroke-opacity="0.6"');
+  }
+
+  const rail = add('scroll-track', 16, 60, [0, 0, 0, 2], { slice: '0 10 0 10', content: '3 3 3 3' });
+  const rut = rounded(0, 0, 16, 60, 8);
+  rail.path(rounded(0, 1.5, 16, 60, 8), '#FFFFFF', 'opacity="0.7"').path(rut, rail.linear(0, 0, 16, 0, [[0, '#E2BE85'], [1, '#F0D19B']])).sunk(rut, '#7A4628', 0.45, 2, -1, 2).line(rounded(0.6, 0.6, 14.8, 58.8, 7.4), '#C99A5B', 1.2);
+  for (const state of Object.keys(STATES)) {
+    const grip = add(`scroll-thumb${state}`, 16, 48, [6, 4, 6, 10], { slice: '0 18 0 18', notes: 'its three grooves are the middle' });
+    const body = rounded(0, 0, 16, 48, 8);
+    grip.shadow(body, PLUM, 0.4, 2, -1, 3).path(rounded(-1.2, -1.2, 18.4, 50.4, 9.2), '#24112F');
+    grip.group(STATES[state][1], () => {
+      grip.path(body, grip.linear(16, 0, 0, 0, [[0, '#B98AD6'], [0.4, '#8A57A8'], [1, '#4A2862']])).sunk(body, '#FFFFFF', 0.5, 0.01, -1, 1.4);
+      for (const y of [20, 24, 28]) grip.line(`M5 ${y}h6`, '#2E1840', 1.6).line(`M5 ${y + 1.2}h6`, '#D9B8EE', 0.9, 'opacity="0.7"');
+    });
+  }
+
+  for (const [name, ring, width] of [['input', '#C99A5B', 1.6], ['input-active', '#2184D0', 2.6]]) {
+    const field = add(name, 80, 44, [6, 6, 6, 8], { slice: '18 0 18 0', content: '14 8 14 8' });
+    const slot = rounded(0, 0, 80, 44, 13);
+    if (name === 'input-active') field.shadow(slot, '#35AEEA', 0.75, 2.6, 0, 0);
+    field.path(rounded(0, 2, 80, 44, 13), '#FFFFFF', 'opacity="0.85"').path(slot, field.down(0, 44, [[0, '#FFF8E6'], [1, '#FFFDF6']])).sunk(slot, '#7A4628', 0.42, 2.6, 0, 3).line(rounded(width / 2, width / 2, 80 - width, 44 - width, 13 - width / 2), ring, width);
+  }
+
+  const rows = { 'list-row': ['#FFFAEA', '#FBEBC8', '#E0BC82'], 'list-row-hover': ['#FFFFFF', '#FFF3D2', '#E59A2B'], 'list-row-selected': ['#FFF3C4', '#FFD670', '#B5701F'] };
+  for (const [name, [light, dark, edge]] of Object.entries(rows)) {
+    const row = add(name, 80, 56, [4, 2, 4, 8], { slice: '18 0 18 0', content: '12 6 12 8' });
+    const strip = rounded(0, 0, 80, 56, 14);
+    row.shadow(strip, '#7A4628', 0.3, 2, -0.5, 2.5).path(strip, row.down(0, 56, [[0, light], [1, dark]])).sunk(strip, '#FFFFFF', 0.9, 0.01, 0, 2).line(rounded(0.7, 0.7, 78.6, 54.6, 13.3), edge, 1.4);
+  }
+  const divider = add('divider', 120, 3, 0, { slice: '50 0 50 0', notes: 'between sections of a page' });
+  divider.path('M0 0h120v1.5h-120z', divider.linear(0, 0, 120, 0, [[0, '#C99A5B', 0], [0.4, '#C99A5B'], [0.6, '#C99A5B'], [1, '#C99A5B', 0]])).path('M0 1.5h120v1.5h-120z', divider.linear(0, 0, 120, 0, [[0, '#FFFFFF', 0], [0.4, '#FFFFFF', 0.8], [0.6, '#FFFFFF', 0.8], [1, '#FFFFFF', 0]]));
+
+  const hint = add('tooltip', 80, 44, [14, 8, 12, 20], { slice: '20 20 20 20', content: '14 9 14 10' });
+  const cloth = rounded(0, 0, 80, 44, 14);
+  hint.shadow(cloth, INK, 0.5, 4, -2, 5).path(rounded(-3.6, -3.6, 87.2, 51.2, 17.6), EDGE).path(rounded(-2.4, -2.4, 84.8, 48.8, 16.4), hint.lit(0, 0, 80, 44, GILT)).path(cloth, hint.down(0, 44, [[0, '#7A4A96'], [1, '#40225A']])).sunk(cloth, '#FFFFFF', 0.25, 0.01, 0, 1.5);
+  const point = add('tooltip-pointer', 22, 14, 2, { notes: 'tucked 4 under the tooltip; points down' });
+  point.path('M0 0H22L12.5 12.5Q11 14 9.5 12.5Z', '#E59A2B', `stroke="${EDGE}" stroke-width="1.4" stroke-linejoin="round"`).path('M4.5 0H17.5L11 8.5Z', '#40225A');
+
+  // signs: white with a plum outline, so that they read on every colour; line: drawn in strokes, body: filled
+  const sign = (name, { line = '', body = '', width = 3.4 }) => {
+    const one = add(`sign-${name}`, 32, 32, 2, { notes: 'scale freely' });
+    if (body) one.path(body, PLUM, `stroke="${PLUM}" stroke-width="5" stroke-linejoin="round"`);
+    if (line) one.line(line, PLUM, width + 5, 'stroke-linejoin="round"');
+    if (body) one.path(body, '#FFFFFF', 'stroke="#FFFFFF" stroke-width="0.6" stroke-linejoin="round" fill-rule="evenodd"');
+    if (line) one.line(line, '#FFFFFF', width, 'stroke-linejoin="round"');
+  };
+  const speaker = 'M5 12H10L17 6V26L10 20H5Z';
+  const note = `${disc(9.5, 23, 3.6)}${disc(22, 20.5, 3.6)}`;
+  const teeth = Array.from({ length: 8 }, (_, i) => {
+    const at = (degrees, r) => `${n(16 + r * Math.cos(((i * 45 + degrees) * Math.PI) / 180))} ${n(16 + r * Math.sin(((i * 45 + degrees) * Math.PI) / 180))}`;
+    return `${i ? 'L' : 'M'}${at(-14, 9)}L${at(-9, 12.6)}L${at(9, 12.6)}L${at(14, 9)}`;
+  }).join('');
+  sign('gear', { body: `${teeth}Z${disc(16, 16, 4)}` });
+  sign('magnifier', { line: `${disc(13.5, 13.5, 7.5)}M19.5 19.5L26.5 26.5`, width: 4 });
+  sign('sound', { body: speaker, line: 'M21.5 12Q24 16 21.5 20M25.5 9Q29.5 16 25.5 23', width: 2.8 });
+  sign('sound-off', { body: speaker, line: 'M22 12.5L28 19.5M28 12.5L22 19.5', width: 3 });
+  sign('music', { body: note, line: 'M12.5 23V9L25 6.5V20.5', width: 2.8 });
+  sign('music-off', { body: note, line: 'M12.5 23V9L25 6.5V20.5M5 5L27 27', width: 2.8 });
+  sign('back', { line: 'M19.5 7L10.5 16L19.5 25', width: 5 });
+  sign('next', { line: 'M12.5 7L21.5 16L12.5 25', width: 5 });
+  sign('minus', { line: 'M8 16H24', width: 5 });
+  sign('play', { body: 'M10 7.5Q10 5.5 12 6.5L25 14.5Q27 16 25 17.5L12 25.5Q10 26.5 10 24.5Z' });
+  sign('restart', { line: 'M24.5 11A10 10 0 1 0 26 17.5M25.5 5V11.5H19', width: 3.6 });
+  sign('home', { body: 'M16 5L27.5 15.5H24V26H18.5V19H13.5V26H8V15.5H4.5Z' });
+  sign('lock', { body: `${rounded(7, 14, 18, 13, 3.5)}${disc(16, 20, 2.2)}`, line: 'M11 14V10.5A5 5 0 0 1 21 10.5V14', width: 3.2 });
+  sign('menu', { line: 'M7 9H25M7 16H25M7 23H25', width: 4 });
+  sign('window', { line: 'M6 12V6H12M20 6H26V12M26 20V26H20M12 26H6V20', width: 3.6 });
+  sign('question', { line: 'M10.5 11.5A5.6 5.6 0 1 1 18.5 16.5Q16 18 16 20.5M16 26V26.1', width: 4.2 });
+  sign('person', { body: `${disc(16, 10.5, 5)}M6.5 26.5Q6.5 17.5 16 17.5T25.5 26.5Z` });
+  return list;
+}
+
 function parts() {
   const corner = new Part('corner-plate', 65, 65, [5, 5, 5, 8], { notes: 'upper left; mirror it for the others' });
   plate(corner, 'translate(3 3)');
@@ -373,6 +482,7 @@ function parts() {
     ...panels(),
     ...docks(),
     ...ornaments(),
+    ...controls(),
   ];
 }
 

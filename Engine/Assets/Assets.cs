@@ -1,0 +1,29 @@
+namespace Engine;
+
+/// <summary>Finds and loads what the content builder made.</summary>
+public static class Assets
+{
+    public static T? Load<T>(string path) where T : EngineObject => null;
+    public static AssetLoad<T> LoadAsync<T>(string path) where T : EngineObject => throw new NotImplementedException();
+    public static bool Has(string path) => false;
+}
+
+public sealed class AssetLoad<T> : Operation where T : EngineObject
+{
+    public bool Valid => Result.Exists;
+    public T? Result { get; internal set; }
+}
+
+/// <summary>An authored record: settings, lists, tables.</summary>
+public class DataAsset : EngineObject;
+
+/// <summary>Pixels that can be shown. Colours are premultiplied with alpha.</summary>
+public sealed class Texture(int width, int height, PixelFormat format) : EngineObject
+{
+    public int Width { get; } = width;
+    public int Height { get; } = height;
+    public PixelFormat Format { get; } = format;
+
+    /// <summary>The texture's number at the graphics back end; uploads what is new.</summary>
+    internal int GraphicsId => 0;
+}

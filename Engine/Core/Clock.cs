@@ -1,0 +1,37 @@
+namespace Engine;
+
+public static class Clock
+{
+    /// <summary>The longest step that one frame may make; a stall does not throw the game forward.</summary>
+    public const float LongestDelta = 1 / 3f;
+
+    public static float Time { get; private set; }
+    public static float Delta { get; private set; }
+    public static float RealTime { get; private set; }
+    public static float RealDelta { get; private set; }
+    public static float Scale { get; set; } = 1;
+    public static float FixedStep { get; set; } = 0.02f;
+    public static int Frame { get; private set; }
+    public static int TargetRate { get; set; } = 60;
+
+    private static double time, realTime, fixedTime;
+
+    internal static void Advance(float realSeconds)
+    {
+        Frame++;
+        realTime += realSeconds;
+        RealTime = (float)realTime;
+        RealDelta = Math.Min(realSeconds, LongestDelta);
+        Delta = RealDelta * Math.Max(Scale, 0);
+        time += Delta;
+        Time = (float)time;
+    }
+
+    internal static bool TakeFixedStep()
+    {
+        var step = Math.Max(FixedStep, 0.001f);
+        if (fixedTime + step > time) return false;
+        fixedTime += step;
+        return true;
+    }
+}

@@ -1,0 +1,33 @@
+using System.Collections.Concurrent;
+
+namespace Engine;
+
+/// <summary>The one thread that may touch scene objects and assets; others post their results to it.</summary>
+public static class MainThread
+{
+    private static Thread? owner;
+    private static readonly ConcurrentQueue<Action> posted = new();
+
+    public static bool IsCurrent => owner is null || owner == Thread.CurrentThread;
+
+    /// <summary>Runs an action at the beginning of the next frame. Callable from any thread.</summary>
+    public static void Post(Action action) => posted.Enqueue(action);
+
+    internal static void Claim() => owner = Thread.CurrentThread;
+
+    internal static void Deliver()
+    {
+        for (var left = posted.Count; left > 0 && posted.TryDequeue(out var action); left--) Guard.Run(action);
+    }
+}
+
+public static class Worker
+{
+    /// <summary>Runs a body on a thread of its own; whatever it throws is logged and ends only that thread.</summary>
+    public static Thread Run(string name, Action body)
+    {
+        var thread = new Thread(() => Guard.Run(body)) { Name = name, IsBackground = true };
+        thread.Start();
+        return thread;
+    }
+}

@@ -1,0 +1,25 @@
+namespace Engine;
+
+/// <summary>One frame, in the order that everything else relies on.</summary>
+internal static class FrameLoop
+{
+    internal static void Step(float realSeconds)
+    {
+        Clock.Advance(realSeconds);
+        MainThread.Deliver();
+
+        Scenes.ApplyPending();
+        Life.RunStarts();
+
+        while (Clock.TakeFixedStep()) Life.FixedStep();
+        Life.EachFrame();
+        Routines.Advance();
+        Life.Animate();
+        Life.EachFrameLate();
+
+        Life.RunStarts();
+        Camera.DrawAll();
+        Routines.RunFrameEnd();
+        Destruction.Run();
+    }
+}

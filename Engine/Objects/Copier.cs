@@ -1,0 +1,113 @@
+using System.Collections;
+using System.Reflection;
+using System.Runtime.CompilerServices;
+
+namespace Engine;
+
+/// <summary>A value that knows how to copy itself with a tree; <paramref name="map"/> leads from an original to its copy.</summary>
+public interface ICopiedValue
+{
+    object CopyValue(Func<object?, object?> map);
+}
+
+internal sealed class Copier
+{
+    private readonly Dictionary<EngineObject, EngineObject> copies = [];
+    private readonly List<(SceneComponent From, SceneComponent To)> components = [];
+    private readonly Func<object?, object?> map;
+
+    private Copier() => map = Redirect;
+
+    internal static SceneObject Copy(SceneObject original, SceneObject? parent, bool dormant)
+    {
+        ObjectDisposedException.ThrowIf(original.Gone, original);
+        var copy = CopyDormant(original);
+        copy.Name = original.Name + "(Clone)";
+        if (parent is not null) copy.Transform.SetParent(parent.Transform, false);
+        else if (!dormant) SceneObject.EnterScene([copy], Scenes.Active);
+        return copy;
+    }
+
+    /// <summary>A copy that lies in no scene yet and whose hooks have not run.</summary>
+    internal static SceneObject CopyDormant(SceneObject original)
+    {
+        var copier = new Copier();
+        var copy = copier.CopyObjects(original, null);
+        foreach (var (from, to) in copier.components)
+        {
+            foreach (var member in TypeMembers.Of(from.GetType()).All)
+                member.Set(to, member.IsPlain ? member.Get(from) : copier.CopyValue(member.Get(from)));
+            to.Enabled = from.Enabled;
+        }
+        return copy;
+    }
+
+    private SceneObject CopyObjects(SceneObject from, SceneObject? parent)
+    {
+        var to = SceneObject.CreateDormant(from.Name, parent);
+        to.Tag = from.Tag;
+        to.Layer = from.Layer;
+        to.Active = from.Active;
+        to.Transform.LocalPosition = from.Transform.LocalPosition;
+        to.Transform.LocalRotation = from.Transform.LocalRotation;
+        to.Transform.LocalScale = from.Transform.LocalScale;
+        copies[from] = to;
+        foreach (var component in from.Components)
+        {
+            if (component.Gone) continue;
+            var copy = to.Attach(component.GetType());
+            copies[component] = copy;
+            components.Add((component, copy));
+        }
+        for (var i = 0; i < from.Transform.ChildCount; i++) CopyObjects(from.Transform[i].SceneObject, to);
+        return to;
+    }
+
+    private object? Redirect(object? value) => value switch
+    {
+        EngineObject o => copies.GetValueOrDefault(o, o),
+        Transform t => copies.TryGetValue(t.SceneObject, out var copy) ? ((SceneObject)copy).Transform : t,
+        _ => value,
+    };
+
+    private object? CopyValue(object? value)
+    {
+        switch (value)
+        {
+            case null or string or Type: return value;
+            case EngineObject or Transform: return Redirect(value);
+            case ICopiedValue own: return own.CopyValue(map);
+            case Array { Rank: 1 } array:
+                var items = Array.CreateInstance(array.GetType().GetElementType()!, array.Length);
+                for (var i = 0; i < array.Length; i++) items.SetValue(CopyValue(array.GetValue(i)), i);
+                return items;
+            case IList list when list.GetType().GetConstructor(Type.EmptyTypes) is not null:
+                var anew = (IList)Activator.CreateInstance(list.GetType())!;
+                foreach (var item in list) anew.Add(CopyValue(item));
+                return anew;
+            case IDictionary table when table.GetType().GetConstructor(Type.EmptyTypes) is not null:
+                var pairs = (IDictionary)Activator.CreateInstance(table.GetType())!;
+                foreach (DictionaryEntry pair in table) pairs.Add(CopyValue(pair.Key)!, CopyValue(pair.Value));
+                return pairs;
+        }
+        var type = value.GetType();
+        if (IsPlain(type)) return value;
+        if (type.IsValueType)
+        {
+            var boxed = RuntimeHelpers.GetObjectValue(value)!;
+            foreach (var field in type.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic))
+                if (!IsPlain(field.FieldType)) field.SetValue(boxed, CopyValue(field.GetValue(boxed)));
+            return boxed;
+        }
+        // A plain record of ours is copied member by member; whatever belongs to the runtime library is shared.
+        if (type.Namespace?.StartsWith("System") is true || type.GetConstructor(Type.EmptyTypes) is null) return value;
+        var record = Activator.CreateInstance(type)!;
+        foreach (var member in TypeMembers.Of(type).All) member.Set(record, member.IsPlain ? member.Get(value) : CopyValue(member.Get(value)));
+        return record;
+    }
+
+    /// <summary>Can values of this type be handed over as they are?</summary>
+    internal static bool IsPlain(Type type) =>
+        type.IsPrimitive || type.IsEnum || type == typeof(string) || type == typeof(decimal) ||
+        type.IsValueType && type.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic).All(f => f.FieldType != type && IsPlain(f.FieldType));
+}

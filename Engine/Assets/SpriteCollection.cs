@@ -3,14 +3,16 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// One picture of a collection. <paramref name="Size"/> is its logical size in reference units, whatever the texture's; what is drawn may stick
-/// out of it (shadows) or be smaller (trimmed rims).
+/// One picture of a collection. All lengths are in reference units, whatever the texture's size, and y counts up from the sprite's anchor: the
+/// point that stands on its position, the middle unless authored otherwise.
 /// </summary>
-/// <param name="Offset">Centre of the drawn part, seen from the centre of the logical rectangle.</param>
+/// <param name="Size">The logical size. What is drawn may stick out of it (shadows) or be smaller (trimmed rims).</param>
+/// <param name="Offset">Centre of the logical rectangle, seen from the anchor.</param>
 /// <param name="Region">The drawn part in the texture, in pixels from the top left.</param>
-/// <param name="Corners">What is drawn, in reference units from the centre: lower left, upper left, upper right, lower right.</param>
+/// <param name="Corners">What is drawn: lower left, upper left, upper right, lower right.</param>
 /// <param name="TexCoords">One for each corner; v counts from the bottom.</param>
-/// <param name="Borders">How far the unstretched edges reach in, in reference units: left, top, right, bottom.</param>
+/// <param name="Outline">Covers the opaque part; null when the sprite has none.</param>
+/// <param name="Borders">How far the unstretched edges reach into the logical rectangle: left, top, right, bottom.</param>
 public sealed record SpriteDefinition(
     string Name, Vector2 Size, Vector2 Offset, Rect Region, Vector2[] Corners, Vector2[] TexCoords, Material Material, Mesh? Outline, Vector4 Borders);
 

@@ -15,6 +15,7 @@ internal static class FrameLoop
         Life.EachFrame();
         Routines.Advance();
         Life.Animate();
+        Tweens.Advance();
         Life.EachFrameLate();
 
         Life.RunStarts();

@@ -18,12 +18,24 @@ public sealed class AssetLoad<T> : Operation where T : EngineObject
 public class DataAsset : EngineObject;
 
 /// <summary>Pixels that can be shown. Colours are premultiplied with alpha.</summary>
-public sealed class Texture(int width, int height, PixelFormat format) : EngineObject
+public sealed class Texture : EngineObject
 {
-    public int Width { get; } = width;
-    public int Height { get; } = height;
-    public PixelFormat Format { get; } = format;
+    private readonly RenderTarget? target;
+    private readonly int width, height;
+
+    public Texture(int width, int height, PixelFormat format)
+    {
+        (this.width, this.height) = (width, height);
+        Format = format;
+    }
+
+    /// <summary>Shows what is drawn into a target.</summary>
+    internal Texture(RenderTarget target) : this(0, 0, PixelFormat.Rgba32) => this.target = target;
+
+    public int Width => target?.Width ?? width;
+    public int Height => target?.Height ?? height;
+    public PixelFormat Format { get; }
 
     /// <summary>The texture's number at the graphics back end; uploads what is new.</summary>
-    internal int GraphicsId => 0;
+    internal int GraphicsId => target is null ? 0 : BackEnd.Graphics.TextureOf(target.GraphicsId);
 }

@@ -74,6 +74,15 @@ public record struct RectInt(int X, int Y, int Width, int Height)
 {
     public readonly int MaxX => X + Width;
     public readonly int MaxY => Y + Height;
+    public readonly Rect ToRect() => new(X, Y, Width, Height);
+
+    /// <summary>The whole pixels next to a rectangle's edges; the corners may come in any order.</summary>
+    public static RectInt Around(Vector2 a, Vector2 b)
+    {
+        var (min, max) = (Vector2.Min(a, b), Vector2.Max(a, b));
+        var (x, y) = ((int)MathF.Round(min.X), (int)MathF.Round(min.Y));
+        return new RectInt(x, y, (int)MathF.Round(max.X) - x, (int)MathF.Round(max.Y) - y);
+    }
 }
 
 /// <summary>An upright box in space by centre and size.</summary>

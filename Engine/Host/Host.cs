@@ -30,6 +30,7 @@ public sealed class Host : IDisposable
         current = this;
         MainThread.Claim();
         Chance.Seed(options.Seed);
+        Resize(options.Width, options.Height);
         Listen();
         if (options.StartScene is not null) Scenes.Load(options.StartScene);
     }
@@ -38,6 +39,15 @@ public sealed class Host : IDisposable
     public static Host Headless() => new(new HostOptions());
 
     public IReadOnlyList<LogLine> Log => log;
+
+    /// <summary>What the cameras drew in the latest frame, from back to front.</summary>
+    public IReadOnlyList<DrawnItem> Drawn => Drawing.Items;
+
+    /// <summary>How often the graphics side was called for that.</summary>
+    public int DrawCalls => Drawing.Calls;
+
+    /// <summary>Gives the window another size; the next frame finds it.</summary>
+    public void Resize(int w, int h) => BackEnd.Window.SetSize(w, h);
 
     public void Step(int frames = 1, float seconds = 1 / 60f)
     {

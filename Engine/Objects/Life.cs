@@ -79,7 +79,7 @@ internal static class Life
         if (c.Running || c.Gone || !c.SceneObject.ActiveInScene || !c.Enabled) return;
         if (!c.Created) Create(c);
         if (c.Running || c.Gone || !c.SceneObject.ActiveInScene || !c.Enabled) return;
-        c.Running = true;
+        c.Switch(true);
         if (!c.Started) toStart.Add(c);
         if (c.Hooks.Has(Hook.Enabled)) c.Call(Hook.Enabled);
     }
@@ -87,7 +87,7 @@ internal static class Life
     internal static void Disable(SceneComponent c)
     {
         if (!c.Running || c.Gone) return;
-        c.Running = false;
+        c.Switch(false);
         if (c.Hooks.Has(Hook.Disabled)) c.Call(Hook.Disabled);
     }
 

@@ -51,6 +51,15 @@ public abstract class SceneComponent : EngineObject
     /// <summary>The engine's own animators advance here, after the routines and before the tweens.</summary>
     private protected virtual void EachAnimationStep() { }
 
+    /// <summary>Running or not has changed, before the hook that says so: here the engine's own components enter its lists.</summary>
+    private protected virtual void Switched(bool on) { }
+
+    internal void Switch(bool on)
+    {
+        Running = on;
+        Switched(on);
+    }
+
     /// <summary>Starts a routine; its first stretch runs inside this call.</summary>
     public Routine StartRoutine(IEnumerator<Wait> steps) => Routines.Start(this, steps);
     public void StopRoutines() => Routines.StopAll(this);
@@ -121,7 +130,7 @@ public abstract class SceneComponent : EngineObject
     {
         if (Gone) return;
         Gone = true;
-        Running = false;
+        if (Running) Switch(false);
         Released();
     }
 }

@@ -13,7 +13,36 @@ public sealed class Geometry
     public Span<Vertex> Vertices => vertices.AsSpan(0, VertexCount);
     public Span<ushort> Indices => indices.AsSpan(0, IndexCount);
 
-    public void Clear() => VertexCount = IndexCount = 0;
+    /// <summary>The triangles from <c>FirstIndex</c> on have the renderer's material of that number.</summary>
+    internal List<(int FirstIndex, int Material)> Parts { get; } = [];
+
+    public void Clear()
+    {
+        VertexCount = IndexCount = 0;
+        Parts.Clear();
+    }
+
+    /// <summary>Has the triangles added from now on drawn with another of the renderer's materials; the first is 0.</summary>
+    public void UseMaterial(int index) => Parts.Add((IndexCount, index));
+
+    /// <summary>The box around all vertices.</summary>
+    public Bounds MeasureBounds()
+    {
+        if (VertexCount == 0) return default;
+        var (min, max) = (vertices[0].Position, vertices[0].Position);
+        for (var i = 1; i < VertexCount; i++)
+            (min, max) = (Vector3.Min(min, vertices[i].Position), Vector3.Max(max, vertices[i].Position));
+        return Bounds.FromCorners(min, max);
+    }
+
+    /// <summary>Makes room for more vertices and indices at once, to be filled by the caller.</summary>
+    internal (int Vertex, int Index) Grow(int moreVertices, int moreIndices)
+    {
+        var at = (VertexCount, IndexCount);
+        if ((VertexCount += moreVertices) > vertices.Length) Array.Resize(ref vertices, Math.Max(vertices.Length * 2, VertexCount));
+        if ((IndexCount += moreIndices) > indices.Length) Array.Resize(ref indices, Math.Max(indices.Length * 2, IndexCount));
+        return at;
+    }
 
     /// <summary>Adds a vertex and returns its number.</summary>
     public int Add(Vector3 position, Vector2 uv, uint color, Vector2 uv2 = default)

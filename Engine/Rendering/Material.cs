@@ -5,53 +5,89 @@ namespace Engine;
 /// <summary>Values for a shader's own properties.</summary>
 public sealed class MaterialProperties
 {
-    internal readonly Dictionary<int, Vector4> Vectors = [];
-    internal readonly Dictionary<int, Texture> Textures = [];
-}
+    private readonly Dictionary<int, Vector4> vectors = [];
+    private readonly Dictionary<int, Texture> textures = [];
 
-public sealed class Shader : EngineObject
-{
-    private static readonly List<string> properties = [];
+    public Vector4? Vector(int property) => vectors.TryGetValue(property, out var value) ? value : null;
+    public Texture? Texture(int property) => textures.GetValueOrDefault(property);
 
-    public string Name { get; internal init; } = "";
-    public int Passes { get; internal init; } = 1;
-    internal BlendMode Blend { get; init; }
+    internal void Set(int property, Vector4 value) => vectors[property] = value;
+    internal void Set(int property, Texture value) => textures[property] = value;
 
-    public static Shader? Find(string name) => Assets.Load<Shader>("Shaders/" + name);
-
-    /// <summary>The number by which materials know a property; the same for all shaders.</summary>
-    public static int Property(string name)
+    internal MaterialProperties Copy()
     {
-        var index = properties.IndexOf(name);
-        if (index >= 0) return index;
-        properties.Add(name);
-        return properties.Count - 1;
+        var copy = new MaterialProperties();
+        foreach (var (id, value) in vectors) copy.vectors[id] = value;
+        foreach (var (id, value) in textures) copy.textures[id] = value;
+        return copy;
     }
 }
 
+/// <summary>How triangles look: a shader, its texture and values. Unknown properties are ignored.</summary>
 public sealed class Material : EngineObject
 {
+    private static readonly int mainTexture = Shader.Property("_MainTex"), color = Shader.Property("_Color");
+    private MaterialProperties? properties;
+
     public Material(Material source) : this(source.Shader)
     {
         MainTexture = source.MainTexture;
+        MainTextureOffset = source.MainTextureOffset;
         Color = source.Color;
         RenderQueue = source.RenderQueue;
-        if (source.Properties is not { } from) return;
-        Properties = new MaterialProperties();
-        foreach (var (id, value) in from.Vectors) Properties.Vectors[id] = value;
-        foreach (var (id, value) in from.Textures) Properties.Textures[id] = value;
+        properties = source.properties?.Copy();
     }
 
     public Material(Shader shader) => Shader = shader;
+    public Material(Texture texture) : this(Shader.Plain) => MainTexture = texture;
 
     public Shader Shader { get; set; }
     public Texture? MainTexture { get; set; }
+
+    /// <summary>Multiplies the vertices' colours.</summary>
     public Color Color { get; set; } = Color.White;
+
+    /// <summary>Lower numbers are drawn first, whatever their distance.</summary>
     public int RenderQueue { get; set; } = 3000;
-    internal MaterialProperties? Properties { get; private set; }
+
+    internal Vector2 MainTextureOffset { get; private set; }
 
     public void Set(int property, float value) => Set(property, new Vector4(value, 0, 0, 0));
-    public void Set(int property, Vector4 value) => (Properties ??= new()).Vectors[property] = value;
     public void Set(int property, Color value) => Set(property, new Vector4(value.R, value.G, value.B, value.A));
-    public void Set(int property, Texture value) => (Properties ??= new()).Textures[property] = value;
+
+    public void Set(int property, Vector4 value)
+    {
+        if (property == color) Color = new Color(value.X, value.Y, value.Z, value.W);
+        else (properties ??= new()).Set(property, value);
+    }
+
+    public void Set(int property, Texture value)
+    {
+        if (property == mainTexture) MainTexture = value;
+        else (properties ??= new()).Set(property, value);
+    }
+
+    /// <summary>
+    /// Moves a texture under the triangles, as a share of its size. Shaders read the offset of a texture <c>_Other</c> as <c>_OtherOffset</c>;
+    /// that of the main texture is in <c>uv</c> already.
+    /// </summary>
+    public void SetOffset(int property, Vector2 offset)
+    {
+        if (property == mainTexture) MainTextureOffset = offset;
+        else Set(Shader.OffsetProperty(property), new Vector4(offset, 0, 0));
+    }
+
+    public void Set(string property, float value) => Set(Shader.Property(property), value);
+    public void Set(string property, Color value) => Set(Shader.Property(property), value);
+    public void Set(string property, Vector4 value) => Set(Shader.Property(property), value);
+    public void Set(string property, Texture value) => Set(Shader.Property(property), value);
+    public void SetOffset(string property, Vector2 offset) => SetOffset(Shader.Property(property), offset);
+
+    internal MaterialState State(int pass = 0) => new()
+    {
+        Shader = Shader.GraphicsId(pass),
+        Texture = MainTexture.Exists ? MainTexture.GraphicsId : 0,
+        Blend = Shader.BlendOf(pass),
+        Properties = properties,
+    };
 }

@@ -1,0 +1,27 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>A window that only the host moves.</summary>
+internal sealed class HeadlessWindow : IWindowBackEnd
+{
+    private WindowState state = new(1024, 768, false, false, false);
+
+    internal ref WindowState State => ref state;
+
+    /// <summary>What the next frame finds at mouse and keys.</summary>
+    internal Action<InputSnapshot>? Input { get; set; }
+
+    public WindowState Poll(InputSnapshot into)
+    {
+        Input?.Invoke(into);
+        return state;
+    }
+
+    public void SetSize(int w, int h) => (state.Width, state.Height) = (w, h);
+    public void FullScreen(bool on) => state.FullScreen = on;
+    public void SetTitle(string title) { }
+    public string ClipboardText { get; set; } = "";
+    public float Dpi => 0;
+    public Vector2 DisplaySize => new(state.Width, state.Height);
+}

@@ -1,0 +1,2 @@
+#pass replace
+vec4 Shade() { return texture(_MainTex, uv); }

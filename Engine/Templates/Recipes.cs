@@ -1,0 +1,73 @@
+namespace Engine;
+
+/// <summary>Defines elements for templates. Every such class of an announced assembly is asked once, at start-up.</summary>
+public interface IRecipes
+{
+    void AddTo(RecipeBook book);
+}
+
+/// <summary>What stands behind an element's name: components, and ready-made objects below it.</summary>
+/// <param name="basis">The element it is derived from; that one's styles hold for it too.</param>
+public sealed class Recipe(string name, Recipe? basis = null)
+{
+    private readonly List<Type> components = [], onDemand = [];
+    private readonly List<(string Name, Recipe Element)> parts = [];
+    private readonly List<Action<SceneObject>> preparations = [];
+
+    public string Name => name;
+    internal Recipe? Basis => basis;
+    internal IEnumerable<Type> Components => basis is null ? components : basis.Components.Concat(components);
+    internal IEnumerable<Type> ComponentsOnDemand => basis is null ? onDemand : basis.ComponentsOnDemand.Concat(onDemand);
+    internal IEnumerable<(string Name, Recipe Element)> Parts => basis is null ? parts : basis.Parts.Concat(parts);
+
+    public Recipe With<T>() where T : SceneComponent
+    {
+        components.Add(typeof(T));
+        return this;
+    }
+
+    /// <summary>A component that an element has only when one of its members is written.</summary>
+    public Recipe WithOnDemand<T>() where T : SceneComponent
+    {
+        onDemand.Add(typeof(T));
+        return this;
+    }
+
+    /// <summary>
+    /// An object below the element, made when one of its members is written: "label.color", or plain "text" where the element itself has
+    /// no such member.
+    /// </summary>
+    public Recipe WithPart(string name, Recipe element)
+    {
+        parts.Add((name, element));
+        return this;
+    }
+
+    /// <summary>Sets up a new object, its parts included, before the template's own values.</summary>
+    public Recipe Prepared(Action<SceneObject> preparation)
+    {
+        preparations.Add(preparation);
+        return this;
+    }
+
+    internal void Prepare(SceneObject item)
+    {
+        basis?.Prepare(item);
+        foreach (var preparation in preparations) preparation(item);
+    }
+}
+
+/// <summary>The elements that templates are written with.</summary>
+public sealed class RecipeBook
+{
+    private readonly Dictionary<string, Recipe> recipes = [];
+
+    /// <summary>Defines an element, from nothing or on the basis of another.</summary>
+    public Recipe Add(string name, string? basis = null) => recipes[name] = new Recipe(name, basis is null ? null : this[basis]);
+
+    /// <summary>An element defined earlier, to be built upon or extended.</summary>
+    public Recipe this[string name] => recipes[name];
+
+    internal Recipe? Find(string name) => recipes.GetValueOrDefault(name);
+    internal IEnumerable<string> Names => recipes.Keys;
+}

@@ -24,6 +24,8 @@ public sealed class SpriteCollection : EngineObject
 
     public string CollectionName { get; internal set; } = "";
 
+    public IReadOnlyCollection<string> SpriteNames => ids.Keys;
+
     /// <summary>The number of a sprite, or -1.</summary>
     public int Find(string spriteName) => ids.GetValueOrDefault(spriteName, -1);
     public SpriteDefinition this[int id] => sprites[id];

@@ -18,9 +18,13 @@ public sealed class AuthoredMember
         this.member = member;
         Type = type;
         IsPlain = Copier.IsPlain(type);
+        NameCheck = member.GetCustomAttribute<NameCheckAttribute>();
     }
 
     public string Name => member.Name;
+
+    /// <summary>How a template is to check the text in it.</summary>
+    public NameCheckAttribute? NameCheck { get; }
     public Type Type { get; }
 
     /// <summary>The value can be handed over as it is: it holds no reference that a copy must redirect.</summary>
@@ -41,7 +45,8 @@ public sealed class TypeMembers
 {
     private static readonly Dictionary<Type, TypeMembers> known = [];
     private readonly Dictionary<string, AuthoredMember> exact = [];
-    private readonly Dictionary<string, AuthoredMember?> folded = new(StringComparer.OrdinalIgnoreCase);
+    private readonly Dictionary<string, AuthoredMember?> byLowName = [];  // null: two members differ in their first letter's case only
+    private readonly Type type;
 
     public IReadOnlyList<AuthoredMember> All { get; private set; } = [];
 
@@ -53,6 +58,7 @@ public sealed class TypeMembers
 
     private TypeMembers(Type type)
     {
+        this.type = type;
         var chain = new Stack<Type>();
         for (var t = type; t is not null && t != typeof(object) && t != typeof(EngineObject); t = t.BaseType) chain.Push(t);
         var all = new List<AuthoredMember>();
@@ -78,10 +84,23 @@ public sealed class TypeMembers
         foreach (var member in all)
         {
             exact[member.Name] = member;
-            folded[member.Name] = folded.ContainsKey(member.Name) ? null : member;
+            byLowName[LowName(member.Name)] = byLowName.ContainsKey(LowName(member.Name)) ? null : member;
         }
     }
 
-    /// <summary>Finds a member by name; the letters' case is free unless two members differ only there.</summary>
-    public AuthoredMember? Find(string name) => exact.TryGetValue(name, out var member) ? member : folded.GetValueOrDefault(name);
+    /// <summary>The members' names as templates write them.</summary>
+    internal IEnumerable<string> Names => All.Select(m => LowName(m.Name));
+
+    private static string LowName(string name) => char.IsLower(name[0]) ? name : char.ToLowerInvariant(name[0]) + name[1..];
+
+    /// <summary>
+    /// Finds a member by name; the first letter's case is free unless two members differ only there. An action list also goes by the name of
+    /// its event: "click" for Clicks.
+    /// </summary>
+    public AuthoredMember? Find(string name) => FindExactly(name) ?? ListOf(name + "s") ?? ListOf(name + "es");
+
+    private AuthoredMember? FindExactly(string name) => exact.TryGetValue(name, out var member) ? member : byLowName.GetValueOrDefault(LowName(name));
+    private AuthoredMember? ListOf(string name) => FindExactly(name) is { } list && list.Type == typeof(ActionList) ? list : null;
+
+    internal string Unknown(string name) => $"{type.Name} has no '{name}'{Nearest.Hint(name, Names)}";
 }

@@ -1,5 +1,3 @@
-using System.Collections;
-using System.Globalization;
 using System.Numerics;
 
 namespace Engine;
@@ -7,52 +5,34 @@ namespace Engine;
 /// <summary>Makes the dormant objects of a linked template and checks every word of it on the way.</summary>
 public sealed class TemplateBuilder(ITemplateContent content, Action<TemplateProblem> report)
 {
-    private static readonly string[] placement = ["name", "id", "tag", "layer", "active", "x", "y", "z", "angle", "scale", "class", "style"];
+    private static readonly string[] placement = ["name", "id", "tag", "layer", "active", "x", "y", "z", "angle", "scale", "class"];
 
-    private readonly List<(SceneObject Item, Scope Scope, object Owner, AuthoredMember Member, TemplateAttribute? Attribute, TemplateElement? Element)> values = [];
-    private readonly List<(SceneComponent Owner, AuthoredMember Member, SourcePlace Place)> names = [];
+    /// <summary>A value that waits until all objects are there, since it may speak of any of them.</summary>
+    private readonly record struct Waiting(
+        SceneObject Item, TemplateScope Scope, SceneComponent Owner, AuthoredMember Member, TemplateAttribute? Attribute, TemplateElement? Element);
+
+    private readonly List<Waiting> waiting = [];
 
     internal static bool IsPlacement(string attribute) => Array.IndexOf(placement, attribute) >= 0;
 
-    /// <summary>Ids of one file. An included template's ids lie behind the id of its root.</summary>
-    private sealed class Scope(Scope? outer)
-    {
-        internal readonly Dictionary<string, (SceneObject? Item, Scope Inner)> Ids = [];
-        internal readonly HashSet<string> Explicit = [];
-        internal Scope? Outer => outer;
-
-        internal Scope Up(int files) => files == 0 || outer is null ? this : outer.Up(files - 1);
-    }
-
     public SceneObject Build(TemplateElement root)
     {
-        var made = Create(root, null, new Scope(null));
-        foreach (var v in values)
+        waiting.Clear();
+        var made = Create(root, null, new TemplateScope(null));
+        var reader = new ValueReader(content, report);
+        foreach (var w in waiting) reader.Assign(w.Item, w.Scope, w.Owner, w.Member, w.Attribute, w.Element);
+        foreach (var w in waiting)
         {
-            var place = v.Attribute?.Place ?? v.Element!.Place;
-            try
-            {
-                var reader = new Reader(this, v.Item, v.Scope.Up(v.Attribute?.Outer ?? 0), v.Owner as SceneComponent);
-                v.Member.Set(v.Owner, v.Attribute is { } a ? reader.Read(v.Member.Type, a.Value) : reader.Read(v.Member.Type, v.Element!));
-                if (v.Member.NameCheck is not null && v.Owner is SceneComponent owner) names.Add((owner, v.Member, place));
-            }
-            catch (ValueException e)
-            {
-                report(new(e.Place ?? place, $"{v.Member.Name}: {e.Message}"));
-            }
+            if (w.Member.NameCheck is { } check && w.Attribute is { Value: not "" } a && check.Problem(w.Owner, a.Value, content) is { } problem)
+                report(new(a.Place, $"{a.Name}: {problem}"));
         }
-        foreach (var (owner, member, place) in names)
-            if (member.Get(owner) is string { Length: > 0 } name && member.NameCheck!.Problem(owner, name, content) is { } problem)
-                report(new(place, $"{member.Name}: {problem}"));
-        values.Clear();
-        names.Clear();
         return made;
     }
 
-    private SceneObject Create(TemplateElement element, SceneObject? parent, Scope scope)
+    private SceneObject Create(TemplateElement element, SceneObject? parent, TemplateScope scope)
     {
-        var outside = scope;
-        for (var i = 0; i < element.RootOf; i++) scope = new Scope(scope);
+        var file = scope;
+        for (var i = 0; i < element.RootOf; i++) file = new TemplateScope(file);
         var book = ComponentRegistry.Recipes;
         var recipe = book.Find(element.Name);
         if (recipe is null)
@@ -62,74 +42,102 @@ public sealed class TemplateBuilder(ITemplateContent content, Action<TemplatePro
         }
         var item = SceneObject.CreateDormant(element.Find("name")?.Value ?? element.Find("id")?.Value ?? element.Name, parent);
         item.Layer = parent?.Layer ?? 0;
+        Register(element, item, file);
         foreach (var type in recipe.Components) item.Attach(type);
-        if (element.Find("class") is { } own) Attach(own);
+        if (element.Find("class") is { } own) Attach(item, own);
+
         foreach (var child in element.Children)
         {
             if (child.Name != "Component") continue;
-            if (child.Find("type") is not { } type) report(new(child.Place, "Component needs a type"));
-            else if (Attach(type) is { } component) Configure(component, child);
+            if (child.Find("type") is not { } type) report(new(child.Place, "a Component needs a type"));
+            else if (Attach(item, type) is { } component) Configure(item, file, component, child);
         }
-        Register(element, item, scope, outside);
         foreach (var attribute in element.Attributes)
         {
             if (Place(item, attribute)) continue;
-            if (FindMember(item, recipe, attribute.Name, out var problem) is var (owner, member)) values.Add((item, scope, owner, member, attribute, null));
+            if (FindMember(item, recipe, attribute.Name, out var problem) is var (owner, member)) waiting.Add(new(item, file, owner, member, attribute, null));
             else report(new(attribute.Place, problem));
         }
         foreach (var child in element.Children)
         {
             if (child.Name == "Component") continue;
-            if (book.Find(child.Name) is null && FindMember(item, recipe, child.Name, out _) is var (owner, member)) values.Add((item, scope, owner, member, null, child));
-            else Create(child, item, scope);
+            if (book.Find(child.Name) is null && FindMember(item, recipe, child.Name, out _) is var (owner, member)) waiting.Add(new(item, file, owner, member, null, child));
+            else Create(child, item, file);
         }
         recipe.Prepare(item);
         return item;
-
-        SceneComponent? Attach(in TemplateAttribute name)
-        {
-            if (ComponentRegistry.Find(name.Value, out var problem) is { } type) return item.Attach(type);
-            report(new(name.Place, $"{name.Name}: {problem}"));
-            return null;
-        }
-
-        void Configure(SceneComponent component, TemplateElement from)
-        {
-            var members = TypeMembers.Of(component.GetType());
-            foreach (var attribute in from.Attributes)
-            {
-                if (attribute.Name == "type") continue;
-                if (members.Find(attribute.Name) is { } member) values.Add((item, scope, component, member, attribute, null));
-                else if (attribute.Name == "enabled" && bool.TryParse(attribute.Value, out var enabled)) component.Enabled = enabled;
-                else report(new(attribute.Place, NoMember(component.GetType().Name, attribute.Name, members.All)));
-            }
-            foreach (var child in from.Children)
-            {
-                if (members.Find(child.Name) is { } member) values.Add((item, scope, component, member, null, child));
-                else report(new(child.Place, NoMember(component.GetType().Name, child.Name, members.All)));
-            }
-        }
     }
 
-    private static string NoMember(string owner, string name, IEnumerable<AuthoredMember> members) =>
-        $"{owner} has no '{name}'{Nearest.Hint(name, members.Select(m => char.ToLowerInvariant(m.Name[0]) + m.Name[1..]))}";
-
     /// <summary>Enters an object's ids: its own in its file, and those it has as the root of included files.</summary>
-    private void Register(TemplateElement element, SceneObject item, Scope inner, Scope outside)
+    private void Register(TemplateElement element, SceneObject item, TemplateScope file)
     {
-        var scope = inner;
-        for (var level = 0; level <= element.RootOf; level++, scope = scope.Outer!)
+        for (var level = 0; level <= element.RootOf; level++)
         {
             TemplateAttribute? id = null;
             foreach (var attribute in element.Attributes)
                 if (attribute.Name == "id" && attribute.Outer == level) id = attribute;
-            if (id is { } given && !scope.Explicit.Add(given.Value)) report(new(given.Place, $"id: '{given.Value}' is taken by another element of this file"));
-            var name = id?.Value ?? item.Name;
-            // Objects may share a name; then it says nothing as an id.
-            if (id is not null || !scope.Ids.TryGetValue(name, out var other)) scope.Ids[name] = (item, inner);
-            else if (!scope.Explicit.Contains(name)) scope.Ids[name] = (null, other.Inner);
-            if (scope == outside) break;
+            if (!file.Up(level).Add(id?.Value ?? item.Name, item, file, id is not null))
+                report(new(id!.Value.Place, $"id: another element of this file is called '{id.Value.Value}'"));
         }
+    }
+
+    private SceneComponent? Attach(SceneObject item, in TemplateAttribute name)
+    {
+        if (ComponentRegistry.Find(name.Value, out var problem) is { } type) return item.Attach(type);
+        report(new(name.Place, $"{name.Name}: {problem}"));
+        return null;
+    }
+
+    private void Configure(SceneObject item, TemplateScope file, SceneComponent component, TemplateElement from)
+    {
+        var members = TypeMembers.Of(component.GetType());
+        foreach (var attribute in from.Attributes)
+        {
+            if (attribute.Name == "type") continue;
+            if (members.Find(attribute.Name) is { } member) waiting.Add(new(item, file, component, member, attribute, null));
+            else if (attribute.Name == "enabled") component.Enabled = Get<bool>(attribute);
+            else report(new(attribute.Place, members.Unknown(attribute.Name)));
+        }
+        foreach (var child in from.Children)
+        {
+            if (members.Find(child.Name) is { } member) waiting.Add(new(item, file, component, member, null, child));
+            else report(new(child.Place, members.Unknown(child.Name)));
+        }
+    }
+
+    /// <summary>Finds the member an element's attribute means: "member", or "Component.member" where several have it.</summary>
+    private static (SceneComponent, AuthoredMember)? FindMember(SceneObject item, Recipe recipe, string name, out string problem)
+    {
+        problem = "";
+        var dot = name.IndexOf('.');
+        var (owner, member) = dot < 0 ? ("", name) : (name[..dot], name[(dot + 1)..]);
+        (SceneComponent Component, AuthoredMember Member)? found = null;
+        foreach (var component in item.Components)
+        {
+            if (dot >= 0 && !IsCalled(component.GetType(), owner) || TypeMembers.Of(component.GetType()).Find(member) is not { } candidate) continue;
+            if (found is { } first)
+            {
+                problem = $"{first.Component.GetType().Name} and {component.GetType().Name} both have '{member}': write {component.GetType().Name}.{member}";
+                return null;
+            }
+            found = (component, candidate);
+        }
+        if (found is not null) return found;
+        foreach (var type in recipe.ComponentsOnDemand)
+            if ((dot < 0 || IsCalled(type, owner)) && TypeMembers.Of(type).Find(member) is { } candidate) return (item.Attach(type), candidate);
+
+        var types = item.Components.Select(c => c.GetType()).Concat(recipe.ComponentsOnDemand).Where(t => dot < 0 || IsCalled(t, owner)).ToList();
+        problem = dot >= 0 && types.Count == 0
+            ? $"{recipe.Name} has no component or part '{owner}'"
+            : $"{recipe.Name} has no '{member}'{Nearest.Hint(member, types.SelectMany(t => TypeMembers.Of(t).Names).Concat(placement))}";
+        return null;
+    }
+
+    private static bool IsCalled(Type? type, string name)
+    {
+        for (; type is not null && type != typeof(SceneComponent); type = type.BaseType)
+            if (type.Name == name) return true;
+        return false;
     }
 
     private bool Place(SceneObject item, in TemplateAttribute a)
@@ -145,7 +153,10 @@ public sealed class TemplateBuilder(ITemplateContent content, Action<TemplatePro
             case "z": t.LocalPosition = t.LocalPosition with { Z = Get<float>(a) }; return true;
             case "angle": t.LocalAngles = t.LocalAngles with { Z = Get<float>(a) }; return true;
             case "scale": t.LocalScale = a.Value.Contains(' ') ? Get<Vector3>(a) : new Vector3(Get<float>(a)); return true;
-            case "layer": item.Layer = Layers.Named(a.Value); return true;
+            case "layer":
+                item.Layer = Layers.Named(a.Value);
+                if (item.Layer < 0) report(new(a.Place, $"layer: there is no layer '{a.Value}'{Nearest.Hint(a.Value, Enumerable.Range(0, 32).Select(Layers.NameOf))}"));
+                return true;
             default: return false;
         }
     }
@@ -154,7 +165,7 @@ public sealed class TemplateBuilder(ITemplateContent content, Action<TemplatePro
     {
         try
         {
-            return (T)TemplateValues.Read(typeof(T), a.Value)!;
+            return (T)PlainValues.Read(typeof(T), a.Value)!;
         }
         catch (ValueException e)
         {

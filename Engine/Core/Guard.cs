@@ -16,4 +16,15 @@ internal static class Guard
         try { action(argument); }
         catch (Exception e) { Log.Exception(e); }
     }
+
+    /// <summary>Raises an event; a handler that throws does not keep the others from hearing of it.</summary>
+    internal static void Each(Action? handlers)
+    {
+        foreach (var handler in Delegate.EnumerateInvocationList(handlers)) Run(handler);
+    }
+
+    internal static void Each<T>(Action<T>? handlers, T argument)
+    {
+        foreach (var handler in Delegate.EnumerateInvocationList(handlers)) Run(handler, argument);
+    }
 }

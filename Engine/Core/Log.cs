@@ -5,14 +5,22 @@ public enum LogKind { Error = 0, Assert = 1, Warning = 2, Log = 3, Exception = 4
 public static class Log
 {
     private static readonly object console = new();
+    private static bool raising;
 
-    /// <summary>Raised on the main thread only; a worker hands on its own messages.</summary>
+    /// <summary>Raised on the main thread only; a worker hands on its own messages. What a handler logs reaches the console only.</summary>
     public static event Action<string, string, LogKind>? Written;
 
     public static void Info(string message) => Write(message, "", LogKind.Log);
     public static void Warn(string message) => Write(message, "", LogKind.Warning);
     public static void Error(string message) => Write(message, Environment.StackTrace, LogKind.Error);
-    public static void Exception(Exception thrown) => Write($"{thrown.GetType().Name}: {thrown.Message}", thrown.StackTrace ?? "", LogKind.Exception);
+
+    public static void Exception(Exception thrown)
+    {
+        var stack = thrown.StackTrace ?? "";
+        for (var cause = thrown.InnerException; cause is not null; cause = cause.InnerException)
+            stack += $"\ncaused by {cause.GetType().Name}: {cause.Message}\n{cause.StackTrace}";
+        Write($"{thrown.GetType().Name}: {thrown.Message}", stack, LogKind.Exception);
+    }
 
     public static void Assert(bool holds, string message)
     {
@@ -27,14 +35,16 @@ public static class Log
             output.WriteLine(kind is LogKind.Log ? message : $"{kind}: {message}");
             if (kind is LogKind.Exception) output.WriteLine(stack);
         }
-        if (!MainThread.IsCurrent) return;
-        try
+        if (!MainThread.IsCurrent || raising) return;
+        raising = true;
+        foreach (var listener in Delegate.EnumerateInvocationList(Written))
         {
-            Written?.Invoke(message, stack, kind);
+            try { listener(message, stack, kind); }
+            catch (Exception e)
+            {
+                lock (console) Console.Error.WriteLine($"A log listener failed: {e}");
+            }
         }
-        catch (Exception e)
-        {
-            lock (console) Console.Error.WriteLine($"A log listener failed: {e}");
-        }
+        raising = false;
     }
 }

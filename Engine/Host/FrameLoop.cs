@@ -6,12 +6,22 @@ internal static class FrameLoop
     /// <summary>What the window's devices say in this frame.</summary>
     internal static InputSnapshot Input { get; } = new();
 
-    internal static void Step(float realSeconds)
+    private static float slept;
+
+    /// <summary>Runs a frame, unless the game sleeps or has ended; false then.</summary>
+    internal static bool Step(float realSeconds)
     {
-        Clock.Advance(realSeconds);
         var window = BackEnd.Window.Poll(Input);
+        if (!Device.Awake(window))
+        {
+            slept += realSeconds;
+            return false;
+        }
+        Clock.Advance(realSeconds + slept);
+        slept = 0;
         MainThread.Deliver();
         Screen.Follow(window);
+        Device.RaiseNotices();
 
         Scenes.ApplyPending();
         Life.RunStarts();
@@ -28,5 +38,6 @@ internal static class FrameLoop
         Routines.RunFrameEnd();
         Destruction.Run();
         BackEnd.Graphics.Present();
+        return true;
     }
 }

@@ -9,8 +9,14 @@ public sealed record HostOptions
     public int Width { get; init; } = 1024;
     public int Height { get; init; } = 768;
     public string? StartScene { get; init; }
+
+    /// <summary>Where saves and preferences go. When null, a folder of the host's own that goes with it.</summary>
+    public string? PersistentFolder { get; init; }
     public DateTime DeviceTime { get; init; } = new(2026, 1, 5, 9, 0, 0, DateTimeKind.Utc);
     public int Seed { get; init; } = 1;
+
+    /// <summary>The assembly whose name and version the game tells; that of the running program when null.</summary>
+    public Assembly? Program { get; init; }
 
     /// <summary>Assemblies whose static fields are put back when the host ends, beside the engine's own.</summary>
     public IReadOnlyList<Assembly> Resets { get; init; } = [];
@@ -22,6 +28,8 @@ public sealed class Host : IDisposable
     private static Host? current;
     private readonly HostOptions options;
     private readonly List<LogLine> log = [];
+    private readonly List<string> opened = [];
+    private readonly string? ownFolder;
 
     private Host(HostOptions options)
     {
@@ -30,6 +38,11 @@ public sealed class Host : IDisposable
         current = this;
         MainThread.Claim();
         Chance.Seed(options.Seed);
+        if (options.PersistentFolder is null) ownFolder = Directory.CreateTempSubdirectory("game-").FullName;
+        App.Describe(options.Program, options.PersistentFolder ?? ownFolder, options.ContentFolder);
+        DeviceTime = options.DeviceTime;
+        Device.HostTime = () => DeviceTime;
+        Launcher.Notes = opened;
         Resize(options.Width, options.Height);
         Listen();
         if (options.StartScene is not null) Scenes.Load(options.StartScene);
@@ -49,9 +62,34 @@ public sealed class Host : IDisposable
     /// <summary>Gives the window another size; the next frame finds it.</summary>
     public void Resize(int w, int h) => BackEnd.Window.SetSize(w, h);
 
+    /// <summary>What is to go wrong.</summary>
+    public Faults Faults => Faults.Current;
+
+    /// <summary>The device's clock in UTC. It goes on with every step and can be set like a real one.</summary>
+    public DateTime DeviceTime { get; set; }
+
+    /// <summary>Addresses and files that the game had the system open.</summary>
+    public IReadOnlyList<string> Opened => opened;
+
+    /// <summary>Whether the game has come to its end; no frame runs any more.</summary>
+    public bool Ended => Device.Ended;
+
+    // What happens to the window and the device is found by the next step, like input.
+    public void Minimise() => Window.Minimised = true;
+    public void Restore() => Window.Minimised = false;
+    public void RequestClose() => Window.CloseRequested = true;
+    public void LowMemory() => Device.MemoryIsLow = true;
+
+    private static ref WindowState Window => ref ((HeadlessWindow)BackEnd.Window).State;
+
+    /// <summary>Lets time pass; no frame runs in it while the window is minimised.</summary>
     public void Step(int frames = 1, float seconds = 1 / 60f)
     {
-        for (var i = 0; i < frames; i++) FrameLoop.Step(seconds);
+        for (var i = 0; i < frames; i++)
+        {
+            DeviceTime += TimeSpan.FromSeconds(seconds);
+            FrameLoop.Step(seconds);
+        }
     }
 
     /// <summary>Steps until a condition holds; false when it does not within the limit of frames.</summary>
@@ -65,6 +103,7 @@ public sealed class Host : IDisposable
     {
         if (current != this) return;
         Statics.Reset([typeof(Host).Assembly, .. options.Resets]);
+        if (ownFolder is not null) Directory.Delete(ownFolder, recursive: true);
     }
 
     private void Listen() => Engine.Log.Written += (message, stack, kind) => log.Add(new LogLine(message, stack, kind));

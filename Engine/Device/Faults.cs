@@ -1,0 +1,57 @@
+namespace Engine;
+
+/// <summary>Lets things go wrong on purpose: for tests, and behind a developer's switch in the program.</summary>
+public sealed class Faults
+{
+    private const int NoSpaceLeft = 28;
+    private readonly List<string> failing = [];
+
+    internal static Faults Current { get; } = new();
+
+    /// <summary>The device reports no network and no request gets through.</summary>
+    public bool Offline { get; set; }
+
+    /// <summary>How long every web answer is held back, on the game's unscaled clock.</summary>
+    public float DelaySeconds { get; set; }
+
+    /// <summary>Nothing more can be written to files.</summary>
+    public bool DiskFull { get; set; }
+
+    /// <summary>Fails the next request, file or asset whose address or path contains the text, once.</summary>
+    public void FailNext(string target)
+    {
+        lock (failing) failing.Add(target);
+    }
+
+    /// <summary>Sets switches from a developer's text such as "offline,delay=2,disk-full,fail=catalog.bin".</summary>
+    internal void Set(string switches)
+    {
+        foreach (var part in switches.Split(',', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
+        {
+            switch (part.Split('=', 2))
+            {
+                case ["offline"]: Offline = true; break;
+                case ["disk-full"]: DiskFull = true; break;
+                case ["delay", var seconds]: DelaySeconds = float.Parse(seconds, System.Globalization.CultureInfo.InvariantCulture); break;
+                case ["fail", var target]: FailNext(target); break;
+                default: throw new ArgumentException($"Unknown fault switch '{part}'.");
+            }
+        }
+    }
+
+    /// <summary>Whether this target was chosen to fail; it then counts as failed.</summary>
+    internal bool Takes(string target)
+    {
+        lock (failing)
+        {
+            var found = failing.FindIndex(part => target.Contains(part, StringComparison.Ordinal));
+            if (found >= 0) failing.RemoveAt(found);
+            return found >= 0;
+        }
+    }
+
+    internal void BeforeWriting(string path)
+    {
+        if (DiskFull || Takes(path)) throw new IOException($"No space left on device : '{path}'", NoSpaceLeft);
+    }
+}

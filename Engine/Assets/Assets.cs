@@ -22,6 +22,7 @@ public sealed class Texture : EngineObject
 {
     private readonly RenderTarget? target;
     private readonly int width, height;
+    private int id;
 
     public Texture(int width, int height, PixelFormat format)
     {
@@ -37,5 +38,21 @@ public sealed class Texture : EngineObject
     public PixelFormat Format { get; }
 
     /// <summary>The texture's number at the graphics back end; uploads what is new.</summary>
-    internal int GraphicsId => target is null ? 0 : BackEnd.Graphics.TextureOf(target.GraphicsId);
+    internal int GraphicsId
+    {
+        get
+        {
+            if (target is not null) return BackEnd.Graphics.TextureOf(target.GraphicsId);
+            return id != 0 ? id : id = BackEnd.Graphics.CreateTexture(width, height, Format, TextureUse.Plain);
+        }
+    }
+
+    /// <summary>Replaces a part, counted from the upper left corner; rows come top row first.</summary>
+    internal void Upload(RectInt area, ReadOnlySpan<byte> pixels) => BackEnd.Graphics.Upload(GraphicsId, area, pixels);
+
+    private protected override void Released()
+    {
+        if (id != 0) BackEnd.Graphics.DeleteTexture(id);
+        id = 0;
+    }
 }

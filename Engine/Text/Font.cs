@@ -25,6 +25,9 @@ public sealed class Font : EngineObject
     /// <summary>Added to each blank, as a share of the font size; tight display faces need it.</summary>
     public float WordSpace { get; init; }
 
+    /// <summary>For the renderers of scene texts; a text adds the page that it lies on to a copy of its own.</summary>
+    public Material Material => field ??= new Material(Shader.Plain);
+
     internal float Ascent => Main?.Ascent ?? 1;
     internal float Descent => Main?.Descent ?? 0.35f;
 

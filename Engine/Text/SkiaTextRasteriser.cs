@@ -13,6 +13,8 @@ public sealed class SkiaTextRasteriser : ITextRasteriser
 
     private const uint White = 0xFFFFFFFF, Opaque = 0xFF000000;
 
+    internal static readonly SkiaTextRasteriser Shared = new();
+
     private readonly SKBitmap bitmap = new();
     private readonly SKPaint paint = new() { IsAntialias = true, StrokeJoin = SKStrokeJoin.Round };
 

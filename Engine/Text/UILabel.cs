@@ -5,12 +5,13 @@ namespace Engine;
 /// <summary>Text of the interface.</summary>
 public class UILabel : UIWidget
 {
-    private static readonly SkiaTextRasteriser rasteriser = new();
-
     /// <summary>Stands in where none is set: a font of this computer, or boxes.</summary>
     private static readonly Font noFont = new("None", [], _ => null);
 
     private readonly TextLayout layout = new();
+    private readonly TextPicture picture = new();
+    private Vector2 nudge;
+    private int place = -1;
 
     [Authored] public string Text { get; set { field = value ?? ""; FollowText(); } } = "";
     [Authored] public Font? Font { get; set; }
@@ -41,43 +42,105 @@ public class UILabel : UIWidget
     [Authored] public Color GradientBottom { get; set; } = Color.White;
 
     /// <summary>The size of the shown text, right after it was set.</summary>
-    public Vector2 PrintedSize => Layout.PrintedSize;
+    public Vector2 PrintedSize => Measure().PrintedSize;
 
     /// <summary>The text as shown: without codes, with its line breaks.</summary>
-    public string ProcessedText => Layout.ProcessedText;
+    public string ProcessedText => Measure().ProcessedText;
 
-    /// <summary>The size at which the text fits.</summary>
-    public float PrintedFontSize => Layout.Size;
+    /// <summary>The value of the link at a point of the screen.</summary>
+    public string? LinkAt(Vector2 screen) => ToText(screen) is { } point ? layout.LinkAt(point) : null;
 
-    /// <summary>The text's lines at the widget's present size; worked out only when something about them changed.</summary>
-    private TextLayout Layout
+    /// <summary>The shown character before which a caret at a point of the screen stands.</summary>
+    public int CharacterAt(Vector2 screen) => ToText(screen) is { } point ? layout.CharacterAt(point) : 0;
+
+    /// <summary>The upper end of a caret before a shown character, in the widget's own space.</summary>
+    public Vector2 CaretAt(int character)
     {
-        get
-        {
-            var request = new TextRequest(Text, Font ?? noFont, Math.Max(FontSize, 1))
-            {
-                Style = FontStyle, Markup = Markup, Overflow = Overflow, MaxLines = MaxLines, LineSpacing = LineSpacing,
-                Look = new TextLook(Effect)
-                {
-                    ShadowColor = ShadowColor, ShadowOffset = ShadowOffset, OutlineColor = OutlineColor, OutlineWidth = OutlineWidth,
-                    Gradient = Gradient, GradientTop = GradientTop, GradientBottom = GradientBottom,
-                },
-                Frame = Overflow switch { Overflow.ResizeFreely => default, Overflow.ResizeHeight => new(Width, 0), _ => new(Width, Height) },
-                Alignment = Alignment != Alignment.Automatic ? Alignment : (Alignment)((int)Pivot % 3 + 1),
-            };
-            return layout.Request == request ? layout : rasteriser.Shape(request, layout);
-        }
+        var point = Measure().CaretAt(character);
+        return Corner + new Vector2(point.X, -point.Y);
     }
 
     protected override void EachLayout() => FollowText();
+
+    /// <summary>Asked for only while the label is in view, so that no text is painted that nobody sees.</summary>
+    protected override Material? ChooseMaterial()
+    {
+        var camera = TextPicture.CameraOf(SceneObject);
+        var painted = picture.Paint(Measure(), TextPicture.ScaleFor(SceneObject, camera));
+        if (painted | MeetPixels(camera)) MarkAsChanged();
+        return picture.Material;
+    }
+
+    protected override void Fill(Geometry g)
+    {
+        var tint = Color.WithAlpha(FinalAlpha);
+        picture.Fill(g, Corner + nudge, tint, tint);
+    }
+
+    protected override void WhenDestroyed()
+    {
+        picture.Free();
+        base.WhenDestroyed();
+    }
+
+    /// <summary>Moves the picture by a part of a pixel, so that its pixels are those of the screen. In motion a label stays as it is.</summary>
+    private bool MeetPixels(Camera? camera)
+    {
+        var moving = place != Transform.Version;
+        place = Transform.Version;
+        if (moving || camera == null) return false;
+        var corner = camera.WorldToScreen(Transform.PointToWorld(new Vector3(Corner, 0)));
+        var next = new Vector2(MathF.Round(corner.X) - corner.X, MathF.Round(corner.Y) - corner.Y) * camera.OrthographicSize * 2 / camera.PixelRect.Height;
+        if (Vector2.DistanceSquared(next, nudge) < 0.0001f) return false;
+        nudge = next;
+        return true;
+    }
+
+    /// <summary>Where the text begins in the widget's own space: the upper left corner of its block.</summary>
+    private Vector2 Corner
+    {
+        get
+        {
+            var (size, free) = (LocalSize, LocalSize - layout.PrintedSize);
+            var across = layout.Request.Alignment switch { Alignment.Left => 0, Alignment.Right => 1, _ => 0.5f };
+            return new Vector2(free.X * across, size.Y - free.Y * (1 - PivotOffset.Y)) - size * PivotOffset;
+        }
+    }
+
+    private Vector2? ToText(Vector2 screen)
+    {
+        if (TextPicture.CameraOf(SceneObject) is not { } camera) return null;
+        var ray = camera.ScreenRay(screen);
+        if (!ray.HitsPlane(Transform.Position, Vector3.Transform(Vector3.UnitZ, Transform.Rotation), out var distance)) return null;
+        var point = Transform.PointToLocal(ray.Point(distance));
+        Measure();
+        return new Vector2(point.X - Corner.X, Corner.Y - point.Y);
+    }
 
     /// <summary>Where the widget takes the text's size, it has it as soon as the text is set.</summary>
     private void FollowText()
     {
         if (Overflow is not (Overflow.ResizeFreely or Overflow.ResizeHeight)) return;
-        var size = Layout.PrintedSize;
+        var size = Measure().PrintedSize;
         var (width, height) = (Overflow == Overflow.ResizeFreely ? (int)MathF.Ceiling(size.X) : Width, (int)MathF.Ceiling(size.Y));
         if (width != Width) Width = width;
         if (height != Height) Height = height;
+    }
+
+    /// <summary>The text's lines at the widget's present size; worked out only when something about them changed.</summary>
+    private TextLayout Measure()
+    {
+        var request = new TextRequest(Text, Font ?? noFont, Math.Max(FontSize, 1))
+        {
+            Style = FontStyle, Markup = Markup, Overflow = Overflow, MaxLines = MaxLines, LineSpacing = LineSpacing,
+            Frame = Overflow switch { Overflow.ResizeFreely => default, Overflow.ResizeHeight => new(Width, 0), _ => new(Width, Height) },
+            Alignment = Alignment != Alignment.Automatic ? Alignment : (Alignment)((int)Pivot % 3 + 1),
+            Look = new TextLook(Effect)
+            {
+                ShadowColor = ShadowColor, ShadowOffset = ShadowOffset, OutlineColor = OutlineColor, OutlineWidth = OutlineWidth,
+                Gradient = Gradient, GradientTop = GradientTop, GradientBottom = GradientBottom,
+            },
+        };
+        return layout.Request == request ? layout : SkiaTextRasteriser.Shared.Shape(request, layout);
     }
 }

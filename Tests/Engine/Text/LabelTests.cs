@@ -24,4 +24,19 @@ public class LabelTests : EngineTest
         (label.Width, label.Overflow, label.Text) = (70, overflow, "one two three");
         Assert.Equal((width, height), (label.Width, label.Height));
     }
+
+    [Fact]
+    public void ABitmapTextShowsWhatWasCommitted()
+    {
+        new SceneObject("Camera").Add<Camera>();
+        var sign = new SceneObject("Sign").Add<BitmapText>();
+        (sign.Font, sign.Text, sign.MaxCharacters) = (new BitmapFont { Font = label.Font, Size = 20 }, "12345", 3);
+        Host.Step();
+        Assert.DoesNotContain(Host.Drawn, d => d.Object == sign.SceneObject);
+        sign.Commit();
+        sign.Text = "678";
+        Host.Step();
+        Assert.Equal("123", Host.Drawn.Single(d => d.Object == sign.SceneObject).Name);
+        Assert.Equal(30, sign.EstimateWidth("123"));
+    }
 }

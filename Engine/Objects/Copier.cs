@@ -1,6 +1,5 @@
 using System.Collections;
 using System.Reflection;
-using System.Runtime.CompilerServices;
 
 namespace Engine;
 
@@ -35,8 +34,7 @@ internal sealed class Copier
         var copy = copier.CopyObjects(original, null);
         foreach (var (from, to) in copier.components)
         {
-            foreach (var member in TypeMembers.Of(from.GetType()).All)
-                member.Set(to, member.IsPlain ? member.Get(from) : copier.CopyValue(member.Get(from)));
+            TypeMembers.Of(from.GetType()).Copy(copier, from, to);
             to.Enabled = from.Enabled;
         }
         return copy;
@@ -63,28 +61,32 @@ internal sealed class Copier
         return to;
     }
 
-    private object? Redirect(object? value) => value switch
+    /// <summary>Leads a link into the tree to the copy; anything else stays as it is.</summary>
+    internal object? Redirect(object? value) => value switch
     {
         EngineObject o => copies.GetValueOrDefault(o, o),
         Transform t => copies.TryGetValue(t.SceneObject, out var copy) ? ((SceneObject)copy).Transform : t,
         _ => value,
     };
 
-    private object? CopyValue(object? value)
+    internal List<T>? CopyList<T>(List<T>? list)
+    {
+        if (list is null) return null;
+        if (IsPlain(typeof(T))) return [.. list];
+        var copy = new List<T>(list.Count);
+        foreach (var item in list) copy.Add((T)CopyValue(item)!);
+        return copy;
+    }
+
+    internal T[]? CopyArray<T>(T[]? array) => array is null ? null : IsPlain(typeof(T)) ? [.. array] : Array.ConvertAll(array, item => (T)CopyValue(item)!);
+
+    internal object? CopyValue(object? value)
     {
         switch (value)
         {
-            case null or string or Type: return value;
+            case null or string: return value;
             case EngineObject or Transform: return Redirect(value);
             case ICopiedValue own: return own.CopyValue(map);
-            case Array { Rank: 1 } array:
-                var items = Array.CreateInstance(array.GetType().GetElementType()!, array.Length);
-                for (var i = 0; i < array.Length; i++) items.SetValue(CopyValue(array.GetValue(i)), i);
-                return items;
-            case IList list when list.GetType().GetConstructor(Type.EmptyTypes) is not null:
-                var anew = (IList)Activator.CreateInstance(list.GetType())!;
-                foreach (var item in list) anew.Add(CopyValue(item));
-                return anew;
             case IDictionary table when table.GetType().GetConstructor(Type.EmptyTypes) is not null:
                 var pairs = (IDictionary)Activator.CreateInstance(table.GetType())!;
                 foreach (DictionaryEntry pair in table) pairs.Add(CopyValue(pair.Key)!, CopyValue(pair.Value));
@@ -92,22 +94,20 @@ internal sealed class Copier
         }
         var type = value.GetType();
         if (IsPlain(type)) return value;
-        if (type.IsValueType)
-        {
-            var boxed = RuntimeHelpers.GetObjectValue(value)!;
-            foreach (var field in type.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic))
-                if (!IsPlain(field.FieldType)) field.SetValue(boxed, CopyValue(field.GetValue(boxed)));
-            return boxed;
-        }
+        if (type.IsValueType || type.IsArray || type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>)) return MemberCopy.OfValue(type)(this, value);
         // A plain record of ours is copied member by member; whatever belongs to the runtime library is shared.
         if (type.Namespace?.StartsWith("System") is true || type.GetConstructor(Type.EmptyTypes) is null) return value;
         var record = Activator.CreateInstance(type)!;
-        foreach (var member in TypeMembers.Of(type).All) member.Set(record, member.IsPlain ? member.Get(value) : CopyValue(member.Get(value)));
+        TypeMembers.Of(type).Copy(this, value, record);
         return record;
     }
 
     /// <summary>Can values of this type be handed over as they are?</summary>
-    internal static bool IsPlain(Type type) =>
-        type.IsPrimitive || type.IsEnum || type == typeof(string) || type == typeof(decimal) ||
-        type.IsValueType && type.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic).All(f => f.FieldType != type && IsPlain(f.FieldType));
+    internal static bool IsPlain(Type type)
+    {
+        if (type.IsPrimitive || type.IsEnum || type.IsPointer || type == typeof(string) || type == typeof(decimal) || type == typeof(Type)) return true;
+        if (type.IsValueType)
+            return type.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic).All(f => f.FieldType != type && IsPlain(f.FieldType));
+        return type.IsSubclassOf(typeof(EngineObject)) && type != typeof(SceneObject) && !type.IsAssignableTo(typeof(SceneComponent));  // assets are shared
+    }
 }

@@ -17,7 +17,6 @@ public sealed class AuthoredMember
     {
         this.member = member;
         Type = type;
-        IsPlain = Copier.IsPlain(type);
         NameCheck = member.GetCustomAttribute<NameCheckAttribute>();
     }
 
@@ -27,8 +26,7 @@ public sealed class AuthoredMember
     public NameCheckAttribute? NameCheck { get; }
     public Type Type { get; }
 
-    /// <summary>The value can be handed over as it is: it holds no reference that a copy must redirect.</summary>
-    internal bool IsPlain { get; }
+    internal MemberInfo Member => member;
 
     public object? Get(object owner) => member is FieldInfo f ? f.GetValue(owner) : ((PropertyInfo)member).GetValue(owner);
 
@@ -47,6 +45,7 @@ public sealed class TypeMembers
     private readonly Dictionary<string, AuthoredMember> exact = [];
     private readonly Dictionary<string, AuthoredMember?> byLowName = [];  // null: two members differ in their first letter's case only
     private readonly Type type;
+    private Action<Copier, object, object>? copy;
 
     public IReadOnlyList<AuthoredMember> All { get; private set; } = [];
 
@@ -87,6 +86,9 @@ public sealed class TypeMembers
             byLowName[LowName(member.Name)] = byLowName.ContainsKey(LowName(member.Name)) ? null : member;
         }
     }
+
+    /// <summary>Gives an object the authored values of another one of this type, links led into the copied tree.</summary>
+    internal void Copy(Copier copier, object from, object to) => (copy ??= MemberCopy.OfMembers(type, All))(copier, from, to);
 
     /// <summary>The members' names as templates write them.</summary>
     internal IEnumerable<string> Names => All.Select(m => LowName(m.Name));

@@ -11,6 +11,7 @@ internal sealed class EngineRecipes : IRecipes
         book.Add("Panel").With<UIPanel>();
         book.Add("Widget").With<UIWidget>();
         book.Add("Sprite").With<UISprite>();
+        book.Add("Label").With<UILabel>();
         book.Add("Picture").With<PictureWidget>();
         book.Add("Grid").With<Grid>();
         book.Add("Table").With<Table>();

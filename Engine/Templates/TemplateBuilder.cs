@@ -34,12 +34,9 @@ public sealed class TemplateBuilder(ITemplateContent content, Action<TemplatePro
         var file = scope;
         for (var i = 0; i < element.RootOf; i++) file = new TemplateScope(file);
         var book = ComponentRegistry.Recipes;
-        var recipe = book.Find(element.Name);
-        if (recipe is null)
-        {
-            report(new(element.Place, $"there is no element '{element.Name}'{Nearest.Hint(element.Name, book.Names)}"));
-            recipe = book["Object"];
-        }
+        var recipe = book.Find(element.Name) ?? book["Object"];
+        var known = recipe.Name == element.Name;
+        if (!known) report(new(element.Place, $"there is no element '{element.Name}'{Nearest.Hint(element.Name, book.Names)}"));
         var item = SceneObject.CreateDormant(element.Find("name")?.Value ?? element.Find("id")?.Value ?? element.Name, parent);
         item.Layer = parent?.Layer ?? 0;
         Register(element, item, file);
@@ -56,7 +53,7 @@ public sealed class TemplateBuilder(ITemplateContent content, Action<TemplatePro
         {
             if (Place(item, attribute)) continue;
             if (FindMember(item, recipe, attribute.Name, out var problem) is var (owner, member)) waiting.Add(new(item, file, owner, member, attribute, null));
-            else report(new(attribute.Place, problem));
+            else if (known) report(new(attribute.Place, problem));
         }
         foreach (var child in element.Children)
         {

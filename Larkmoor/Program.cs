@@ -1,1 +1,3 @@
-Console.WriteLine("Larkmoor");
+using Engine;
+
+return DesktopProgram.Run("Larkmoor", args, static () => { });

@@ -9,7 +9,8 @@ internal static class FrameLoop
     private static float slept;
 
     /// <summary>Runs a frame, unless the game sleeps or has ended; false then.</summary>
-    internal static bool Step(float realSeconds)
+    /// <param name="beforePresent">Runs while the finished picture can still be read.</param>
+    internal static bool Step(float realSeconds, Action? beforePresent = null)
     {
         var window = BackEnd.Window.Poll(Input);
         if (!Device.Awake(window))
@@ -37,6 +38,7 @@ internal static class FrameLoop
         Camera.DrawAll();
         Routines.RunFrameEnd();
         Destruction.Run();
+        Guard.Run(beforePresent);
         BackEnd.Graphics.Present();
         return true;
     }

@@ -1,0 +1,110 @@
+using System.Diagnostics;
+using System.Globalization;
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>What a developer may ask of the program on its command line.</summary>
+public sealed record DesktopOptions
+{
+    public int Width { get; init; } = 1366;
+    public int Height { get; init; } = 768;
+    public string? Scene { get; init; }
+
+    /// <summary>Writes a picture to this file after a number of frames, all of one length, and ends.</summary>
+    public string? Screenshot { get; init; }
+    public int Frames { get; init; } = 30;
+
+    public const string Usage = "--scene <name>  --size <width>x<height>  --screenshot <file.png> [--after <frames>]";
+
+    /// <exception cref="FormatException">An argument is unknown or has a wrong value.</exception>
+    public static DesktopOptions Parse(string[] args)
+    {
+        var options = new DesktopOptions();
+        for (var i = 0; i < args.Length; i++)
+        {
+            var name = args[i];
+            if (++i == args.Length) throw new FormatException($"{name} needs a value. Known are: {Usage}");
+            var value = args[i];
+            options = name switch
+            {
+                "--scene" => options with { Scene = value },
+                "--screenshot" => options with { Screenshot = value },
+                "--after" => options with { Frames = int.Parse(value, CultureInfo.InvariantCulture) },
+                "--size" when value.Split('x') is [var w, var h] =>
+                    options with { Width = int.Parse(w, CultureInfo.InvariantCulture), Height = int.Parse(h, CultureInfo.InvariantCulture) },
+                _ => throw new FormatException($"'{name} {value}' is not known. Known are: {Usage}"),
+            };
+        }
+        return options;
+    }
+}
+
+/// <summary>Runs the game in a window.</summary>
+public static class DesktopProgram
+{
+    private const float ScreenshotStep = 1 / 60f, LookWhileAsleep = 0.05f;
+
+    /// <summary>Opens the window, runs frames until the game ends, and returns the program's exit code.</summary>
+    /// <param name="start">Prepares the game; the engine is ready by then, and no frame has run.</param>
+    public static int Run(string title, string[] args, Action start)
+    {
+        DesktopOptions options;
+        try
+        {
+            options = DesktopOptions.Parse(args);
+        }
+        catch (FormatException e)
+        {
+            Console.Error.WriteLine(e.Message);
+            return 1;
+        }
+        MainThread.Claim();
+        using var window = new DesktopWindow(title, options.Width, options.Height);
+        BackEnd.Window = window;
+        BackEnd.Graphics = new DesktopGraphics();
+        start();
+        try
+        {
+            if (options.Scene is not null) Scenes.Load(options.Scene);
+        }
+        catch (ArgumentException e)
+        {
+            Console.Error.WriteLine(e.Message);
+            return 1;
+        }
+        if (options.Screenshot is null) RunFrames();
+        else TakeScreenshot(options.Screenshot, options.Frames);
+        return 0;
+    }
+
+    private static void RunFrames()
+    {
+        Device.HeedSignals();
+        var last = Stopwatch.GetTimestamp();
+        while (!Device.Ended)
+        {
+            var now = Stopwatch.GetTimestamp();
+            var awake = FrameLoop.Step((float)Stopwatch.GetElapsedTime(last, now).TotalSeconds);
+            last = now;
+            // The display's rhythm ends a frame by itself; what is left until then is too short to sleep through.
+            var length = awake ? 1.0 / Math.Max(Clock.TargetRate, 1) - 0.002 : LookWhileAsleep;
+            var left = length - Stopwatch.GetElapsedTime(now).TotalSeconds;
+            if (left > 0) Thread.Sleep(TimeSpan.FromSeconds(left));
+        }
+    }
+
+    private static void TakeScreenshot(string path, int frames)
+    {
+        for (var i = 1; i < frames; i++) FrameLoop.Step(ScreenshotStep);
+        FrameLoop.Step(ScreenshotStep, () => Save(path));
+    }
+
+    private static void Save(string path)
+    {
+        using var picture = new SKBitmap(new SKImageInfo(Screen.Width, Screen.Height, SKColorType.Rgba8888, SKAlphaType.Opaque));
+        BackEnd.Graphics.ReadBack(0, new RectInt(0, 0, picture.Width, picture.Height), picture.GetPixelSpan());
+        using var file = File.Create(path);
+        picture.Encode(file, SKEncodedImageFormat.Png, 100);
+    }
+}

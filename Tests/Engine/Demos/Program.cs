@@ -1,0 +1,5 @@
+using Engine;
+using Engine.Demos;
+
+// Shows one demonstration: --scene <its class name>, and the game's other switches.
+return DesktopProgram.Run("Demonstrations", args, Demo.DefineAll);

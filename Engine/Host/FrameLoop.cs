@@ -35,6 +35,7 @@ internal static class FrameLoop
         Life.EachFrameLate();
 
         Life.RunStarts();
+        UILayout.Run();
         Camera.DrawAll();
         Routines.RunFrameEnd();
         Destruction.Run();

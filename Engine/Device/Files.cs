@@ -35,7 +35,10 @@ public static class Files
     /// <summary>Deletes a file that may be missing or in use; only the space it takes is at stake.</summary>
     internal static void Remove(string path)
     {
-        try { File.Delete(path); }
+        try
+        {
+            if (File.Exists(path)) File.Delete(path);
+        }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException) { Log.Warn($"Cannot delete {path}: {e.Message}"); }
     }
 }

@@ -21,6 +21,7 @@ internal static class FrameLoop
         Clock.Advance(realSeconds + slept);
         slept = 0;
         MainThread.Deliver();
+        WebRequest.Deliver();
         Screen.Follow(window);
         Device.RaiseNotices();
 

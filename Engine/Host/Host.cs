@@ -102,6 +102,7 @@ public sealed class Host : IDisposable
     public void Dispose()
     {
         if (current != this) return;
+        WebRequest.AbortAll();
         Statics.Reset([typeof(Host).Assembly, .. options.Resets]);
         if (ownFolder is not null) Directory.Delete(ownFolder, recursive: true);
     }

@@ -65,7 +65,7 @@ export function writeTown() {
   const fixed = town.things.filter(({ name }) => name !== 'train' && !PLACES.some(([id]) => id === name));
   const ground = `<g style="${GRADE}">${town.ground}${shadowLayer(fixed)}${LIGHT}</g>`;
   sprites.ground = svg([0, 0, 3000, 1800], `<defs>${GROUND_DEFINITIONS}${LIGHT_GRADIENTS}${takeGradients(ground)}</defs>${ground}`);
-  sprites.rays = svg([0, 0, 3000, 1800], `<defs>${LIGHT_GRADIENTS}${BLURS}</defs><g opacity="0.3" filter="url(#blur14)">${RAYS}</g>`);
+  sprites.rays = svg([0, 0, 3000, 1800], `<defs>${LIGHT_GRADIENTS}${BLURS}</defs><g opacity="0.3" filter="url(#blur14)">${RAYS}</g>`, 0.125);
 
   // one sprite for each kind of thing; returns its name and its scale on the map
   const kinds = new Map();

@@ -1,0 +1,90 @@
+using System.Security.Cryptography;
+using System.Text;
+using Engine;
+
+namespace ContentBuilder;
+
+/// <summary>
+/// Turns one kind of authored files into assets. <see cref="Plan"/> only looks at names and tables and says which bundles there will be;
+/// the work lies in the functions it hands over, which run on all cores and only when something they depend on has changed.
+/// A maker that checks references comes after those whose names it needs: see <see cref="ContentBuild.Makers"/>.
+/// </summary>
+public interface IMaker
+{
+    void Plan(ContentBuild build);
+}
+
+/// <summary>One run: what there is, what shall be made of it, and what was wrong.</summary>
+public sealed class ContentBuild(string root, string? gameAssembly)
+{
+    static readonly IMaker[] Makers = [new CollectionMaker(), new FontMaker(), new FileMaker()];
+
+    readonly List<(string Name, string Key, Action<BundleWriter, Problems> Make)> bundles = [];
+
+    /// <summary>Changes with this program's source, not with every compilation, and with the libraries that draw.</summary>
+    public string BuilderVersion { get; } = Hash(string.Join('\n', SourceFile.Below(Path.Combine(root, "Tools", "ContentBuilder"))
+        .Append(new("", Path.Combine(root, "Directory.Packages.props"))).Where(f => File.Exists(f.FullPath)).Select(f => f.Hash)));
+    public string ContentFolder { get; } = Path.Combine(root, "Content");
+    public string OutputFolder { get; } = Path.Combine(root, "artifacts", "content");
+    public string CacheFolder { get; } = Path.Combine(root, "artifacts", "content-cache");
+    public Problems Problems { get; } = new();
+    public IReadOnlyList<SourceFile> Files { get; private set; } = [];
+    public Packages Packages { get; private set; } = null!;
+    /// <summary>The compiled game, for makers that check content against its classes.</summary>
+    public string? GameAssembly => gameAssembly;
+    /// <summary>Names of all planned assets.</summary>
+    public HashSet<string> Assets { get; } = new(StringComparer.Ordinal);
+    /// <summary>Names of the sprites in each planned collection, by its asset path.</summary>
+    public Dictionary<string, IReadOnlySet<string>> Sprites { get; } = new(StringComparer.Ordinal);
+
+    public IEnumerable<SourceFile> In(string folder) => Files.Where(f => f.Name.StartsWith(folder + "/", StringComparison.Ordinal));
+
+    /// <summary>Plans a bundle. It is made anew only when the inputs, the settings or this program differ from last time.</summary>
+    public void Bundle(string name, IEnumerable<SourceFile> inputs, string settings, Action<BundleWriter, Problems> make)
+    {
+        var all = new StringBuilder(BuilderVersion).Append('\n').Append(settings);
+        foreach (var input in inputs) all.Append('\n').Append(input.Name).Append(' ').Append(input.Hash);
+        bundles.Add((name, Hash(all.ToString()), make));
+    }
+
+    public static string Hash(string text) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(text)));
+
+    public void Run()
+    {
+        Directory.CreateDirectory(OutputFolder);
+        Directory.CreateDirectory(CacheFolder);
+        Packages = Packages.Install(ContentFolder);
+        Files = SourceFile.Below(ContentFolder);
+        foreach (var maker in Makers) Problems.Collect(() => maker.Plan(this));
+
+        var wanted = bundles.ToDictionary(b => PathOf(b.Name));
+        if (Problems.Count == 0) // else some were not planned for their mistakes only
+            foreach (var file in Directory.GetFiles(OutputFolder))
+                if (!wanted.ContainsKey(file)) File.Delete(file);
+        var stale = wanted.Where(b => !IsUpToDate(b.Key, b.Value.Key)).ToList();
+        if (stale.Count == 0) return;
+        var watch = System.Diagnostics.Stopwatch.StartNew();
+        Parallel.ForEach(stale, bundle =>
+        {
+            var problems = new Problems();
+            using var writer = new BundleWriter(bundle.Key, bundle.Value.Key);
+            problems.Collect(() => bundle.Value.Make(writer, problems));
+            if (problems.Count == 0) writer.Complete();
+            else Problems.Add(problems);
+        });
+        Console.WriteLine($"Content: {(stale.Count > 4 ? $"{stale.Count} bundles" : string.Join(", ", stale.Select(b => b.Value.Name).Order()))} made in {watch.Elapsed.TotalSeconds:0.0} s");
+    }
+
+    string PathOf(string bundle) => Path.Combine(OutputFolder, bundle + Engine.Bundle.Extension);
+
+    static bool IsUpToDate(string path, string key)
+    {
+        if (!File.Exists(path)) return false;
+        try
+        {
+            using var bundle = new Bundle(path);
+            return bundle.Key == key;
+        }
+        catch (InvalidDataException) { return false; }
+    }
+}

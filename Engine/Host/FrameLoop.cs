@@ -20,6 +20,7 @@ internal static class FrameLoop
         }
         Clock.Advance(realSeconds + slept);
         slept = 0;
+        RawInput.Take(Input);
         MainThread.Deliver();
         WebRequest.Deliver();
         Screen.Follow(window);
@@ -27,6 +28,8 @@ internal static class FrameLoop
 
         Scenes.ApplyPending();
         Life.RunStarts();
+        UIEvents.Step();
+        ColliderPointers.Step();
 
         while (Clock.TakeFixedStep()) Life.FixedStep();
         Life.EachFrame();

@@ -30,6 +30,8 @@ public sealed class Host : IDisposable
     private readonly List<LogLine> log = [];
     private readonly List<string> opened = [];
     private readonly string? ownFolder;
+    private readonly HashSet<KeyCode> keys = [];
+    private string typed = "";
 
     private Host(HostOptions options)
     {
@@ -45,6 +47,8 @@ public sealed class Host : IDisposable
         Launcher.Notes = opened;
         Resize(options.Width, options.Height);
         Listen();
+        Mouse = new FakePointer(this);
+        if (BackEnd.Window is HeadlessWindow window) window.Input = TellInput;
         if (options.StartScene is not null) Scenes.Load(options.StartScene);
     }
 
@@ -52,6 +56,9 @@ public sealed class Host : IDisposable
     public static Host Headless() => new(new HostOptions());
 
     public IReadOnlyList<LogLine> Log => log;
+
+    public FakePointer Mouse { get; }
+    public FakeTouches Fingers { get; } = new();
 
     /// <summary>What the cameras drew in the latest frame, from back to front.</summary>
     public IReadOnlyList<DrawnItem> Drawn => Drawing.Items;
@@ -99,12 +106,41 @@ public sealed class Host : IDisposable
         return done();
     }
 
+    /// <summary>Presses and releases a key, with others held down meanwhile: it takes two frames.</summary>
+    public void Press(KeyCode k, params ReadOnlySpan<KeyCode> with)
+    {
+        keys.Add(k);
+        foreach (var key in with) keys.Add(key);
+        Step();
+        keys.Clear();
+        Step();
+    }
+
+    /// <summary>Enters text as the keyboard would, within one frame.</summary>
+    public void Type(string text)
+    {
+        typed = text;
+        Step();
+    }
+
+    /// <summary>Clicks on an object's collider; throws when it is out of reach, naming whatever covers it.</summary>
+    public void Tap(SceneObject o) => Mouse.Click(Aim.At(o));
+
     public void Dispose()
     {
         if (current != this) return;
         WebRequest.AbortAll();
         Statics.Reset([typeof(Host).Assembly, .. options.Resets]);
         if (ownFolder is not null) Directory.Delete(ownFolder, recursive: true);
+    }
+
+    private void TellInput(InputSnapshot into)
+    {
+        Mouse.Tell(into);
+        Fingers.Tell(into);
+        into.Keys.Clear();
+        into.Keys.UnionWith(keys);
+        (into.Typed, typed) = (typed, "");
     }
 
     private void Listen() => Engine.Log.Written += (message, stack, kind) => log.Add(new LogLine(message, stack, kind));

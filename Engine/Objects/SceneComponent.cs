@@ -22,9 +22,13 @@ public abstract class SceneComponent : EngineObject
         {
             if (enabled == value) return;
             enabled = value;
-            if (!SceneObject.ActiveInScene || Gone) return;
-            if (value) Life.Enable(this);
-            else Life.Disable(this);
+            if (Gone) return;
+            if (SceneObject.ActiveInScene)
+            {
+                if (value) Life.Enable(this);
+                else Life.Disable(this);
+            }
+            if (Created) EnabledChanged();
         }
     }
 
@@ -47,6 +51,9 @@ public abstract class SceneComponent : EngineObject
 
     /// <summary>The object's renderer entered a first camera's view or left the last one's.</summary>
     protected virtual void SeenByCameras(bool visible) { }
+
+    /// <summary>The flag changed, also while the object is inactive: controls show at once that they are off.</summary>
+    private protected virtual void EnabledChanged() { }
 
     /// <summary>The engine's own animators advance here, after the routines and before the tweens.</summary>
     private protected virtual void EachAnimationStep() { }

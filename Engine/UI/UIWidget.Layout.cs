@@ -31,6 +31,7 @@ public partial class UIWidget
 
     protected override void WhenEnabled()
     {
+        SizeCollider();
         UILayout.Add(this);
         JoinPanel();
         AnchorsDue();

@@ -221,6 +221,14 @@ public partial class UIWidget : SceneComponent
     {
         MarkAsChanged();
         boxStale = true;
+        SizeCollider();
+    }
+
+    private void SizeCollider()
+    {
+        if (!fitCollider || this.Get<BoxCollider>() is not { } box) return;
+        var size = new Vector2(width, height);
+        (box.Center, box.Size) = (new Vector3((new Vector2(0.5f) - PivotOffset) * size, 0), new Vector3(size, 0));
     }
 
     internal static float AlphaAbove(Transform? parent)

@@ -33,6 +33,16 @@ public abstract class UITest : EngineTest
         return widget;
     }
 
+    /// <summary>A widget that pointers meet.</summary>
+    protected static SceneObject Solid(string name, SceneObject parent, float x = 0, float y = 0, int width = 100, int height = 100, int depth = 0)
+    {
+        var widget = Widget<Plate>(parent, width, height, x, y, name);
+        widget.Depth = depth;
+        widget.SceneObject.Add<BoxCollider>();
+        widget.FitCollider = true;
+        return widget.SceneObject;
+    }
+
     /// <summary>Draws its rectangle and counts how often it was asked to.</summary>
     protected sealed class Plate : UIWidget
     {

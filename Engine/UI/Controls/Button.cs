@@ -1,0 +1,112 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>
+/// Runs its actions when clicked and shows what state it is in. Switched off it looks so at once; its collider stays and keeps what lies below from being hit.
+/// </summary>
+public class Button : SceneComponent, IPressed, IClicked, IHovered, IPressLost
+{
+    private const float DownSeconds = 0.06f, UpSeconds = 0.14f;
+
+    private bool pressed, over, shifted;
+    private Vector3 rest;
+    private Tween? shift, fade;
+
+    [Authored] public ActionList Clicks { get; set; } = new();
+
+    /// <summary>The widget that shows the state; the object's own one unless authored.</summary>
+    [Authored] public UIWidget? LookTarget { get; set; }
+
+    /// <summary>The target's own sprite unless authored; states without a sprite show this one.</summary>
+    [Authored] public string NormalSprite { get; set { field = value; ShowLook(); } } = "";
+    [Authored] public string HoverSprite { get; set { field = value; ShowLook(); } } = "";
+    [Authored] public string PressedSprite { get; set { field = value; ShowLook(); } } = "";
+    [Authored] public string DisabledSprite { get; set { field = value; ShowLook(); } } = "";
+
+    /// <summary>Colours of the states; without one for the normal state the target's colour is left alone.</summary>
+    [Authored] public Color? NormalColor { get; set { field = value; ShowLook(); } }
+    [Authored] public Color? HoverColor { get; set { field = value; ShowLook(); } }
+    [Authored] public Color? PressedColor { get; set { field = value; ShowLook(); } }
+    [Authored] public Color? DisabledColor { get; set { field = value; ShowLook(); } }
+
+    /// <summary>How long a change of colour takes.</summary>
+    [Authored] public float Seconds { get; set; } = 0.09f;
+
+    /// <summary>Moves by <see cref="PressedShift"/> while the button is down: label and signs on its face.</summary>
+    [Authored] public Transform? Face { get; set; }
+    [Authored] public Vector2 PressedShift { get; set; } = new(0, -4);
+
+    /// <summary>Back to the look that belongs to the state, without a transition.</summary>
+    public void ResetLook()
+    {
+        pressed = false;
+        ShowLook(true);
+    }
+
+    protected override void WhenCreated()
+    {
+        LookTarget ??= this.Get<UIWidget>();
+        if (NormalSprite == "" && LookTarget is UISprite sprite) NormalSprite = sprite.SpriteName;
+        ShowLook(true);
+    }
+
+    protected override void WhenDisabled()
+    {
+        over = false;
+        ResetLook();
+    }
+
+    private protected override void EnabledChanged() => ShowLook(true);
+
+    void IPressed.OnPress(bool down)
+    {
+        if (UIEvents.Current is not { IsMain: true } pointer) return;
+        pressed = down;
+        if (pointer.Id >= 0) over = down;  // fingers do not hover
+        ShowLook();
+    }
+
+    void IPressLost.OnPressLost() => ResetLook();
+
+    void IHovered.OnHover(bool now)
+    {
+        over = now;
+        ShowLook();
+    }
+
+    void IClicked.OnClick()
+    {
+        if (UIEvents.Current is { IsMain: true }) Clicks.Run(this);
+    }
+
+    private void ShowLook(bool atOnce = false)
+    {
+        if (!Created) return;
+        var down = Enabled && pressed && over;
+        var (sprite, color) = !Enabled ? (DisabledSprite, DisabledColor) : down ? (PressedSprite, PressedColor) : over ? (HoverSprite, HoverColor) : default;
+        if (LookTarget is UISprite target && (sprite is null or "" ? NormalSprite : sprite) is { Length: > 0 } name) target.SpriteName = name;
+        if (LookTarget.Exists && (color ?? NormalColor) is { } wanted) Fade(LookTarget, wanted, atOnce);
+        Shift(down, atOnce);
+    }
+
+    private void Fade(UIWidget target, Color wanted, bool atOnce)
+    {
+        if (fade is { Running: true }) Tweens.Cancel(fade.Id);
+        if (atOnce || Seconds <= 0 || target.Color == wanted) target.Color = wanted;
+        else fade = Tweens.Value(target.SceneObject, target.Color, wanted, Seconds, c => target.Color = c).Unscaled().SurviveClear();
+    }
+
+    private void Shift(bool down, bool atOnce)
+    {
+        if (Face is null || shifted == down || !Face.SceneObject.Exists) return;
+        if (shift is { Running: true }) Tweens.Cancel(shift.Id);
+        else if (down) rest = Face.LocalPosition;
+        shifted = down;
+        var to = down ? rest + new Vector3(PressedShift, 0) : rest;
+        if (atOnce) Face.LocalPosition = to;
+        else
+            shift = Tweens.MoveLocal(Face.SceneObject, to, down ? DownSeconds : UpSeconds)
+                .Ease(down ? Easing.OutQuad : Easing.OutBack, 1).Unscaled().SurviveClear();
+    }
+}

@@ -22,6 +22,9 @@ public sealed class SpriteCollection : EngineObject
     private readonly List<SpriteDefinition> sprites = [];
     private readonly Dictionary<string, int> ids = [];
 
+    /// <summary>Hears of every sprite that starts or stops to show a collection.</summary>
+    public static ISpriteUsage? Usage { get; set; }
+
     public string CollectionName { get; internal set; } = "";
 
     public IReadOnlyCollection<string> SpriteNames => ids.Keys;

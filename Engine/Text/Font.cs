@@ -20,6 +20,14 @@ public sealed class Font : EngineObject
         faces = new FontFace?[names.Length];
     }
 
+    /// <summary>Makes a font of the asset of that name, see <see cref="FontData"/>; its fall-backs are read when a text needs them.</summary>
+    public static Font? FromAsset(string name, Func<string, byte[]?> readAsset)
+    {
+        if (readAsset(name) is not { } bytes) return null;
+        var data = FontData.FromBytes(bytes);
+        return new Font(name, [name, .. data.Fallbacks], n => readAsset(n) is { } face ? FontData.FromBytes(face).File : null) { WordSpace = data.WordSpace };
+    }
+
     public string Name { get; }
 
     /// <summary>Added to each blank, as a share of the font size; tight display faces need it.</summary>

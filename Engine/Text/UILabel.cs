@@ -60,6 +60,8 @@ public class UILabel : UIWidget
         return Corner + new Vector2(point.X, -point.Y);
     }
 
+    private protected override string Content => Text;
+
     protected override void EachLayout() => FollowText();
 
     /// <summary>Asked for only while the label is in view, so that no text is painted that nobody sees.</summary>
@@ -122,9 +124,7 @@ public class UILabel : UIWidget
     {
         if (Overflow is not (Overflow.ResizeFreely or Overflow.ResizeHeight)) return;
         var size = Measure().PrintedSize;
-        var (width, height) = (Overflow == Overflow.ResizeFreely ? (int)MathF.Ceiling(size.X) : Width, (int)MathF.Ceiling(size.Y));
-        if (width != Width) Width = width;
-        if (height != Height) Height = height;
+        SetSize(Overflow == Overflow.ResizeFreely ? (int)MathF.Ceiling(size.X) : Width, (int)MathF.Ceiling(size.Y));
     }
 
     /// <summary>The text's lines at the widget's present size; worked out only when something about them changed.</summary>

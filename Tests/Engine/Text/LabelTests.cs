@@ -26,6 +26,22 @@ public class LabelTests : EngineTest
     }
 
     [Fact]
+    public void ALinkIsFoundWhereItIsOnTheScreen()
+    {
+        new SceneObject("Camera").Add<Camera>();
+        (label.Width, label.Height, label.Text) = (100, 100, "ab[url=x]cd[/url]");
+        label.Transform.LocalPosition = new Vector3(200, 100, 0);
+        label.Transform.LocalScale = new Vector3(2);
+        Host.Step();
+        // The text is centred: 40 wide, 25 high, and all of it twice as large.
+        var middle = new Vector2(512 + 200, 384 + 100);
+        Assert.Equal([null, "x", "x", null, null],
+            new Vector2[] { new(-5, 0), new(5, 0), new(35, 20), new(45, 0), new(5, 30) }.Select(p => label.LinkAt(middle + p)));
+        Assert.Equal(3, label.CharacterAt(middle + new Vector2(21, 0)));
+        Assert.Equal(new Vector2(10, 12.5f), label.CaretAt(3));
+    }
+
+    [Fact]
     public void ABitmapTextShowsWhatWasCommitted()
     {
         new SceneObject("Camera").Add<Camera>();

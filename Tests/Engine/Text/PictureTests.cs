@@ -59,6 +59,26 @@ public class PictureTests : EngineTest
     }
 
     [Fact]
+    public void ALabelIsPaintedOnceItIsSeenAndOnlyForItsText()
+    {
+        var label = new SceneObject("Label", new SceneObject("Root").Add<UIRoot>().SceneObject).Add<UILabel>();
+        (label.Font, label.Text, label.Alpha) = (text.Font, "new", 0);
+        uploads.Clear();
+        Host.Step();
+        Assert.Empty(uploads);
+        for (var i = 1; i < 10; i++)
+        {
+            (label.Alpha, label.Color) = (i / 10f, new Color(i / 10f, 0, 0, i / 10f));
+            label.Transform.LocalPosition = new Vector3(i * 3.3f, 0, 0);
+            Host.Step();
+        }
+        Assert.Single(uploads);
+        label.Text = "old";
+        Host.Step();
+        Assert.Equal(uploads[0], uploads[1]);
+    }
+
+    [Fact]
     public void PicturesNeverOverlapAndFreedPlacesAreJoinedAgain()
     {
         var random = new Random(5);

@@ -112,9 +112,13 @@ public sealed class Host : IDisposable
         keys.Add(k);
         foreach (var key in with) keys.Add(key);
         Step();
-        keys.Clear();
+        keys.Remove(k);
+        foreach (var key in with) keys.Remove(key);
         Step();
     }
+
+    /// <summary>Keeps a key down, or lets go of it, from the next frame on.</summary>
+    public void Hold(KeyCode k, bool down = true) => _ = down ? keys.Add(k) : keys.Remove(k);
 
     /// <summary>Enters text as the keyboard would, within one frame.</summary>
     public void Type(string text)

@@ -8,8 +8,8 @@ public sealed class ChoiceList : SceneComponent, IClicked, IValued<string>
     private static readonly List<ChoiceList> open = [];
 
     private readonly List<(string Label, object? Data, Action? Action)> entries = [];
-    private readonly List<SceneObject> rows = [];
-    private int listHeight;
+    [Authored] private List<SceneObject> rows = [];
+    [Authored] private int listHeight;
 
     /// <summary>Is any list open? It closes by itself on Escape, after the game's own per-frame code has seen the key.</summary>
     public static bool AnyOpen => open.Count > 0;
@@ -70,6 +70,7 @@ public sealed class ChoiceList : SceneComponent, IClicked, IValued<string>
     protected override void WhenCreated()
     {
         if (List.Exists) List.Active = false;
+        foreach (var row in rows) Listen(row);
     }
 
     protected override void WhenDisabled() => Shown = false;
@@ -89,7 +90,8 @@ public sealed class ChoiceList : SceneComponent, IClicked, IValued<string>
         var height = first.Get<UIWidget>()?.Height ?? 0;
         if (rows.Count == 0)
         {
-            Take(first);
+            rows.Add(first);
+            Listen(first);
             listHeight = list.Get<UIWidget>()?.Height ?? 0;
             list.Need<UIPanel>().UseSortingOrder = true;
         }
@@ -97,7 +99,8 @@ public sealed class ChoiceList : SceneComponent, IClicked, IValued<string>
         {
             var row = SceneObject.Copy(first, first.Transform.Parent!.SceneObject);
             row.Transform.LocalPosition = first.Transform.LocalPosition - new Vector3(0, height * rows.Count, 0);
-            Take(row);
+            rows.Add(row);
+            Listen(row);
         }
         for (var i = 0; i < rows.Count; i++)
         {
@@ -107,9 +110,8 @@ public sealed class ChoiceList : SceneComponent, IClicked, IValued<string>
         if (list.Get<UIWidget>() is { } frame) frame.Height = listHeight + height * (entries.Count - 1);
     }
 
-    private void Take(SceneObject row)
+    private void Listen(SceneObject row)
     {
-        rows.Add(row);
         PointerListener.Get(row).Click += clicked =>
         {
             Shown = false;

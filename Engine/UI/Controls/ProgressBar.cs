@@ -8,7 +8,9 @@ public enum BarDirection { LeftToRight, RightToLeft, BottomToTop, TopToBottom }
 public class ProgressBar : SceneComponent, IValued<float>
 {
     private float value, alpha = 1;
-    private Vector2 inset;
+
+    /// <summary>Room between the track and a full fill. Kept with the bar, since a copy begins with a fill that is shorter.</summary>
+    [Authored] private Vector2? inset;
 
     [Authored] public ActionList Changes { get; set; } = new();
 
@@ -58,7 +60,6 @@ public class ProgressBar : SceneComponent, IValued<float>
 
     protected override void WhenCreated()
     {
-        if (Track is { } track && Fill is { } fill) inset = track.LocalSize - fill.LocalSize;
         if (alpha != 1) Alpha = alpha;
         Show();
     }
@@ -89,12 +90,13 @@ public class ProgressBar : SceneComponent, IValued<float>
             filled.FillAmount = value;
             return;
         }
-        var full = track.LocalSize - inset;
+        var room = inset ??= track.LocalSize - fill.LocalSize;
+        var full = track.LocalSize - room;
         // Round ends need room: a fill is never shorter than it is high.
         var length = (int)MathF.Round(MathF.Max(value * full[Along], full[1 - Along]));
         fill.Enabled = value > 0;
         if (Along == 0) fill.Width = length;
         else fill.Height = length;
-        Place(fill, track, inset[Along] / 2, length);
+        Place(fill, track, room[Along] / 2, length);
     }
 }

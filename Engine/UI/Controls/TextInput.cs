@@ -16,8 +16,10 @@ public class TextInput : SceneComponent, IValued<string>, ISelected, IPressed, I
     private bool changing, focusing;
     private float blinkFrom;
     private TextMarks? marks;
-    private float labelAlpha;
-    private string? restSprite;
+
+    // Looks without text and without focus; a copy begins with those that the original shows.
+    [Authored] private float? labelAlpha;
+    [Authored] private string? restSprite;
 
     [Authored] public ActionList Changes { get; set; } = new();
     [Authored] public ActionList Submits { get; set; } = new();
@@ -74,7 +76,8 @@ public class TextInput : SceneComponent, IValued<string>, ISelected, IPressed, I
     {
         if (!Created || !Label.Exists) return;
         Label.Markup = false;  // what a player wrote is text, whatever it looks like
-        Label.Alpha = text == "" ? labelAlpha * 0.5f : labelAlpha;
+        labelAlpha ??= Label.Alpha;
+        Label.Alpha = labelAlpha.Value * (text == "" ? 0.5f : 1);
         if (text == "")
         {
             firstShown = 0;
@@ -87,8 +90,7 @@ public class TextInput : SceneComponent, IValued<string>, ISelected, IPressed, I
 
     protected override void WhenCreated()
     {
-        if (!Label.Exists) return;
-        labelAlpha = Label.Alpha;
+        if (restSprite is not null && this.Get<UISprite>() is { } frame) frame.SpriteName = restSprite;
         Redraw();
     }
 

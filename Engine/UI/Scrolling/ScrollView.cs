@@ -198,12 +198,15 @@ public sealed class ScrollView : SceneComponent, IPressed, IDragged, IPressLost
         if (SpringAtWork is { } spring) spring.Enabled = false;
     }
 
-    /// <summary>The speed follows the pointer's within a few frames, so that one resting before its release throws nothing.</summary>
+    /// <summary>
+    /// The speed follows the pointer's within a few frames. One that rests before its release throws nothing; the single frame without a move that a
+    /// release often brings hardly counts.
+    /// </summary>
     private void MeasureSpeed()
     {
         if (Clock.RealDelta <= 0) return;
         var speed = new Vector3(travelled / Clock.RealDelta, 0);
-        CurrentMomentum = Vector3.Lerp(CurrentMomentum, speed, 1 - MathF.Exp(-30 * Clock.RealDelta));
+        CurrentMomentum = Vector3.Lerp(CurrentMomentum, speed, 1 - MathF.Exp((speed == Vector3.Zero ? -15 : -30) * Clock.RealDelta));
         travelled = Vector2.Zero;
     }
 

@@ -188,6 +188,7 @@ public sealed class ScrollView : SceneComponent, IPressed, IDragged, IPressLost
     private void Rest()
     {
         moving = false;
+        MoveTo(Vector2.Round(Panel.ClipOffset));  // what rests lies on whole units
         Stops.Run(this);
     }
 

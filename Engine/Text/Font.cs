@@ -4,7 +4,8 @@ namespace Engine;
 public sealed class Font : EngineObject
 {
     private static readonly Dictionary<string, FontFace?> loaded = [];
-    private static readonly Dictionary<int, FontFace?> ofSystem = [];
+    private static readonly List<FontFace> ofSystem = [];
+    private static readonly HashSet<int> unknown = [];
 
     private readonly string[] names;
     private readonly Func<string, byte[]?> read;
@@ -18,14 +19,6 @@ public sealed class Font : EngineObject
         names = [.. chain];
         this.read = read;
         faces = new FontFace?[names.Length];
-    }
-
-    /// <summary>Makes a font of the asset of that name, see <see cref="FontData"/>; its fall-backs are read when a text needs them.</summary>
-    public static Font? FromAsset(string name, Func<string, byte[]?> readAsset)
-    {
-        if (readAsset(name) is not { } bytes) return null;
-        var data = FontData.FromBytes(bytes);
-        return new Font(name, [name, .. data.Fallbacks], n => readAsset(n) is { } face ? FontData.FromBytes(face).File : null) { WordSpace = data.WordSpace };
     }
 
     public string Name { get; }
@@ -51,8 +44,17 @@ public sealed class Font : EngineObject
             if (face.Has(character)) return face;
             any ??= face;
         }
-        if (!ofSystem.TryGetValue(character, out var other)) ofSystem[character] = other = FontFace.OfSystem(character);
-        return other ?? any;
+        return OfSystem(character) ?? any;
+    }
+
+    private static FontFace? OfSystem(int character)
+    {
+        foreach (var face in ofSystem)
+            if (face.Has(character)) return face;
+        if (!unknown.Add(character) || FontFace.OfSystem(character) is not { } found) return null;
+        unknown.Remove(character);
+        ofSystem.Add(found);
+        return found;
     }
 
     private FontFace? Load(string name)

@@ -26,6 +26,7 @@ internal sealed class FontFace
         shaper.SetFunctionsOpenType();
         shaper.SetScale(Steps, Steps);
         font = new SKFont(typeface) { Subpixel = true, Hinting = SKFontHinting.None, Edging = SKFontEdging.Antialias, LinearMetrics = true };
+        IsColored = face.HasColorLayers || face.HasColorPng || face.HasColorSvg;
         if (shaper.TryGetHorizontalFontExtents(out var extents))
             (Ascent, Descent) = (extents.Ascender / (float)Steps, -extents.Descender / (float)Steps);
     }
@@ -33,6 +34,9 @@ internal sealed class FontFace
     /// <summary>Height above and depth below the base line, as shares of the font size.</summary>
     public float Ascent { get; } = 0.95f;
     public float Descent { get; } = 0.25f;
+
+    /// <summary>Its glyphs are small pictures, such as emoji.</summary>
+    public bool IsColored { get; }
 
     /// <summary>Null when the bytes are no font.</summary>
     public static FontFace? FromFile(byte[] bytes)

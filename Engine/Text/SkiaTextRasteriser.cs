@@ -198,7 +198,7 @@ public sealed class SkiaTextRasteriser : ITextRasteriser
             {
                 var glyph = layout.Glyphs[i];
                 var span = layout.SpanAt(glyph.Character);
-                var next = ((int)glyph.Run, span.Color == 0 ? White : span.Color, span.Untinted);
+                var next = ((int)glyph.Run, span.Color == 0 ? White : span.Color, span.Untinted || layout.Runs[glyph.Run].Face is { IsColored: true });
                 if (next != part)
                 {
                     Finish(layout, scale, part);

@@ -42,7 +42,8 @@ public sealed class TextLayout
         foreach (var line in Lines) width = Math.Max(width, line.Width);
         PrintedSize = Characters.Count == 0 ? Vector2.Zero : new Vector2(width * Size, Lines.Count * LineHeight);
         processed = null;
-        Planes = request.Look.HasShadow || request.Look.HasOutline || Spans.Exists(static s => s.Untinted) ? 2 : 1;
+        var untinted = Spans.Exists(static s => s.Untinted) || Runs.Exists(static r => r.Face is { IsColored: true });
+        Planes = request.Look.HasShadow || request.Look.HasOutline || untinted ? 2 : 1;
     }
 
     internal float HeightOf(float size) => (Request.Font.Ascent + Request.Font.Descent) * size + Request.LineSpacing;

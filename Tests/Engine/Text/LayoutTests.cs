@@ -113,14 +113,6 @@ public class LayoutTests : EngineTest
         Assert.Equal(30, rasteriser.Shape(new TextRequest("abc", new Font("None", [], TestFont.Read), 20)).PrintedSize.X);
     }
 
-    [Fact]
-    public void AFontAssetBringsItsFallbacks()
-    {
-        var made = Font.FromAsset("latin", name => TestFont.Read(name) is { } file ? new FontData(name == "latin" ? ["chinese"] : [], 0.5f, file).ToBytes() : null)!;
-        Assert.Equal(20 + 20 + 20, rasteriser.Shape(new TextRequest("a 看b", made, 20)).PrintedSize.X);
-        Assert.Null(Font.FromAsset("lost", TestFont.Read));
-    }
-
     /// <summary>Own colours lie in a first picture, the part to be tinted in a second one that has light but no alpha.</summary>
     [Fact]
     public void OutlinesAndTintedTextAreKeptApart()

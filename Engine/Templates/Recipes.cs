@@ -13,10 +13,14 @@ public sealed class Recipe(string name, Recipe? basis = null)
     private readonly List<Type> components = [], onDemand = [];
     private readonly List<(string Name, Recipe Element)> parts = [];
     private readonly List<Action<SceneObject>> preparations = [];
+    private readonly List<Action<SceneObject, Func<string, bool>>> completions = [];
 
     public string Name => name;
     internal Recipe? Basis => basis;
     internal IEnumerable<Type> Components => basis is null ? components : basis.Components.Concat(components);
+
+    /// <summary>What "enabled" speaks of: the component added last, which gives the element its meaning.</summary>
+    internal Type? Main => components.Count > 0 ? components[^1] : basis?.Main;
     internal IEnumerable<Type> ComponentsOnDemand => basis is null ? onDemand : basis.ComponentsOnDemand.Concat(onDemand);
     internal IEnumerable<(string Name, Recipe Element)> Parts => basis is null ? parts : basis.Parts.Concat(parts);
 
@@ -48,6 +52,19 @@ public sealed class Recipe(string name, Recipe? basis = null)
     {
         preparations.Add(preparation);
         return this;
+    }
+
+    /// <summary>Fills in what the template left open, after its own values; the second argument tells which members it wrote.</summary>
+    public Recipe Completed(Action<SceneObject, Func<string, bool>> completion)
+    {
+        completions.Add(completion);
+        return this;
+    }
+
+    internal void Complete(SceneObject item, TemplateElement element)
+    {
+        basis?.Complete(item, element);
+        foreach (var completion in completions) completion(item, name => element.Find(name) is not null);
     }
 
     internal void Prepare(SceneObject item)

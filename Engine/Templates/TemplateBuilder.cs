@@ -5,20 +5,22 @@ namespace Engine;
 /// <summary>Makes the dormant objects of a linked template and checks every word of it on the way.</summary>
 public sealed class TemplateBuilder(ITemplateContent content, Action<TemplateProblem> report)
 {
-    private static readonly string[] placement = ["name", "id", "tag", "layer", "active", "x", "y", "z", "angle", "scale", "class"];
+    private static readonly string[] placement = ["name", "id", "tag", "layer", "active", "x", "y", "z", "angle", "scale", "enabled", "class"];
 
     /// <summary>A value that waits until all objects are there, since it may speak of any of them.</summary>
     private readonly record struct Waiting(
         SceneObject Item, TemplateScope Scope, SceneComponent Owner, AuthoredMember Member, TemplateAttribute? Attribute, TemplateElement? Element);
 
     private readonly List<Waiting> waiting = [];
+    private readonly List<(SceneObject Item, Recipe Recipe, TemplateElement Element)> made = [];
 
     internal static bool IsPlacement(string attribute) => Array.IndexOf(placement, attribute) >= 0;
 
     public SceneObject Build(TemplateElement root)
     {
         waiting.Clear();
-        var made = Create(root, null, new TemplateScope(null));
+        made.Clear();
+        var top = Create(root, null, new TemplateScope(null));
         var reader = new ValueReader(content, report);
         foreach (var w in waiting) reader.Assign(w.Item, w.Scope, w.Owner, w.Member, w.Attribute, w.Element);
         foreach (var w in waiting)
@@ -26,7 +28,8 @@ public sealed class TemplateBuilder(ITemplateContent content, Action<TemplatePro
             if (w.Member.NameCheck is { } check && w.Attribute is { Value: not "" } a && check.Problem(w.Owner, a.Value, content) is { } problem)
                 report(new(a.Place, $"{a.Name}: {problem}"));
         }
-        return made;
+        foreach (var (item, recipe, element) in made) recipe.Complete(item, element);
+        return top;
     }
 
     private SceneObject Create(TemplateElement element, SceneObject? parent, TemplateScope scope)
@@ -51,7 +54,7 @@ public sealed class TemplateBuilder(ITemplateContent content, Action<TemplatePro
         }
         foreach (var attribute in element.Attributes)
         {
-            if (Place(item, attribute)) continue;
+            if (Place(item, recipe, attribute)) continue;
             if (FindMember(item, recipe, attribute.Name, out var problem) is var (owner, member)) waiting.Add(new(item, file, owner, member, attribute, null));
             else if (known) report(new(attribute.Place, problem));
         }
@@ -62,6 +65,7 @@ public sealed class TemplateBuilder(ITemplateContent content, Action<TemplatePro
             else Create(child, item, file);
         }
         recipe.Prepare(item);
+        made.Add((item, recipe, element));
         return item;
     }
 
@@ -137,7 +141,8 @@ public sealed class TemplateBuilder(ITemplateContent content, Action<TemplatePro
         return false;
     }
 
-    private bool Place(SceneObject item, in TemplateAttribute a)
+    /// <summary>Takes an attribute that speaks of the object itself.</summary>
+    private bool Place(SceneObject item, Recipe recipe, in TemplateAttribute a)
     {
         var t = item.Transform;
         switch (a.Name)
@@ -153,6 +158,10 @@ public sealed class TemplateBuilder(ITemplateContent content, Action<TemplatePro
             case "layer":
                 item.Layer = Layers.Named(a.Value);
                 if (item.Layer < 0) report(new(a.Place, $"layer: there is no layer '{a.Value}'{Nearest.Hint(a.Value, Enumerable.Range(0, 32).Select(Layers.NameOf))}"));
+                return true;
+            case "enabled" when recipe.Main is not null:
+                foreach (var component in item.Components)
+                    if (component.GetType() == recipe.Main) component.Enabled = Get<bool>(a);
                 return true;
             default: return false;
         }

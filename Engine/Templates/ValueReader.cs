@@ -104,8 +104,14 @@ internal sealed class ValueReader(ITemplateContent content, Action<TemplateProbl
 
     private object Reference(Type type, string id)
     {
-        if (scope.Find(id, out var problem) is not { } target) throw new ValueException(problem);
-        return PartOf(target, type) ?? throw new ValueException($"'#{id}' has no {type.Name}");
+        return PartOf(Find(id), type) ?? throw new ValueException($"'#{id}' has no {type.Name}");
+    }
+
+    /// <summary>The object that an id means; "parent" is the one above.</summary>
+    private SceneObject Find(string id)
+    {
+        if (id == "parent") return item.Transform.Parent?.SceneObject ?? throw new ValueException("there is nothing above the first element");
+        return scope.Find(id, out var problem) ?? throw new ValueException(problem);
     }
 
     private static object? PartOf(SceneObject item, Type type)
@@ -138,7 +144,7 @@ internal sealed class ValueReader(ITemplateContent content, Action<TemplateProbl
             var dot = word.LastIndexOf('.');
             if (word[0] == '#' && dot > 0)
             {
-                if (scope.Find(word[1..dot], out var problem) is not { } target) throw new ValueException(problem);
+                var target = Find(word[1..dot]);
                 if (!Bind(target, word[(dot + 1)..])) throw new ValueException($"'{word[..dot]}' has no method '{word[(dot + 1)..]}'{Suggest(target, word[(dot + 1)..])}");
                 continue;
             }

@@ -10,7 +10,8 @@ public interface IRecipes
 /// <param name="basis">The element it is derived from; that one's styles hold for it too.</param>
 public sealed class Recipe(string name, Recipe? basis = null)
 {
-    private readonly List<Type> components = [], onDemand = [];
+    private readonly List<Type> components = [];
+    private readonly List<(Type Type, Action<SceneObject>? Preparation)> onDemand = [];
     private readonly List<(string Name, Recipe Element)> parts = [];
     private readonly List<Action<SceneObject>> preparations = [];
     private readonly List<Action<SceneObject, Func<string, bool>>> completions = [];
@@ -21,7 +22,8 @@ public sealed class Recipe(string name, Recipe? basis = null)
 
     /// <summary>What "enabled" speaks of: the component added last, which gives the element its meaning.</summary>
     internal Type? Main => components.Count > 0 ? components[^1] : basis?.Main;
-    internal IEnumerable<Type> ComponentsOnDemand => basis is null ? onDemand : basis.ComponentsOnDemand.Concat(onDemand);
+    internal IEnumerable<(Type Type, Action<SceneObject>? Preparation)> OnDemand => basis is null ? onDemand : basis.OnDemand.Concat(onDemand);
+    internal IEnumerable<Type> AllTypes => Components.Concat(OnDemand.Select(d => d.Type));
     internal IEnumerable<(string Name, Recipe Element)> Parts => basis is null ? parts : basis.Parts.Concat(parts);
 
     public Recipe With<T>() where T : SceneComponent
@@ -30,10 +32,10 @@ public sealed class Recipe(string name, Recipe? basis = null)
         return this;
     }
 
-    /// <summary>A component that an element has only when one of its members is written.</summary>
-    public Recipe WithOnDemand<T>() where T : SceneComponent
+    /// <summary>A component that an element has only when one of its members is written; <paramref name="preparation"/> adds what it needs.</summary>
+    public Recipe WithOnDemand<T>(Action<SceneObject>? preparation = null) where T : SceneComponent
     {
-        onDemand.Add(typeof(T));
+        onDemand.Add((typeof(T), preparation));
         return this;
     }
 
@@ -64,7 +66,7 @@ public sealed class Recipe(string name, Recipe? basis = null)
     internal void Complete(SceneObject item, TemplateElement element)
     {
         basis?.Complete(item, element);
-        foreach (var completion in completions) completion(item, name => element.Find(name) is not null);
+        foreach (var completion in completions) completion(item, name => element.Attributes.Exists(a => a.Name.Equals(name, StringComparison.OrdinalIgnoreCase)));
     }
 
     internal void Prepare(SceneObject item)

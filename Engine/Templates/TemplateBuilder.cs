@@ -124,10 +124,15 @@ public sealed class TemplateBuilder(ITemplateContent content, Action<TemplatePro
             found = (component, candidate);
         }
         if (found is not null) return found;
-        foreach (var type in recipe.ComponentsOnDemand)
-            if ((dot < 0 || IsCalled(type, owner)) && TypeMembers.Of(type).Find(member) is { } candidate) return (item.Attach(type), candidate);
+        foreach (var (type, preparation) in recipe.OnDemand)
+        {
+            if (dot >= 0 && !IsCalled(type, owner) || TypeMembers.Of(type).Find(member) is not { } candidate) continue;
+            var component = item.Attach(type);
+            preparation?.Invoke(item);
+            return (component, candidate);
+        }
 
-        var types = item.Components.Select(c => c.GetType()).Concat(recipe.ComponentsOnDemand).Where(t => dot < 0 || IsCalled(t, owner)).ToList();
+        var types = item.Components.Select(c => c.GetType()).Concat(recipe.AllTypes).Distinct().Where(t => dot < 0 || IsCalled(t, owner)).ToList();
         problem = dot >= 0 && types.Count == 0
             ? $"{recipe.Name} has no component or part '{owner}'"
             : $"{recipe.Name} has no '{member}'{Nearest.Hint(member, types.SelectMany(t => TypeMembers.Of(t).Names).Concat(placement))}";

@@ -147,12 +147,12 @@ public sealed class TemplateLinker(Func<string, TemplateElement?> read, StyleShe
         }
         return !TemplateBuilder.IsPlacement(attribute) && !attribute.Contains('.')
             && !owner.Exists(t => TypeMembers.Of(t).Find(attribute) is not null)
-            && partElement.Components.Concat(partElement.ComponentsOnDemand).Any(t => TypeMembers.Of(t).Find(attribute) is not null);
+            && partElement.AllTypes.Any(t => TypeMembers.Of(t).Find(attribute) is not null);
     }
 
     private static List<Type> TypesOf(TemplateElement element, Recipe recipe, TemplateAttribute[] attributes)
     {
-        var types = recipe.Components.Concat(recipe.ComponentsOnDemand).ToList();
+        var types = recipe.AllTypes.ToList();
         foreach (var attribute in attributes)
             if (attribute.Name == "class" && ComponentRegistry.Find(attribute.Value, out _) is { } type) types.Add(type);
         foreach (var child in element.Children)

@@ -57,8 +57,9 @@ public class TemplateTests : EngineTest, ITemplateContent
     {
         public void AddTo(RecipeBook book)
         {
-            book.Add("Caption").With<Caption>().WithOnDemand<Tooltip>();
-            book.Add("Knob").With<Knob>().WithPart("caption", book["Caption"]).Prepared(o => o.Get<Knob>()!.Number = 1);
+            book.Add("Caption").With<Caption>().WithOnDemand<Tooltip>(o => o.Tag = "has tooltip");
+            book.Add("Knob").With<Knob>().WithPart("caption", book["Caption"]).Prepared(o => o.Get<Knob>()!.Number = 1)
+                .Completed((o, wrote) => { if (!wrote("width")) o.Get<Knob>()!.width = o.Get<Knob>()!.Number * 10; });
             book.Add("BigKnob", "Knob").Prepared(o => o.Transform.LocalScale *= 2);
         }
     }
@@ -109,7 +110,7 @@ public class TemplateTests : EngineTest, ITemplateContent
                 cover="#FF000080" size="4 5" Edge="#page 0.5 -16" rowTemplate="Rows/Row" chosen="lamp" textId="ID_Text_No" first="#k1" knobs="#k2 #k1" pages="#page #second">
               <Object id="page" active="false"/>
               <Object name="second"><Knob id="k1" number="7"/></Object>
-              <Knob id="k2"/>
+              <Knob id="k2" enabled="false"><Object name="below" class="Book" edge="#parent 1 2"/></Knob>
             </Object>
             """);
 
@@ -129,6 +130,8 @@ public class TemplateTests : EngineTest, ITemplateContent
         Assert.Equal(7, b.first!.Number);
         Assert.Equal([book.Child("k2")!.Get<Knob>()!, b.first], b.Knobs);
         Assert.Equal([page, book.Child("second")!], b.pages);
+        Assert.False(b.Knobs[0].Enabled);
+        Assert.Equal(b.Knobs[0].Transform, book.Child("k2/below")!.Get<Book>()!.Edge.Target);
     }
 
     [Fact]
@@ -170,11 +173,11 @@ public class TemplateTests : EngineTest, ITemplateContent
             """);
 
         var (plain, told, dark) = (all.Child("plain")!, all.Child("told")!, all.Child("dark")!);
-        Assert.Equal((5, 0), (plain.Get<Knob>()!.Number, plain.Transform.ChildCount));
+        Assert.Equal((5, 50, 0), (plain.Get<Knob>()!.Number, plain.Get<Knob>()!.width, plain.Transform.ChildCount));
         Assert.Equal((6, "Hello", 20), (told.Get<Knob>()!.Number, told.Child("Caption")!.Get<Caption>()!.Text, told.Child("Caption")!.Get<Caption>()!.Size));
         Assert.Null(told.Child("Caption")!.Get<Tooltip>());
         Assert.Equal((9, 5, 30), (dark.Get<Knob>()!.width, dark.Get<Knob>()!.Number, dark.Child("Caption")!.Get<Caption>()!.Size));
-        Assert.Equal("Help", dark.Child("Caption")!.Get<Tooltip>()!.Hint);
+        Assert.Equal(("Help", "has tooltip"), (dark.Child("Caption")!.Get<Tooltip>()!.Hint, dark.Child("Caption")!.Tag));
         Assert.Equal(new Vector3(2), dark.Transform.LocalScale);
     }
 

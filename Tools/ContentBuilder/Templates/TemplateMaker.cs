@@ -1,0 +1,40 @@
+using System.Reflection;
+using Engine;
+
+namespace ContentBuilder;
+
+/// <summary>Compiles templates and scenes. Every word of them is checked against the classes of the game and the names of all content.</summary>
+public sealed class TemplateMaker : IMaker
+{
+    static readonly string[] folders = ["templates", "scenes", "styles"];
+
+    public void Plan(ContentBuild build)
+    {
+        var files = folders.SelectMany(build.In).Where(f => f.Extension == ".xml").ToList();
+        if (files.Count == 0 || build.GameAssembly is not { } game) return;
+        var paths = new TemplateFolder(build.ContentFolder, _ => { }).Paths.ToList();
+        foreach (var path in paths)
+            if (!build.Assets.Add(path)) build.Problems.Add(ProblemCode.Duplicate, new(build.ContentFolder), $"another asset is called {path}, too");
+
+        // A change of any class or name may break a template that did not change itself.
+        var rest = string.Join('\n', [Version(game), Version(typeof(TemplateBuilder).Assembly.Location), .. build.Assets.Order(), .. build.Sprites.SelectMany(s => s.Value).Order()]);
+        build.Bundle("templates", files, rest, (bundle, problems) =>
+        {
+            ComponentRegistry.Announce(Assembly.LoadFrom(game));
+            var folder = new TemplateFolder(build.ContentFolder, Report);
+            var content = new KnownContent(build, folder);
+            folder.CheckStyles(content);
+            foreach (var path in paths)
+            {
+                if (folder.Link(path) is not { } linked) continue;
+                new TemplateBuilder(content, Report).Build(linked);
+                bundle.Add(path, AssetKinds.Template, linked.ToBytes());
+            }
+
+            void Report(TemplateProblem p) =>
+                problems.Add(ProblemCode.Template, new(Path.Combine(build.ContentFolder, p.Place.File), p.Place.Line, p.Place.Column), p.Text);
+        });
+    }
+
+    static string Version(string assembly) => ContentBuild.Hash(Convert.ToHexString(File.ReadAllBytes(assembly)));
+}

@@ -7,15 +7,39 @@ internal sealed class EngineRecipes : IRecipes
     {
         book.Add("Object");
         book.Add("Scene");
+        book.Add("Camera").With<Camera>();
+
         book.Add("Window").With<UIPanel>();
         book.Add("Panel").With<UIPanel>();
-        book.Add("Widget").With<UIWidget>();
-        book.Add("Sprite").With<UISprite>().Completed(TakeNaturalSize);
-        book.Add("Label").With<UILabel>();
-        book.Add("Picture").With<PictureWidget>();
+        book.Add("Widget").With<UIWidget>().WithOnDemand<ActionTrigger>(MakeTappable);
+        book.Add("Sprite").With<UISprite>().WithOnDemand<ActionTrigger>(MakeTappable).Completed(TakeNaturalSize);
+        book.Add("Label").With<UILabel>().WithOnDemand<ActionTrigger>(MakeTappable);
+        book.Add("Picture").With<PictureWidget>().WithOnDemand<ActionTrigger>(MakeTappable);
         book.Add("Grid").With<Grid>();
         book.Add("Table").With<Table>();
-        book.Add("Camera").With<Camera>();
+
+        var (sprite, label) = (book["Sprite"], book["Label"]);
+        book.Add("Button", "Sprite").With<Button>().WithPart("label", label).WithPart("sign", sprite).Prepared(MakeTappable);
+        book.Add("Toggle", "Sprite").With<Toggle>().WithPart("mark", sprite, always: true).WithPart("label", label).Prepared(MakeTappable)
+            .Prepared(o => o.Get<Toggle>()!.Mark = Part(o, "Mark"));
+        book.Add("Input", "Sprite").With<TextInput>().WithPart("label", label, always: true).Prepared(MakeTappable)
+            .Prepared(o => o.Get<TextInput>()!.Label = (UILabel?)Part(o, "Label"));
+        book.Add("Progress", "Sprite").With<ProgressBar>().WithPart("fill", sprite, always: true).Prepared(o => o.Get<ProgressBar>()!.Fill = Part(o, "Fill"));
+        book.Add("Slider", "Sprite").With<Slider>().WithPart("fill", sprite, always: true).WithPart("thumb", sprite, always: true)
+            .Prepared(MakeTappable).Prepared(TakeBarParts);
+        book.Add("ScrollBar", "Sprite").With<ScrollBar>().WithPart("thumb", sprite, always: true).Prepared(MakeTappable).Prepared(TakeBarParts);
+        book.Add("Scroll").With<UIPanel>().With<BoxCollider>().With<ScrollView>();
+    }
+
+    private static UIWidget? Part(SceneObject item, string name) => item.Child(name)?.Get<UIWidget>();
+
+    private static void TakeBarParts(SceneObject item) => (item.Get<ProgressBar>()!.Fill, item.Get<ProgressBar>()!.Thumb) = (Part(item, "Fill"), Part(item, "Thumb"));
+
+    private static void MakeTappable(SceneObject item)
+    {
+        item.Need<BoxCollider>();
+        item.Need<ScrollDrag>();  // in a list it lets the list be dragged
+        item.Get<UIWidget>()!.FitCollider = true;
     }
 
     private static void TakeNaturalSize(SceneObject item, Func<string, bool> wrote)

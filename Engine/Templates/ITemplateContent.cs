@@ -14,6 +14,9 @@ public interface ITemplateContent
 
     /// <summary>A closed list of names that values are checked against, such as the ids of texts; null when it is not known here.</summary>
     IReadOnlySet<string>? Names(string list);
+
+    /// <summary>Names of a collection's sprites; null when they are not known here.</summary>
+    IReadOnlySet<string>? SpritesOf(SpriteCollection collection);
 }
 
 /// <summary>Put on an authored text that must name something; templates that name what does not exist are then reported.</summary>
@@ -37,8 +40,7 @@ public sealed class SpriteNameAttribute(string? collection = null) : NameCheckAt
     public override string? Problem(SceneComponent owner, string name, ITemplateContent content)
     {
         var sprites = collection is null ? owner.Get<UISprite>()?.Atlas : TypeMembers.Of(owner.GetType()).Find(collection)?.Get(owner) as SpriteCollection;
-        return sprites is not null && sprites.Find(name) < 0
-            ? $"'{sprites.CollectionName}' has no sprite '{name}'{Nearest.Hint(name, sprites.SpriteNames)}"
-            : null;
+        return sprites is not null && content.SpritesOf(sprites) is { } names && !names.Contains(name)
+            ? $"the collection has no sprite '{name}'{Nearest.Hint(name, names)}" : null;
     }
 }

@@ -12,7 +12,7 @@ public sealed class Recipe(string name, Recipe? basis = null)
 {
     private readonly List<Type> components = [];
     private readonly List<(Type Type, Action<SceneObject>? Preparation)> onDemand = [];
-    private readonly List<(string Name, Recipe Element)> parts = [];
+    private readonly List<(string Name, Recipe Element, bool Always)> parts = [];
     private readonly List<Action<SceneObject>> preparations = [];
     private readonly List<Action<SceneObject, Func<string, bool>>> completions = [];
 
@@ -24,7 +24,7 @@ public sealed class Recipe(string name, Recipe? basis = null)
     internal Type? Main => components.Count > 0 ? components[^1] : basis?.Main;
     internal IEnumerable<(Type Type, Action<SceneObject>? Preparation)> OnDemand => basis is null ? onDemand : basis.OnDemand.Concat(onDemand);
     internal IEnumerable<Type> AllTypes => Components.Concat(OnDemand.Select(d => d.Type));
-    internal IEnumerable<(string Name, Recipe Element)> Parts => basis is null ? parts : basis.Parts.Concat(parts);
+    internal IEnumerable<(string Name, Recipe Element, bool Always)> Parts => basis is null ? parts : basis.Parts.Concat(parts);
 
     public Recipe With<T>() where T : SceneComponent
     {
@@ -40,12 +40,12 @@ public sealed class Recipe(string name, Recipe? basis = null)
     }
 
     /// <summary>
-    /// An object below the element, made when one of its members is written: "label.color", or plain "text" where the element itself has
-    /// no such member.
+    /// An object below the element, there always or only when the template itself writes one of its members: "label.color", or plain "text"
+    /// where the element has no such member.
     /// </summary>
-    public Recipe WithPart(string name, Recipe element)
+    public Recipe WithPart(string name, Recipe element, bool always = false)
     {
-        parts.Add((name, element));
+        parts.Add((name, element, always));
         return this;
     }
 

@@ -135,7 +135,7 @@ public sealed class TemplateBuilder(ITemplateContent content, Action<TemplatePro
         var types = item.Components.Select(c => c.GetType()).Concat(recipe.AllTypes).Distinct().Where(t => dot < 0 || IsCalled(t, owner)).ToList();
         problem = dot >= 0 && types.Count == 0
             ? $"{recipe.Name} has no component or part '{owner}'"
-            : $"{recipe.Name} has no '{member}'{Nearest.Hint(member, types.SelectMany(t => TypeMembers.Of(t).Names).Concat(placement))}";
+            : $"{recipe.Name} has no '{member}'{Nearest.Hint(member, types.SelectMany(t => TypeMembers.Of(t).Names).Concat(placement).Append("style"))}";
         return null;
     }
 

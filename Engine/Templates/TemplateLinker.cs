@@ -105,7 +105,7 @@ public sealed class TemplateLinker(Func<string, TemplateElement?> read, StyleShe
         {
             var written = element.Attributes.ToArray();
             element.Attributes.Clear();
-            var parts = recipe.Parts.Select(p => (p.Name, Recipe: p.Element, Element: new TemplateElement(p.Element.Name, element.Place), Wanted: false)).ToArray();
+            var parts = recipe.Parts.Select(p => (p.Name, Recipe: p.Element, Element: new TemplateElement(p.Element.Name, element.Place), Wanted: p.Always)).ToArray();
             var types = parts.Length > 0 ? TypesOf(element, recipe, written) : [];
             styles.Defaults(recipe, a => Put(a, true), report);
             foreach (var attribute in written)

@@ -10,8 +10,9 @@ public class Button : SceneComponent, IPressed, IClicked, IHovered, IPressLost
     private const float DownSeconds = 0.06f, UpSeconds = 0.14f;
 
     private bool pressed, over, shifted;
-    private Vector3 rest;
-    private Tween? shift, fade;
+    private readonly List<(Transform Part, Vector3 Home)> face = [];
+    private Vector2 shift;
+    private Tween? shifting, fade;
 
     [Authored] public ActionList Clicks { get; set; } = new();
 
@@ -19,10 +20,10 @@ public class Button : SceneComponent, IPressed, IClicked, IHovered, IPressLost
     [Authored] public UIWidget? LookTarget { get; set; }
 
     /// <summary>The target's own sprite unless authored; states without a sprite show this one.</summary>
-    [Authored] public string NormalSprite { get; set { field = value; ShowLook(); } } = "";
-    [Authored] public string HoverSprite { get; set { field = value; ShowLook(); } } = "";
-    [Authored] public string PressedSprite { get; set { field = value; ShowLook(); } } = "";
-    [Authored] public string DisabledSprite { get; set { field = value; ShowLook(); } } = "";
+    [Authored, SpriteName] public string NormalSprite { get; set { field = value; ShowLook(); } } = "";
+    [Authored, SpriteName] public string HoverSprite { get; set { field = value; ShowLook(); } } = "";
+    [Authored, SpriteName] public string PressedSprite { get; set { field = value; ShowLook(); } } = "";
+    [Authored, SpriteName] public string DisabledSprite { get; set { field = value; ShowLook(); } } = "";
 
     /// <summary>Colours of the states; without one for the normal state the target's colour is left alone.</summary>
     [Authored] public Color? NormalColor { get; set { field = value; ShowLook(); } }
@@ -33,7 +34,7 @@ public class Button : SceneComponent, IPressed, IClicked, IHovered, IPressLost
     /// <summary>How long a change of colour takes.</summary>
     [Authored] public float Seconds { get; set; } = 0.09f;
 
-    /// <summary>Moves by <see cref="PressedShift"/> while the button is down: label and signs on its face.</summary>
+    /// <summary>Moves by <see cref="PressedShift"/> while the button is down; without it all children do, which are label and signs as a rule.</summary>
     [Authored] public Transform? Face { get; set; }
     [Authored] public Vector2 PressedShift { get; set; } = new(0, -4);
 
@@ -99,14 +100,28 @@ public class Button : SceneComponent, IPressed, IClicked, IHovered, IPressLost
 
     private void Shift(bool down, bool atOnce)
     {
-        if (Face is null || shifted == down || !Face.SceneObject.Exists) return;
-        if (shift is { Running: true }) Tweens.Cancel(shift.Id);
-        else if (down) rest = Face.LocalPosition;
+        if (shifted == down) return;
+        if (shifting is { Running: true }) Tweens.Cancel(shifting.Id);
+        else if (down) TakeFace();
         shifted = down;
-        var to = down ? rest + new Vector3(PressedShift, 0) : rest;
-        if (atOnce) Face.LocalPosition = to;
+        var to = down ? PressedShift : Vector2.Zero;
+        if (atOnce) MoveFace(to);
         else
-            shift = Tweens.MoveLocal(Face.SceneObject, to, down ? DownSeconds : UpSeconds)
+            shifting = Tweens.Value(SceneObject, shift, to, down ? DownSeconds : UpSeconds, MoveFace)
                 .Ease(down ? Easing.OutQuad : Easing.OutBack, 1).Unscaled().SurviveClear();
+    }
+
+    private void TakeFace()
+    {
+        face.Clear();
+        if (Face is not null) face.Add((Face, Face.LocalPosition));
+        else
+            for (var i = 0; i < Transform.ChildCount; i++) face.Add((Transform[i], Transform[i].LocalPosition));
+    }
+
+    private void MoveFace(Vector2 by)
+    {
+        shift = by;
+        foreach (var (part, home) in face) part.LocalPosition = home + new Vector3(by, 0);
     }
 }

@@ -54,7 +54,7 @@ public class TextInput : SceneComponent, IValued<string>, ISelected, IPressed, I
     [Authored] public bool SelectAllOnFocus { get; set; }
 
     /// <summary>What the object's own sprite shows while the player writes.</summary>
-    [Authored] public string ActiveSprite { get; set; } = "";
+    [Authored, SpriteName] public string ActiveSprite { get; set; } = "";
 
     /// <summary>Where the selection begins; without one, where the caret stands.</summary>
     public int SelectionStart

@@ -22,8 +22,8 @@ public class Toggle : SceneComponent, IClicked, IValued<bool>
 
     /// <summary>Shows one of two sprites.</summary>
     [Authored] public UISprite? LookTarget { get; set; }
-    [Authored] public string OnSprite { get; set; } = "";
-    [Authored] public string OffSprite { get; set; } = "";
+    [Authored, SpriteName] public string OnSprite { get; set; } = "";
+    [Authored, SpriteName] public string OffSprite { get; set; } = "";
 
     public void Set(bool on, bool notify)
     {

@@ -149,6 +149,7 @@ public sealed class ScrollView : SceneComponent, IPressed, IDragged, IPressLost
     {
         enabled.Add(this);
         Panel.ClipMoved += ContentMoved;
+        FitCollider();
     }
 
     protected override void WhenStarted() => UpdateScrollBars();
@@ -232,8 +233,15 @@ public sealed class ScrollView : SceneComponent, IPressed, IDragged, IPressLost
 
     private void ContentMoved(UIPanel _)
     {
+        FitCollider();
         UpdateScrollBars();
         Moves.Run(this);
+    }
+
+    /// <summary>The object moves with the content, its collider stays on the clip area.</summary>
+    private void FitCollider()
+    {
+        if (this.Get<BoxCollider>() is { } box) (box.Center, box.Size) = (new Vector3(Panel.ClipCenter + Panel.ClipOffset, 0), new Vector3(Panel.ClipSize, 1));
     }
 
     private void Follow(ref ScrollBar? field, ScrollBar? bar, int axis)

@@ -80,6 +80,7 @@ public class TemplateTests : EngineTest, ITemplateContent
         (asset = type == typeof(SceneObject) && name == (byAddress ? "row" : "Rows/Row") ? row : null) is not null;
     IEnumerable<string> ITemplateContent.AssetNames => ["Rows/Row"];
     IReadOnlySet<string>? ITemplateContent.Names(string list) => list == "texts" ? new HashSet<string> { "ID_Text_Yes", "ID_Text_No" } : null;
+    IReadOnlySet<string>? ITemplateContent.SpritesOf(SpriteCollection collection) => null;
 
     private void Write(string file, string text)
     {

@@ -7,7 +7,7 @@ internal readonly record struct DrawPlace(int Panel, int Depth, int Order) : ICo
 {
     private static readonly List<UIWidget> below = [];
 
-    internal static int Rank(UIPanel panel) => PanelStack.RankOf(panel);
+    internal static int Rank(UIPanel panel) => PanelStack.DrawOrderOf(panel);
 
     /// <summary>False where the hit lies under no panel, or where the panel shows nothing.</summary>
     internal static bool Find(in Hit hit, out DrawPlace place)

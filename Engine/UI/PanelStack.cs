@@ -37,6 +37,9 @@ internal sealed class PanelStack : IDrawSource
 
     internal static int RankOf(UIPanel panel) => All.Count > 0 ? panel.Rank : 0;
 
+    /// <summary>Grows with the order in which panels are drawn, also for those with a queue of their own.</summary>
+    internal static int DrawOrderOf(UIPanel panel) => panel.StartingQueue << 12 | RankOf(panel);
+
     private static int Compare(UIPanel a, UIPanel b)
     {
         if (a.IsBottom != b.IsBottom) return a.IsBottom ? -1 : 1;

@@ -35,6 +35,7 @@ public partial class UIWidget
         UILayout.Add(this);
         JoinPanel();
         AnchorsDue();
+        SizeChanged();
     }
 
     protected override void WhenDisabled()

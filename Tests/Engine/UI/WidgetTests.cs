@@ -163,4 +163,15 @@ public class WidgetTests : UITest
         Assert.Equal(new Bounds(new Vector3(80, 0, 0), new Vector3(160, 300, 0)), WidgetMath.Absolute(tree));
         Assert.Equal(500, WidgetMath.Relative(tree.Transform, tree, inactive: true).Size.X);
     }
+
+    [Fact]
+    public void TheColliderKeepsTheWidgetsSize()
+    {
+        var widget = Widget<UIWidget>(Root.SceneObject, 80, 40);
+        var box = widget.SceneObject.Add<BoxCollider>();
+        widget.FitCollider = true;
+        widget.Pivot = Pivot.TopLeft;
+        widget.Height = 60;
+        Assert.Equal((new Vector3(40, -30, 0), new Vector3(80, 60, 1)), (box.Center, box.Size));
+    }
 }

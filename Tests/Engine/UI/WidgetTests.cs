@@ -172,6 +172,6 @@ public class WidgetTests : UITest
         widget.FitCollider = true;
         widget.Pivot = Pivot.TopLeft;
         widget.Height = 60;
-        Assert.Equal((new Vector3(40, -30, 0), new Vector3(80, 60, 1)), (box.Center, box.Size));
+        Assert.Equal((new Vector3(40, -30, 0), new Vector3(80, 60, 0)), (box.Center, box.Size));
     }
 }

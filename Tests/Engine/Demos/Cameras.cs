@@ -50,21 +50,6 @@ public sealed class Cameras : Demo
         return item;
     }
 
-    private sealed class Block : Renderer
-    {
-        private Vector2 half;
-        private Color color;
-
-        internal void Set(Vector2 half, Color color)
-        {
-            (this.half, this.color) = (half, color);
-            SharedMaterials = [new Material(Shader.Plain)];
-            MarkAsChanged();
-        }
-
-        protected override void BuildMesh(Geometry g) => g.AddQuad(-half, half, Rect.Unit, color.ToRgba32());
-    }
-
     private sealed class Faded : SceneComponent
     {
         private readonly Material grey = new(Shader.Find("Grey")!);

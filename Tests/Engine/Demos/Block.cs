@@ -1,0 +1,19 @@
+using System.Numerics;
+
+namespace Engine.Demos;
+
+/// <summary>A rectangle in one colour.</summary>
+internal sealed class Block : Renderer
+{
+    private Vector2 half;
+    private Color color;
+
+    internal void Set(Vector2 half, Color color)
+    {
+        (this.half, this.color) = (half, color);
+        SharedMaterials = [new Material(Shader.Plain)];
+        MarkAsChanged();
+    }
+
+    protected override void BuildMesh(Geometry g) => g.AddQuad(-half, half, Rect.Unit, color.ToRgba32());
+}

@@ -21,6 +21,17 @@ public partial class UIWidget
     /// <summary>Raised in each layout pass in which the widget is drawn, before its geometry is made.</summary>
     public event Action<UIWidget>? Rendering;
 
+    /// <summary>Draws the widget higher than it lies: what is on a button's face moves with the face.</summary>
+    internal float Lift
+    {
+        get;
+        set
+        {
+            field = value;
+            MarkAsChanged();
+        }
+    }
+
     internal bool Listed;
 
     /// <summary>Around all that is drawn, in the world.</summary>
@@ -145,8 +156,9 @@ public partial class UIWidget
             }
         }
         var (min, max) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
-        foreach (ref readonly var v in geometry.Vertices)
+        foreach (ref var v in geometry.Vertices)
         {
+            v.Position += new Vector3(0, Lift, 0);
             var p = new Vector2(v.Position.X, v.Position.Y);
             (min, max) = (Vector2.Min(min, p), Vector2.Max(max, p));
         }

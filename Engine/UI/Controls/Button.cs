@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>
@@ -9,10 +7,9 @@ public class Button : SceneComponent, IPressed, IClicked, IHovered, IPressLost
 {
     private const float DownSeconds = 0.06f, UpSeconds = 0.14f;
 
-    private bool pressed, over, shifted;
-    private readonly List<(Transform Part, Vector3 Home)> face = [];
-    private Vector2 shift;
-    private Tween? shifting, fade;
+    private bool pressed, over;
+    private float lift, shiftedTo;
+    private Tween? shift, fade;
 
     [Authored] public ActionList Clicks { get; set; } = new();
 
@@ -34,9 +31,8 @@ public class Button : SceneComponent, IPressed, IClicked, IHovered, IPressLost
     /// <summary>How long a change of colour takes.</summary>
     [Authored] public float Seconds { get; set; } = 0.09f;
 
-    /// <summary>Moves by <see cref="PressedShift"/> while the button is down; without it all children do, which are label and signs as a rule.</summary>
-    [Authored] public Transform? Face { get; set; }
-    [Authored] public Vector2 PressedShift { get; set; } = new(0, -4);
+    /// <summary>How far the face lies lower in the pressed sprite: all that is on it moves along.</summary>
+    [Authored] public float PressedShift { get; set; } = -4;
 
     /// <summary>Back to the look that belongs to the state, without a transition.</summary>
     public void ResetLook()
@@ -100,28 +96,23 @@ public class Button : SceneComponent, IPressed, IClicked, IHovered, IPressLost
 
     private void Shift(bool down, bool atOnce)
     {
-        if (shifted == down) return;
-        if (shifting is { Running: true }) Tweens.Cancel(shifting.Id);
-        else if (down) TakeFace();
-        shifted = down;
-        var to = down ? PressedShift : Vector2.Zero;
-        if (atOnce) MoveFace(to);
+        var to = down && PressedSprite != "" ? PressedShift : 0;
+        if (shiftedTo == to && !atOnce) return;
+        shiftedTo = to;
+        if (shift is { Running: true }) Tweens.Cancel(shift.Id);
+        if (atOnce) LiftFace(to);
         else
-            shifting = Tweens.Value(SceneObject, shift, to, down ? DownSeconds : UpSeconds, MoveFace)
+            shift = Tweens.Value(SceneObject, lift, to, down ? DownSeconds : UpSeconds, LiftFace)
                 .Ease(down ? Easing.OutQuad : Easing.OutBack, 1).Unscaled().SurviveClear();
     }
 
-    private void TakeFace()
+    private void LiftFace(float by)
     {
-        face.Clear();
-        if (Face is not null) face.Add((Face, Face.LocalPosition));
-        else
-            for (var i = 0; i < Transform.ChildCount; i++) face.Add((Transform[i], Transform[i].LocalPosition));
-    }
-
-    private void MoveFace(Vector2 by)
-    {
-        shift = by;
-        foreach (var (part, home) in face) part.LocalPosition = home + new Vector3(by, 0);
+        if (lift == by) return;
+        lift = by;
+        using var widgets = Pooled<UIWidget>.Take();
+        this.AllBelow(widgets.List, inactive: true);
+        foreach (var widget in widgets.List)
+            if (widget != LookTarget) widget.Lift = by;
     }
 }

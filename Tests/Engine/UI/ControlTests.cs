@@ -22,7 +22,7 @@ public class ControlTests : UITest
     {
         var button = Control<Button>("b");
         (button.HoverSprite, button.PressedSprite, button.DisabledSprite) = ("hover", "pressed", "disabled");
-        button.Face = new SceneObject("label", button.SceneObject).Transform;
+        var label = Widget<UILabel>(button.SceneObject);
         var clicks = 0;
         button.Clicks.Add(() => clicks++);
 
@@ -31,10 +31,10 @@ public class ControlTests : UITest
         Assert.Equal("hover", Look(button));
         Host.Mouse.Down();
         Host.Step(6);
-        Assert.Equal(("pressed", -4f), (Look(button), button.Face.LocalPosition.Y));
+        Assert.Equal(("pressed", -4f), (Look(button), label.Lift));
         Host.Mouse.MoveTo(middle + new Vector2(300, 0));
         Host.Step(12);
-        Assert.Equal(("normal", 0f), (Look(button), button.Face.LocalPosition.Y));
+        Assert.Equal(("normal", 0f), (Look(button), label.Lift));
         Host.Mouse.Up();
         Host.Step();
         Assert.Equal(0, clicks);

@@ -18,8 +18,8 @@ public sealed class Bundle : IDisposable
     /// <summary>Where an asset lies in the file. Two names of one asset share the same entry.</summary>
     public readonly record struct Entry(string Kind, long Offset, int StoredLength, int Length, uint Check);
 
-    readonly Microsoft.Win32.SafeHandles.SafeFileHandle file;
-    readonly Dictionary<string, Entry> index = new(StringComparer.Ordinal);
+    private readonly Microsoft.Win32.SafeHandles.SafeFileHandle file;
+    private readonly Dictionary<string, Entry> index = new(StringComparer.Ordinal);
 
     public string Path { get; }
     /// <summary>Names what the bundle was made of, so that the builder can tell whether it is up to date.</summary>
@@ -68,7 +68,7 @@ public sealed class Bundle : IDisposable
         return data;
     }
 
-    byte[] ReadBytes(long offset, int length)
+    private byte[] ReadBytes(long offset, int length)
     {
         var bytes = GC.AllocateUninitializedArray<byte>(length);
         for (var done = 0; done < length;)
@@ -97,11 +97,11 @@ public sealed class BundleWriter : IDisposable
 {
     internal const int KeyLength = 32, HeaderLength = 4 + 4 + KeyLength + 8 + 4 + 4;
 
-    readonly Lock gate = new();
-    readonly string path, unfinished;
-    readonly byte[] key;
-    readonly FileStream file;
-    readonly List<(string[] Names, Bundle.Entry Entry)> entries = [];
+    private readonly Lock gate = new();
+    private readonly string path, unfinished;
+    private readonly byte[] key;
+    private readonly FileStream file;
+    private readonly List<(string[] Names, Bundle.Entry Entry)> entries = [];
 
     /// <param name="key">64 hexadecimal digits, see <see cref="Bundle.Key"/>.</param>
     public BundleWriter(string path, string key)

@@ -4,10 +4,9 @@ using System.Text;
 namespace Engine;
 
 /// <summary>A sprite collection as bundles hold it: the content builder writes it, <see cref="SpriteCollection"/> is made from it.</summary>
-/// <param name="Pages">Names of the textures the sprites lie on.</param>
 /// <param name="Platforms">For a loader of collections in several resolutions: asset platform → GUID of the real one.</param>
 public sealed record CollectionData(
-    string AssetName, string Guid, bool IsDynamic, string[] Pages, SpriteData[] Sprites, IReadOnlyDictionary<string, string> Platforms)
+    string AssetName, string Guid, bool IsDynamic, PageData[] Pages, SpriteData[] Sprites, IReadOnlyDictionary<string, string>? Platforms = null)
 {
     public byte[] ToBytes()
     {
@@ -17,9 +16,9 @@ public sealed record CollectionData(
         w.Write(Guid);
         w.Write(IsDynamic);
         w.Write(Pages.Length);
-        foreach (var page in Pages) w.Write(page);
-        w.Write(Platforms.Count);
-        foreach (var (platform, guid) in Platforms) { w.Write(platform); w.Write(guid); }
+        foreach (var page in Pages) { w.Write(page.Texture); w.Write(page.Width); w.Write(page.Height); }
+        w.Write(Platforms?.Count ?? 0);
+        foreach (var (platform, guid) in Platforms ?? new Dictionary<string, string>()) { w.Write(platform); w.Write(guid); }
         w.Write(Sprites.Length);
         foreach (var s in Sprites)
         {
@@ -49,8 +48,8 @@ public sealed record CollectionData(
     {
         var r = new BinaryReader(new MemoryStream(bytes), Encoding.UTF8);
         var (assetName, guid, dynamic) = (r.ReadString(), r.ReadString(), r.ReadBoolean());
-        var pages = new string[r.ReadInt32()];
-        for (var i = 0; i < pages.Length; i++) pages[i] = r.ReadString();
+        var pages = new PageData[r.ReadInt32()];
+        for (var i = 0; i < pages.Length; i++) pages[i] = new(r.ReadString(), r.ReadInt32(), r.ReadInt32());
         var platforms = new Dictionary<string, string>();
         for (var left = r.ReadInt32(); left > 0; left--) platforms[r.ReadString()] = r.ReadString();
         var sprites = new SpriteData[r.ReadInt32()];
@@ -71,6 +70,9 @@ public sealed record CollectionData(
         }
     }
 }
+
+/// <summary>A texture that sprites lie on, by its name.</summary>
+public readonly record struct PageData(string Texture, int Width, int Height);
 
 /// <summary>One sprite. Lengths are in reference units, y up, from the point that stands on the sprite's position.</summary>
 /// <param name="Size">The sprite's own size, without shadows that stick out of it.</param>

@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Buffers.Binary;
 using K4os.Compression.LZ4;
 
@@ -11,7 +12,7 @@ public static class PackedPixels
 {
     /// <summary>Even, so that every strip can be halved.</summary>
     public const int StripRows = 256;
-    const int HeaderLength = 8;
+    private const int HeaderLength = 8;
 
     public static byte[] Pack(int width, int height, ReadOnlyMemory<byte> rgba)
     {
@@ -39,10 +40,11 @@ public static class PackedPixels
     public static (int Width, int Height) Size(ReadOnlySpan<byte> packed) =>
         (BinaryPrimitives.ReadInt32LittleEndian(packed), BinaryPrimitives.ReadInt32LittleEndian(packed[4..]));
 
-    public static byte[] Unpack(ReadOnlyMemory<byte> packed)
+    /// <param name="half">Gives half the width and height, each pixel the mean of four.</param>
+    public static byte[] Unpack(ReadOnlyMemory<byte> packed, bool half = false)
     {
         var (width, height) = Size(packed.Span);
-        var rgba = GC.AllocateUninitializedArray<byte>(width * height * 4);
+        var rgba = GC.AllocateUninitializedArray<byte>((half ? width / 2 * (height / 2) : width * height) * 4);
         var strips = new List<(int At, int Length)>();
         for (var at = HeaderLength; at < packed.Length;)
         {
@@ -52,10 +54,34 @@ public static class PackedPixels
         }
         Parallel.For(0, strips.Count, i =>
         {
-            var from = i * StripRows * width * 4;
-            var rows = rgba.AsSpan(from, Math.Min(StripRows * width * 4, rgba.Length - from));
-            if (LZ4Codec.Decode(packed.Span.Slice(strips[i].At, strips[i].Length), rows) != rows.Length) throw new InvalidDataException("damaged texture");
+            var rows = Math.Min(StripRows, height - i * StripRows);
+            var strip = packed.Span.Slice(strips[i].At, strips[i].Length);
+            if (!half) Decode(strip, rgba.AsSpan(i * StripRows * width * 4, rows * width * 4));
+            else
+            {
+                var whole = ArrayPool<byte>.Shared.Rent(rows * width * 4);
+                Decode(strip, whole.AsSpan(0, rows * width * 4));
+                for (var y = 0; y < rows / 2; y++)
+                    Halve(whole.AsSpan(y * 2 * width * 4, width * 8), rgba.AsSpan((i * StripRows / 2 + y) * (width / 2) * 4, width / 2 * 4));
+                ArrayPool<byte>.Shared.Return(whole);
+            }
         });
         return rgba;
+    }
+
+    private static void Decode(ReadOnlySpan<byte> strip, Span<byte> rows)
+    {
+        if (LZ4Codec.Decode(strip, rows) != rows.Length) throw new InvalidDataException("a texture is damaged");
+    }
+
+    private static void Halve(ReadOnlySpan<byte> twoRows, Span<byte> into)
+    {
+        var upper = twoRows[..(twoRows.Length / 2)];
+        var lower = twoRows[(twoRows.Length / 2)..];
+        for (var i = 0; i < into.Length; i++)
+        {
+            var from = (i & ~3) * 2 + (i & 3);
+            into[i] = (byte)((upper[from] + upper[from + 4] + lower[from] + lower[from + 4] + 2) / 4);
+        }
     }
 }

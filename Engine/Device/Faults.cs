@@ -11,7 +11,7 @@ public sealed class Faults
     /// <summary>The device reports no network and no request gets through.</summary>
     public bool Offline { get; set; }
 
-    /// <summary>How long every web answer is held back, on the game's unscaled clock.</summary>
+    /// <summary>How long every web answer and background load is held back, on the game's unscaled clock.</summary>
     public float DelaySeconds { get; set; }
 
     /// <summary>Nothing more can be written to files.</summary>

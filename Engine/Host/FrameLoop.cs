@@ -23,6 +23,7 @@ internal static class FrameLoop
         RawInput.Take(Input);
         MainThread.Deliver();
         WebRequest.Deliver();
+        Assets.Deliver();
         Screen.Follow(window);
         Device.RaiseNotices();
 

@@ -134,6 +134,7 @@ public sealed class Host : IDisposable
     {
         if (current != this) return;
         WebRequest.AbortAll();
+        Assets.Close();
         Statics.Reset([typeof(Host).Assembly, .. options.Resets]);
         if (ownFolder is not null) Directory.Delete(ownFolder, recursive: true);
     }

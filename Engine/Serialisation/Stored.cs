@@ -73,6 +73,8 @@ public sealed class TextForm
     /// <summary>Reads UTF-8 text and closes the stream.</summary>
     public T? Read<T>(Stream from) => (T?)Read(new StreamReader(from, utf8), typeof(T));
 
+    public object? Read(string text, Type type) => Read(new StringReader(text), type);
+
     private object? Read(TextReader from, Type type)
     {
         using var reader = new JsonTextReader(from);

@@ -15,8 +15,18 @@ internal struct SpriteUse
     internal void Change(SpriteCollection? collection, SceneComponent user)
     {
         if (collection == reported) return;
-        if (reported is { } before) SpriteCollection.Usage?.Stopped(before, user);
+        var before = reported;
         reported = collection;
-        if (collection is not null) SpriteCollection.Usage?.Started(collection, user);
+        // Without bookkeeping by the game a dynamic collection unloads with its last user.
+        if (SpriteCollection.Usage is { } usage)
+        {
+            if (before is not null) usage.Stopped(before, user);
+            if (collection is not null) usage.Started(collection, user);
+        }
+        else
+        {
+            collection?.AddReference();
+            before?.ReleaseReference(unloadNow: true);
+        }
     }
 }

@@ -1,3 +1,5 @@
+using System.Globalization;
+using System.Text;
 using Engine;
 
 namespace ContentBuilder;
@@ -8,15 +10,25 @@ public sealed class FontMaker : IMaker
     public void Plan(ContentBuild build)
     {
         var table = build.Files.First(f => f.Name == "fonts.tsv");
-        var fonts = new List<(string Name, string File)>();
-        foreach (var row in new Table(table).Rows)
+        var rows = new Table(table).Rows;
+        var fonts = new List<(string Name, string File, string Text)>();
+        foreach (var row in rows)
         {
             var file = build.Packages.PathOf(row["package"], row["file"]);
             if (!File.Exists(file)) build.Problems.Add(ProblemCode.UnknownReference, row.At("file"), $"the package {row["package"]} has no {row["file"]}");
-            fonts.Add(("Fonts/" + row["name"], file));
+            var faces = row["fallbacks"].Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries).Prepend(row["name"]).ToList();
+            foreach (var name in faces)
+                if (!rows.Any(r => r["name"] == name)) build.Problems.Add(ProblemCode.UnknownReference, row.At("fallbacks"), $"there is no font {name}");
+            var wordSpace = (row.Number("word space") ?? 0).ToString(CultureInfo.InvariantCulture);
+            fonts.Add((row["name"], file, string.Join('\n', [wordSpace, .. faces.Select(FaceOf)])));
         }
-        build.Assets.UnionWith(fonts.Select(f => f.Name));
-        build.Bundle("fonts", [table], build.Packages.Version, (bundle, _) =>
-            Parallel.ForEach(fonts, font => bundle.Add(font.Name, AssetKinds.Font, File.ReadAllBytes(font.File))));
+        build.Assets.UnionWith(fonts.Select(f => "Fonts/" + f.Name));
+        build.Bundle("fonts", [table], build.Packages.Version, (bundle, _) => Parallel.ForEach(fonts, font =>
+        {
+            bundle.Add("Fonts/" + font.Name, AssetKinds.Font, Encoding.UTF8.GetBytes(font.Text));
+            bundle.Add(FaceOf(font.Name), AssetKinds.Text, File.ReadAllBytes(font.File));
+        }));
     }
+
+    static string FaceOf(string font) => "Faces/" + font;
 }

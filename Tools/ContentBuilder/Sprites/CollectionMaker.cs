@@ -138,11 +138,11 @@ public sealed class CollectionMaker : IMaker
         var sprites = new SpriteData[parts.Count];
         Parallel.For(0, parts.Count, i => sprites[i] = Describe(parts[i].Plan, parts[i].Raster, parts[i].Part, atlas.Spots[i]));
 
-        var pages = atlas.Pages.Select((_, i) => $"{path}/page{i + 1}").ToArray();
+        var pages = atlas.Pages.Select((page, i) => new PageData($"{path}/page{i + 1}", page.Width, page.Height)).ToArray();
         for (var i = 0; i < pages.Length; i++)
-            bundle.Add(pages[i], AssetKinds.Texture, PackedPixels.Pack(atlas.Pages[i].Width, atlas.Pages[i].Height, atlas.Pages[i].Pixels), packed: true);
+            bundle.Add(pages[i].Texture, AssetKinds.Texture, PackedPixels.Pack(pages[i].Width, pages[i].Height, atlas.Pages[i].Pixels), packed: true);
         var guid = ContentBuild.Hash(path)[..32];
-        var data = new CollectionData(name, guid, isDynamic, pages, sprites, new Dictionary<string, string>());
+        var data = new CollectionData(name, guid, isDynamic, pages, sprites);
         bundle.Add(path, AssetKinds.Collection, data.ToBytes(), false, "atlas_" + guid, "Atlases/atlas_" + guid);
     }
 

@@ -1,0 +1,18 @@
+namespace Engine;
+
+/// <summary>What templates lead to in the running game. The build has checked their names, so none is checked again.</summary>
+internal sealed class LoadedContent : ITemplateContent
+{
+    public IEnumerable<string> AssetNames => Assets.Names;
+    public IReadOnlySet<string>? Names(string list) => null;
+    public IReadOnlySet<string>? SpritesOf(SpriteCollection collection) => null;
+
+    public bool Find(Type type, string name, bool byAddress, out EngineObject? asset)
+    {
+        asset = Assets.Load(type, name);
+        return asset.Exists;
+    }
+
+    internal static SceneObject Build(AssetFile file, TemplateElement root) =>
+        new TemplateBuilder(new LoadedContent(), problem => Log.Error($"{file.Name}: {problem.Place}: {problem.Text}")).Build(root);
+}

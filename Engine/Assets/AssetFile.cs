@@ -57,7 +57,8 @@ internal sealed class AssetSlot(AssetFile file, AssetReader reader, Type type)
     {
         if (Asset is null && !damaged)
         {
-            if (reading is { IsCompleted: false }) return false;
+            // Without a window a load takes the same number of frames every time.
+            if (reading is { IsCompleted: false } && BackEnd.Graphics is not HeadlessGraphics) return false;
             Make();
         }
         kept ??= Asset;

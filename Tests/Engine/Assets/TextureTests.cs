@@ -1,0 +1,46 @@
+namespace Engine.Tests.Assets;
+
+public class TextureTests : EngineTest
+{
+    [Theory]
+    [InlineData(PixelFormat.Rgba32, "#FF800080")]
+    [InlineData(PixelFormat.Rgb24, "#FF8000FF")]
+    public void AFileHoldsWhatThePixelsSay(PixelFormat format, string expected)
+    {
+        Color.TryParse("#FF800080", out var colour);
+        var texture = new Texture(5, 3, format);
+        texture.SetPixel(4, 0, format == PixelFormat.Rgba32 ? colour : colour.WithAlpha(1));
+        var read = new Texture(1, 1, format);
+        Assert.True(read.LoadPicture(texture.ToPng()));
+        Assert.Equal((5, 3), (read.Width, read.Height));
+        Assert.Equal(expected, read.GetPixel(4, 0).ToString());
+        Assert.NotEqual(expected, read.GetPixel(4, 2).ToString());
+    }
+
+    [Fact]
+    public void WhatIsNoPictureOrTooLargeChangesNothing()
+    {
+        var texture = new Texture(2, 2, PixelFormat.Rgba32);
+        var large = new Texture(2049, 1, PixelFormat.Rgb24).ToPng();
+        var whole = new Texture(64, 64, PixelFormat.Rgba32).ToPng();
+        foreach (var file in (byte[][])[[], [1, 2, 3], whole[..(whole.Length / 2)], large]) Assert.False(texture.LoadPicture(file));
+        Assert.Equal(2, texture.Width);
+    }
+
+    [Fact]
+    public void PackedPixelsComeBackWholeOrHalved()
+    {
+        const int Width = 6, Height = PackedPixels.StripRows + 4;
+        var rgba = new byte[Width * Height * 4];
+        new Random(1).NextBytes(rgba);
+        var packed = PackedPixels.Pack(Width, Height, rgba);
+        Assert.Equal(rgba, PackedPixels.Unpack(packed));
+
+        var half = PackedPixels.Unpack(packed, half: true);
+        Assert.Equal(rgba.Length / 4, half.Length);
+        var (x, y) = (2, Height / 2 - 1);  // in the last strip
+        int At(int px, int py) => rgba[(py * Width + px) * 4 + 1];
+        var mean = (At(x * 2, y * 2) + At(x * 2 + 1, y * 2) + At(x * 2, y * 2 + 1) + At(x * 2 + 1, y * 2 + 1)) / 4f;
+        Assert.Equal(mean, half[(y * (Width / 2) + x) * 4 + 1], 0.6f);
+    }
+}

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Security.Cryptography;
 using System.Text;
 using Engine;
@@ -64,15 +65,22 @@ public sealed class ContentBuild(string root, string? gameAssembly)
         var stale = wanted.Where(b => !IsUpToDate(b.Key, b.Value.Key)).ToList();
         if (stale.Count == 0) return;
         var watch = System.Diagnostics.Stopwatch.StartNew();
+        var made = new ConcurrentBag<string>();
         Parallel.ForEach(stale, bundle =>
         {
             var problems = new Problems();
             using var writer = new BundleWriter(bundle.Key, bundle.Value.Key);
             problems.Collect(() => bundle.Value.Make(writer, problems));
-            if (problems.Count == 0) writer.Complete();
-            else Problems.Add(problems);
+            if (problems.Count > 0)
+            {
+                Problems.Add(problems);
+                return;
+            }
+            writer.Complete();
+            made.Add(bundle.Value.Name);
         });
-        Console.WriteLine($"Content: {(stale.Count > 4 ? $"{stale.Count} bundles" : string.Join(", ", stale.Select(b => b.Value.Name).Order()))} made in {watch.Elapsed.TotalSeconds:0.0} s");
+        if (!made.IsEmpty)
+            Console.WriteLine($"Content: {(made.Count > 4 ? $"{made.Count} bundles" : string.Join(", ", made.Order()))} made in {watch.Elapsed.TotalSeconds:0.0} s");
     }
 
     string PathOf(string bundle) => Path.Combine(OutputFolder, bundle + Engine.Bundle.Extension);

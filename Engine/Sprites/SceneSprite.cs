@@ -22,7 +22,7 @@ public class SceneSprite : Renderer
     }
 
     /// <summary>An unknown name shows nothing.</summary>
-    [Authored]
+    [Authored, SpriteName(nameof(Collection))]
     public string SpriteName
     {
         get => spriteName;

@@ -8,6 +8,11 @@ internal sealed class EngineRecipes : IRecipes
         book.Add("Object");
         book.Add("Scene");
         book.Add("Camera").With<Camera>();
+        book.Add("SceneSprite").With<SceneSprite>();
+        book.Add("SlicedSprite").With<SlicedSprite>();
+        book.Add("TiledSprite").With<TiledSprite>();
+        book.Add("ClippedSprite").With<ClippedSprite>();
+        book.Add("SceneText").With<SceneText>();
 
         book.Add("Window").With<UIPanel>();
         book.Add("Panel").With<UIPanel>();
@@ -19,15 +24,15 @@ internal sealed class EngineRecipes : IRecipes
         book.Add("Table").With<Table>();
 
         var (sprite, label) = (book["Sprite"], book["Label"]);
-        book.Add("Button", "Sprite").With<Button>().WithPart("label", label).WithPart("sign", sprite).Prepared(MakeTappable);
-        book.Add("Toggle", "Sprite").With<Toggle>().WithPart("mark", sprite, always: true).WithPart("label", label).Prepared(MakeTappable)
+        book.Add("Button", "Sprite").With<Button>().WithPart("label", label).WithPart("sign", sprite, PartUse.Styled).Prepared(MakeTappable);
+        book.Add("Toggle", "Sprite").With<Toggle>().WithPart("mark", sprite, PartUse.Always).WithPart("label", label).Prepared(MakeTappable)
             .Prepared(o => o.Get<Toggle>()!.Mark = Part(o, "Mark"));
-        book.Add("Input", "Sprite").With<TextInput>().WithPart("label", label, always: true).Prepared(MakeTappable)
+        book.Add("Input", "Sprite").With<TextInput>().WithPart("label", label, PartUse.Always).Prepared(MakeTappable)
             .Prepared(o => o.Get<TextInput>()!.Label = (UILabel?)Part(o, "Label"));
-        book.Add("Progress", "Sprite").With<ProgressBar>().WithPart("fill", sprite, always: true).Prepared(o => o.Get<ProgressBar>()!.Fill = Part(o, "Fill"));
-        book.Add("Slider", "Sprite").With<Slider>().WithPart("fill", sprite, always: true).WithPart("thumb", sprite, always: true)
+        book.Add("Progress", "Sprite").With<ProgressBar>().WithPart("fill", sprite, PartUse.Always).Prepared(o => o.Get<ProgressBar>()!.Fill = Part(o, "Fill"));
+        book.Add("Slider", "Sprite").With<Slider>().WithPart("fill", sprite, PartUse.Always).WithPart("thumb", sprite, PartUse.Always)
             .Prepared(MakeTappable).Prepared(TakeBarParts);
-        book.Add("ScrollBar", "Sprite").With<ScrollBar>().WithPart("thumb", sprite, always: true).Prepared(MakeTappable).Prepared(TakeBarParts);
+        book.Add("ScrollBar", "Sprite").With<ScrollBar>().WithPart("thumb", sprite, PartUse.Always).Prepared(MakeTappable).Prepared(TakeBarParts);
         book.Add("Scroll").With<UIPanel>().With<BoxCollider>().With<ScrollView>();
     }
 

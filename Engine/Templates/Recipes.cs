@@ -6,13 +6,23 @@ public interface IRecipes
     void AddTo(RecipeBook book);
 }
 
+/// <summary>When an element has a part.</summary>
+public enum PartUse
+{
+    /// <summary>Only when the template itself writes one of its members.</summary>
+    Asked,
+    /// <summary>Also when a style does.</summary>
+    Styled,
+    Always,
+}
+
 /// <summary>What stands behind an element's name: components, and ready-made objects below it.</summary>
 /// <param name="basis">The element it is derived from; that one's styles hold for it too.</param>
 public sealed class Recipe(string name, Recipe? basis = null)
 {
     private readonly List<Type> components = [];
     private readonly List<(Type Type, Action<SceneObject>? Preparation)> onDemand = [];
-    private readonly List<(string Name, Recipe Element, bool Always)> parts = [];
+    private readonly List<(string Name, Recipe Element, PartUse Use)> parts = [];
     private readonly List<Action<SceneObject>> preparations = [];
     private readonly List<Action<SceneObject, Func<string, bool>>> completions = [];
 
@@ -24,7 +34,7 @@ public sealed class Recipe(string name, Recipe? basis = null)
     internal Type? Main => components.Count > 0 ? components[^1] : basis?.Main;
     internal IEnumerable<(Type Type, Action<SceneObject>? Preparation)> OnDemand => basis is null ? onDemand : basis.OnDemand.Concat(onDemand);
     internal IEnumerable<Type> AllTypes => Components.Concat(OnDemand.Select(d => d.Type));
-    internal IEnumerable<(string Name, Recipe Element, bool Always)> Parts => basis is null ? parts : basis.Parts.Concat(parts);
+    internal IEnumerable<(string Name, Recipe Element, PartUse Use)> Parts => basis is null ? parts : basis.Parts.Concat(parts);
 
     public Recipe With<T>() where T : SceneComponent
     {
@@ -39,13 +49,10 @@ public sealed class Recipe(string name, Recipe? basis = null)
         return this;
     }
 
-    /// <summary>
-    /// An object below the element, there always or only when the template itself writes one of its members: "label.color", or plain "text"
-    /// where the element has no such member.
-    /// </summary>
-    public Recipe WithPart(string name, Recipe element, bool always = false)
+    /// <summary>An object below the element. Its members are written "label.color", or plainly, "text", where the element has no such member.</summary>
+    public Recipe WithPart(string name, Recipe element, PartUse use = PartUse.Asked)
     {
-        parts.Add((name, element, always));
+        parts.Add((name, element, use));
         return this;
     }
 

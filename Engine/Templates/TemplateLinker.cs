@@ -105,7 +105,7 @@ public sealed class TemplateLinker(Func<string, TemplateElement?> read, StyleShe
         {
             var written = element.Attributes.ToArray();
             element.Attributes.Clear();
-            var parts = recipe.Parts.Select(p => (p.Name, Recipe: p.Element, Element: new TemplateElement(p.Element.Name, element.Place), Wanted: p.Always)).ToArray();
+            var parts = recipe.Parts.Select(p => (p.Name, Recipe: p.Element, Element: new TemplateElement(p.Element.Name, element.Place), p.Use, Wanted: p.Use == PartUse.Always)).ToArray();
             var types = parts.Length > 0 ? TypesOf(element, recipe, written) : [];
             styles.Defaults(recipe, a => Put(a, true), report);
             foreach (var attribute in written)
@@ -127,7 +127,7 @@ public sealed class TemplateLinker(Func<string, TemplateElement?> read, StyleShe
                 {
                     if (!BelongsTo(parts[i].Name, parts[i].Recipe, attribute.Name, types, out var member)) continue;
                     parts[i].Element.Attributes.Add(attribute with { Name = member });
-                    parts[i].Wanted |= !fromStyle;
+                    parts[i].Wanted |= !fromStyle || parts[i].Use == PartUse.Styled;
                     return;
                 }
                 if (attribute.Name != "id") element.Attributes.RemoveAll(a => a.Name == attribute.Name);

@@ -90,6 +90,14 @@ internal sealed class TextPicture
         return plain * MathF.Pow(Step, Math.Clamp(steps, -6, 4));
     }
 
+    /// <summary>The uppermost camera that shows an object.</summary>
+    public static Camera? CameraOf(SceneObject item)
+    {
+        for (var i = Camera.All.Count - 1; i >= 0; i--)
+            if ((Camera.All[i].CullingMask & 1 << item.Layer) != 0) return Camera.All[i];
+        return null;
+    }
+
     private bool MayRefresh()
     {
         if (refreshed.Frame != Clock.Frame) refreshed = (Clock.Frame, 0);

@@ -21,7 +21,7 @@ public abstract class TextRenderer : Renderer
     {
         if (Request is not { } request) return;
         SkiaTextRasteriser.Shared.Shape(request with { Alignment = (Alignment)((int)Anchor % 3 + 1) }, layout);
-        picture.Paint(layout, TextPicture.ScaleFor(SceneObject, UIEvents.CameraOf(SceneObject)));
+        picture.Paint(layout, TextPicture.ScaleFor(SceneObject, TextPicture.CameraOf(SceneObject)));
         picture.Fill(g, layout.PrintedSize * (Vector2.UnitY - Anchor.Share()), Tint.Top, Tint.Bottom);
         if (SharedMaterials.Length == 0) SharedMaterials = [request.Font.Material];
         Materials[0].MainTexture = picture.Texture;
@@ -35,6 +35,6 @@ public abstract class TextRenderer : Renderer
     private void FollowView()
     {
         if (Materials is not [var material, ..] || material.MainTexture != picture.Texture
-            || picture.Scale != TextPicture.ScaleFor(SceneObject, UIEvents.CameraOf(SceneObject))) MarkAsChanged();
+            || picture.Scale != TextPicture.ScaleFor(SceneObject, TextPicture.CameraOf(SceneObject))) MarkAsChanged();
     }
 }

@@ -67,7 +67,7 @@ public class UILabel : UIWidget
     /// <summary>Asked for only while the label is in view, so that no text is painted that nobody sees.</summary>
     protected override Material? ChooseMaterial()
     {
-        var camera = UIEvents.CameraOf(SceneObject);
+        var camera = TextPicture.CameraOf(SceneObject);
         var painted = picture.Paint(Measure(), TextPicture.ScaleFor(SceneObject, camera));
         if (painted | MeetPixels(camera)) MarkAsChanged();
         return picture.Material;
@@ -111,7 +111,7 @@ public class UILabel : UIWidget
 
     private Vector2? ToText(Vector2 screen)
     {
-        if (UIEvents.CameraOf(SceneObject) is not { } camera) return null;
+        if (TextPicture.CameraOf(SceneObject) is not { } camera) return null;
         var ray = camera.ScreenRay(screen);
         if (!ray.HitsPlane(Transform.Position, Vector3.Transform(Vector3.UnitZ, Transform.Rotation), out var distance)) return null;
         var point = Transform.PointToLocal(ray.Point(distance));

@@ -27,7 +27,7 @@ public class UISprite : UIWidget
             if (reporting) use.Change(value, this);
         }
     }
-    [Authored] public string SpriteName { get => spriteName; set => Change(ref spriteName, value ?? ""); }
+    [Authored, SpriteName(nameof(Atlas))] public string SpriteName { get => spriteName; set => Change(ref spriteName, value ?? ""); }
     [Authored] public SpriteKind Kind { get => kind; set => Change(ref kind, value); }
 
     /// <summary>Sliced: repeats the edges between the corners in their own size instead of stretching them.</summary>

@@ -96,9 +96,7 @@ public class TextInput : SceneComponent, IValued<string>, ISelected, IPressed, I
 
     protected override void WhenDisabled()
     {
-        if (!Focused) return;
-        UIEvents.Selected = null;
-        FocusChanged(false);  // switched off, it does not hear of it any more
+        if (Focused) UIEvents.Selected = null;
     }
 
     protected override void EachFrame()
@@ -106,9 +104,7 @@ public class TextInput : SceneComponent, IValued<string>, ISelected, IPressed, I
         if (marks is not null && Focused) marks.CaretShows = (Clock.RealTime - blinkFrom) % (2 * BlinkSeconds) < BlinkSeconds;
     }
 
-    void ISelected.OnSelect(bool selected) => FocusChanged(selected);
-
-    private void FocusChanged(bool selected)
+    void ISelected.OnSelect(bool selected)
     {
         if (!Label.Exists) return;
         if (this.Get<UISprite>() is { } frame && ActiveSprite != "")

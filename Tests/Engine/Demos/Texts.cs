@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Engine.Demos;
 
-/// <summary>A page of effects, markup, links and four scripts. A clock changes each second, and a line tells which link lies under the pointer.</summary>
+/// <summary>A page of effects, markup, links and four scripts. A clock changes each second.</summary>
 public sealed class Texts : Demo
 {
     private static readonly Color ink = Parse("#43264F"), cream = Parse("#FFF6DC");
-    private readonly Font body = Load("Nunito"), number = Load("Nunito Black"),
-        title = Load("Alegreya");
+    private readonly Font body = Load("nunito/700Bold/Nunito_700Bold"), number = Load("nunito/900Black/Nunito_900Black"),
+        title = Load("alegreya/900Black/Alegreya_900Black");
 
     private SceneObject page = null!;
 
@@ -34,7 +34,7 @@ public sealed class Texts : Demo
         clock.SceneObject.Add<Seconds>();
 
         Add(-480, 220, body, 18, ink, "Find the [b]candlestick[/b], [c][2184D0]the blue vase[-][/c] and [url=the key][c][CB2458]a key[-][/c][/url], " +
-            "or visit [url=the harbour][c][CB2458]the harbour[-][/c][/url].").SceneObject.Add<LinkTeller>().Answer = Add(250, 220, body, 18, Parse("#A8835C"), "");
+            "or visit [url=the harbour][c][CB2458]the harbour[-][/c][/url].");
         Add(-480, 185, body, 18, ink, "Ищите предметы, спрятанные в старом доме: подсвечник, ключ, перо. № 5");
         Add(-480, 150, body, 18, ink, "在旧房子里寻找隐藏的物品：烛台、钥匙、羽毛。第 8 关");
         Add(-480, 115, body, 18, ink, "古い家に隠されたアイテムを探しましょう：「燭台」、鍵、羽根。");
@@ -47,10 +47,10 @@ public sealed class Texts : Demo
         Box(-230, 10, 130, 90, Overflow.Shrink, Alignment.Center, "Leuchtturmwärterhaus");
         Box(-480, -60, 160, 0, Overflow.ResizeHeight, Alignment.Left, "在旧房子里寻找隐藏的物品：「烛台」、钥匙。");
 
-        for (var size = 13; size <= 34; size += 3) Add(-480 + (size - 13) * 42, -190, body, size, ink, $"Aa {size}");
-        var turned = Add(0, -290, title, 40, Parse("#E83D66"), "Turned and a little larger", Pivot.Center);
+        for (var size = 13; size <= 34; size += 3) Add(-480 + (size - 13) * 44, -190, body, size, ink, $"Aa {size}");
+        var turned = Add(0, -290, title, 40, Parse("#E83D66"), "Turned and twice as large", Pivot.Center);
         turned.Transform.Angles = new Vector3(0, 0, 4);
-        turned.Transform.LocalScale = new Vector3(1.2f);
+        turned.Transform.LocalScale = new Vector3(2, 2, 1) * 0.6f;
     }
 
     private UILabel Add(float x, float y, Font font, int size, Color color, string text, Pivot pivot = Pivot.TopLeft)
@@ -73,17 +73,16 @@ public sealed class Texts : Demo
 
     private static Color Parse(string text) => Color.TryParse(text, out var color) ? color : Color.White;
 
-    private static Font Load(string name) => Assets.Load<Font>("Fonts/" + name)!;
+    private static Font Load(string face)
+    {
+        var folder = AppContext.BaseDirectory;
+        while (!Directory.Exists(Path.Combine(folder, "Content"))) folder = Path.GetDirectoryName(folder)!;
+        return new Font(face, [face, "noto-sans-sc/700Bold/NotoSansSC_700Bold", "noto-sans-jp/700Bold/NotoSansJP_700Bold"],
+            name => File.ReadAllBytes($"{folder}/Content/node_modules/@expo-google-fonts/{name}.ttf")) { WordSpace = face.StartsWith("alegreya") ? 0.12f : 0 };
+    }
 
     private sealed class Seconds : SceneComponent
     {
         protected override void EachFrame() => SceneObject.Get<UILabel>()!.Text = $"{Clock.Time:0} s";
-    }
-
-    private sealed class LinkTeller : SceneComponent
-    {
-        public UILabel Answer = null!;
-
-        protected override void EachFrame() => Answer.Text = SceneObject.Get<UILabel>()!.LinkAt(RawInput.MousePosition) is { } link ? $"This leads to {link}." : "";
     }
 }

@@ -8,10 +8,7 @@ public class TextInputTests : UITest
     /// <summary>Its label is ten letters wide.</summary>
     private TextInput Input(string name, float y = 0)
     {
-        var frame = Widget<UISprite>(Root.SceneObject, 220, 40, y: y, name: name);
-        var item = frame.SceneObject;
-        item.Add<BoxCollider>();
-        frame.FitCollider = true;
+        var item = Solid(name, Root.SceneObject, y: y, width: 220, height: 40);
         var input = item.Add<TextInput>();
         var label = Widget<UILabel>(item, 200, 40, name: "Label");
         (label.Font, label.FontSize, label.MaxLines, label.Alignment, label.Overflow) = (TestFont.Make(), 40, 1, Alignment.Left, Overflow.Clamp);
@@ -78,18 +75,16 @@ public class TextInputTests : UITest
     {
         var (a, _, c) = (Input("a", 100), Input("b"), Input("c", -100));
         Scenes.Find("b")!.Get<TextInput>()!.Enabled = false;
-        (c.SelectAllOnFocus, c.Text, c.ActiveSprite) = (true, "old", "active");
-        var frame = c.SceneObject.Get<UISprite>()!;
-        frame.SpriteName = "rest";
+        (c.SelectAllOnFocus, c.Text) = (true, "old");
         Host.Tap(a.SceneObject);
         Host.Press(KeyCode.Tab);
         Host.Type("new");
         Host.Press(KeyCode.Tab);
         Assert.True(a.Focused);
         Host.Press(KeyCode.Tab, KeyCode.LeftShift);
-        Assert.Equal(("new", true, "active"), (c.Text, c.Focused, frame.SpriteName));
+        Assert.Equal(("new", true), (c.Text, c.Focused));
         c.Enabled = false;
-        Assert.Equal((false, "rest"), (c.Focused, frame.SpriteName));
+        Assert.False(c.Focused);
     }
 
     [Fact]

@@ -1,5 +1,6 @@
 // The town as sprites: its places, one sprite for each kind of thing on the map, the ground, and a map of what stands where.
-import { Building, points, random, round, takeGradients } from './town/kit.mjs';
+import { points, random, round, takeDefinitions } from './paint.mjs';
+import { Building } from './town/kit.mjs';
 import { BLURS, TINTS } from './town/ground.mjs';
 import { GRADE, LIGHT, LIGHT_GRADIENTS, RAYS, lit } from './town/light.mjs';
 import { bush, lamp, stall } from './town/parts.mjs';
@@ -43,7 +44,7 @@ export function writeTown() {
   const sprite = (name, content, { place, notes = '', plain = false, aloft = false, anchor = 0 } = {}) => {
     const [x, y] = place ?? BRIGHTEST;
     const blurs = BLURS.match(/<filter.*?<\/filter>/g).filter((filter) => content.includes(`${filter.match(/blur\d+/)[0]})`));
-    const drawing = `<defs>${blurs.join('')}${takeGradients(content)}</defs>${content}`;
+    const drawing = `<defs>${blurs.join('')}${takeDefinitions(content)}</defs>${content}`;
     const text = plain ? drawing : recolour(drawing, (colour) => lit(colour, x, y, !aloft));
     const bounds = visibleBounds(svg([-600, -700, 1200, 1200], text));
     sprites[name] = svg(bounds, text);
@@ -64,7 +65,7 @@ export function writeTown() {
   const town = drawTown();
   const fixed = town.things.filter(({ name }) => name !== 'train' && !PLACES.some(([id]) => id === name));
   const ground = `<g style="${GRADE}">${town.ground}${shadowLayer(fixed)}${LIGHT}</g>`;
-  sprites.ground = svg([0, 0, 3000, 1800], `<defs>${GROUND_DEFINITIONS}${LIGHT_GRADIENTS}${takeGradients(ground)}</defs>${ground}`);
+  sprites.ground = svg([0, 0, 3000, 1800], `<defs>${GROUND_DEFINITIONS}${LIGHT_GRADIENTS}${takeDefinitions(ground)}</defs>${ground}`);
   sprites.rays = svg([0, 0, 3000, 1800], `<defs>${LIGHT_GRADIENTS}${BLURS}</defs><g opacity="0.3" filter="url(#blur14)">${RAYS}</g>`, 0.125);
 
   // one sprite for each kind of thing; returns its name and its scale on the map

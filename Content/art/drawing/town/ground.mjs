@@ -1,5 +1,5 @@
 // Ground of the town: smooth curves, raised hills with rock faces, streets, and the definitions they share.
-import { linear, mix, multiply, path, points, random, round } from './kit.mjs';
+import { linear, mix, multiply, path, points, random, round } from '../paint.mjs';
 import { bush } from './parts.mjs';
 
 // Catmull-Rom curve through points

@@ -1,12 +1,6 @@
 // Building kit of the town: boxes, roofs, towers, windows and doors as SVG text, lit by the sun at the upper right.
 // Inside a building x runs right-down, y left-down and z up: screen = (X + x - y, Y + (x + y) / 2 - z).
-const hex = (colour) => [1, 3, 5].map((i) => parseInt(colour.slice(i, i + 2), 16));
-const toHex = (rgb) => '#' + rgb.map((v) => Math.max(0, Math.min(255, Math.round(v))).toString(16).padStart(2, '0')).join('');
-export const mix = (a, b, t) => {
-  const to = hex(b);
-  return toHex(hex(a).map((v, i) => v + (to[i] - v) * t));
-};
-export const multiply = (colour, factors) => toHex(hex(colour).map((v, i) => v * factors[i]));
+import { linear, mix, motif, multiply, pair, path, points, radial, random, round } from '../paint.mjs';
 
 // Every colour passes the tone of the face it lies on.
 export const tone = {
@@ -17,47 +11,6 @@ export const tone = {
   top: (c) => mix(c, '#FFF4D2', 0.34),
 };
 
-// Repeatable random numbers from 0 to 1
-export function random(seed) {
-  let state = seed >>> 0;
-  return () => {
-    state = (state + 0x6d2b79f5) | 0;
-    let t = Math.imul(state ^ (state >>> 15), 1 | state);
-    t = (t + Math.imul(t ^ (t >>> 7), 61 | t)) ^ t;
-    return ((t ^ (t >>> 14)) >>> 0) / 4294967296;
-  };
-}
-
-export const round = (n) => (Math.round(n * 10) / 10).toString();
-const pair = ([x, y]) => `${round(x)} ${round(y)}`;
-export const points = (list) => list.map(([x, y]) => `${round(x)},${round(y)}`).join(' ');
-export const path = (list) => 'M' + list.map(pair).join('L');
-
-// ---- gradients: equal ones are written once; stops are [offset, colour, opacity] ----
-const gradients = new Map();
-const stop = ([offset, colour, opacity]) => `<stop offset="${offset}" stop-color="${colour}"${opacity == null ? '' : ` stop-opacity="${opacity}"`}/>`;
-function gradient(tag, attributes, stops) {
-  const text = ` gradientUnits="userSpaceOnUse" ${attributes}>${stops.map(stop).join('')}</${tag}>`;
-  if (!gradients.has(text)) gradients.set(text, { id: `g${gradients.size}`, tag });
-  return `url(#${gradients.get(text).id})`;
-}
-export const linear = (x1, y1, x2, y2, stops) => gradient('linearGradient', `x1="${round(x1)}" y1="${round(y1)}" x2="${round(x2)}" y2="${round(y2)}"`, stops);
-export const radial = (cx, cy, r, stops, transform = '') =>
-  gradient('radialGradient', `cx="${round(cx)}" cy="${round(cy)}" r="${round(r)}"${transform && ` gradientTransform="${transform}"`}`, stops);
-// The gradients that a drawing uses; it starts afresh for the next one
-export function takeGradients(drawing) {
-  const text = [...gradients].filter(([, { id }]) => drawing.includes(`#${id})`)).map(([rest, { id, tag }]) => `<${tag} id="${id}"${rest}`).join('');
-  gradients.clear();
-  return text;
-}
-
-// ---- small pictures of the picture package, put in when the sprites are baked; people and animals are things of the map ----
-const MOTIFS = new Set(
-  ('1f950 1f52e 1f3ad 2b50 1f426 1f3a1 1f3a0 1f3aa 1f334 1fab4 1f33b 1f33f 1f337 1f335 1f33a 1f331 ' +
-  '1f34e 1f34a 1f347 1f34b 1f955 1f966 1f33d 1f345 1f9c0 1f36f 1f95a 1f35e 1f490 1f339').split(' '),
-);
-export const motif = (code, x, y, width, height, { tint } = {}) =>
-  MOTIFS.has(code) ? `<image href="fluent:${code}"${tint ? ` data-tint="${tint.join(' ')}"` : ''} x="${round(x)}" y="${round(y)}" width="${round(width)}" height="${round(height)}"/>` : '';
 // A picture that stands on (x, y); foot: where its lowest line lies in its height
 export const picture = (code, x, y, size, { mirrored, foot = 0.97, tint } = {}) =>
   `<g transform="translate(${round(x)} ${round(y)})${mirrored ? ' scale(-1 1)' : ''}">${motif(code, -size / 2, -size * foot, size, size, { tint })}</g>`;

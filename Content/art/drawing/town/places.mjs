@@ -1,5 +1,6 @@
 // The eighteen places of the town. Each function builds one around its ground point (x, y).
-import { Building, GLASS, linear, mix, motif, multiply, points, radial, random, round, tone } from './kit.mjs';
+import { linear, mix, motif, multiply, points, radial, random, round } from '../paint.mjs';
+import { Building, GLASS, tone } from './kit.mjs';
 import { TINTS } from './ground.mjs';
 import { GOLD, STONE, TRIM, WOOD, ball, battlements, finial, roundBattlements, stall, steps } from './parts.mjs';
 

@@ -1,5 +1,6 @@
 // Everything in the town that is not a place: small houses, bridges, railway, boats, clouds, name plates and pins.
-import { Building, linear, mix, multiply, path, points, radial, random, round, tone } from './kit.mjs';
+import { linear, mix, multiply, path, points, radial, random, round } from '../paint.mjs';
+import { Building, tone } from './kit.mjs';
 import { GOLD, STONE, TRIM, bush } from './parts.mjs';
 
 const pick = (next, list) => list[Math.floor(next() * list.length)];

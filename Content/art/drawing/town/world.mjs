@@ -1,6 +1,7 @@
 // The whole town, 3000 × 1800: where everything lies.
 // Every thing knows its ground point; things are drawn from the back to the front.
-import { Building, linear, mix, multiply, path, points, random, round } from './kit.mjs';
+import { linear, mix, multiply, path, points, random, round } from '../paint.mjs';
+import { Building } from './kit.mjs';
 import { area, BLURS, cobbles, curve, onGround, square, squareRegion, street, streetRegion, SURFACES, terrace } from './ground.mjs';
 import { bush, lamp } from './parts.mjs';
 import { places } from './places.mjs';

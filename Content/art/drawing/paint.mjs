@@ -1,0 +1,48 @@
+// What all drawings share: colours, repeatable chance, gradients.
+const hex = (colour) => [1, 3, 5].map((i) => parseInt(colour.slice(i, i + 2), 16));
+const toHex = (rgb) => '#' + rgb.map((v) => Math.max(0, Math.min(255, Math.round(v))).toString(16).padStart(2, '0')).join('');
+export const mix = (a, b, t) => {
+  const to = hex(b);
+  return toHex(hex(a).map((v, i) => v + (to[i] - v) * t));
+};
+export const multiply = (colour, factors) => toHex(hex(colour).map((v, i) => v * factors[i]));
+
+// Repeatable random numbers from 0 to 1
+export function random(seed) {
+  let state = seed >>> 0;
+  return () => {
+    state = (state + 0x6d2b79f5) | 0;
+    let t = Math.imul(state ^ (state >>> 15), 1 | state);
+    t = (t + Math.imul(t ^ (t >>> 7), 61 | t)) ^ t;
+    return ((t ^ (t >>> 14)) >>> 0) / 4294967296;
+  };
+}
+
+export const round = (n) => (Math.round(n * 10) / 10).toString();
+export const pair = ([x, y]) => `${round(x)} ${round(y)}`;
+export const points = (list) => list.map(([x, y]) => `${round(x)},${round(y)}`).join(' ');
+export const path = (list) => 'M' + list.map(pair).join('L');
+
+// ---- gradients, blurs and clips: equal ones are written once; stops are [offset, colour, opacity] ----
+const definitions = new Map();
+function define(tag, rest) {
+  if (!definitions.has(rest)) definitions.set(rest, { id: `g${definitions.size}`, tag });
+  return `url(#${definitions.get(rest).id})`;
+}
+const stop = ([offset, colour, opacity]) => `<stop offset="${offset}" stop-color="${colour}"${opacity == null ? '' : ` stop-opacity="${opacity}"`}/>`;
+const gradient = (tag, attributes, stops) => define(tag, ` gradientUnits="userSpaceOnUse" ${attributes}>${stops.map(stop).join('')}</${tag}>`);
+export const linear = (x1, y1, x2, y2, stops) => gradient('linearGradient', `x1="${round(x1)}" y1="${round(y1)}" x2="${round(x2)}" y2="${round(y2)}"`, stops);
+export const radial = (cx, cy, r, stops, transform = '') =>
+  gradient('radialGradient', `cx="${round(cx)}" cy="${round(cy)}" r="${round(r)}"${transform && ` gradientTransform="${transform}"`}`, stops);
+export const blur = (deviation) => `filter="${define('filter', ` filterUnits="userSpaceOnUse" x="-3000" y="-3000" width="6000" height="6000"><feGaussianBlur stdDeviation="${deviation}"/></filter>`)}"`;
+export const clip = (d) => `clip-path="${define('clipPath', `><path d="${d}"/></clipPath>`)}"`;
+// The definitions that a drawing uses; they start afresh for the next one
+export function takeDefinitions(drawing) {
+  const text = [...definitions].filter(([, { id }]) => drawing.includes(`#${id})`)).map(([rest, { id, tag }]) => `<${tag} id="${id}"${rest}`).join('');
+  definitions.clear();
+  return text;
+}
+
+// A small picture of the picture package, put in when the sprites are baked; tint: a colour matrix, rows of red, green, blue, alpha, constant
+export const motif = (code, x, y, width, height, { tint } = {}) =>
+  `<image href="fluent:${code}"${tint ? ` data-tint="${tint.join(' ')}"` : ''} x="${round(x)}" y="${round(y)}" width="${round(width)}" height="${round(height)}"/>`;

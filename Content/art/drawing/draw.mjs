@@ -1,8 +1,9 @@
-// Draws all collections anew, or those named:  node draw.mjs [interface] [town] [rooms]
+// Draws all collections anew, or those named:  node draw.mjs [interface] [street] …
 import { writeInterface } from './interface.mjs';
 import { writeRooms } from './rooms.mjs';
+import { writeStreet } from './street.mjs';
 import { writeTown } from './town.mjs';
 
-const collections = { interface: writeInterface, town: writeTown, rooms: writeRooms };
+const collections = { interface: writeInterface, street: writeStreet, town: writeTown, rooms: writeRooms };
 const wanted = process.argv.slice(2);
 for (const name of wanted.length ? wanted : Object.keys(collections)) collections[name]();

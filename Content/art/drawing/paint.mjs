@@ -7,6 +7,10 @@ export const mix = (a, b, t) => {
 };
 export const multiply = (colour, factors) => toHex(hex(colour).map((v, i) => v * factors[i]));
 
+// Changes every colour of a drawing
+const long = (colour) => (colour.length === 4 ? colour.replace(/[0-9a-f]/gi, '$&$&') : colour);
+export const recolour = (text, change) => text.replace(/(fill|stroke|stop-color|flood-color)="(#[0-9a-fA-F]{3,6})"/g, (_, name, colour) => `${name}="${change(long(colour))}"`);
+
 // Repeatable random numbers from 0 to 1
 export function random(seed) {
   let state = seed >>> 0;
@@ -34,7 +38,8 @@ const gradient = (tag, attributes, stops) => define(tag, ` gradientUnits="userSp
 export const linear = (x1, y1, x2, y2, stops) => gradient('linearGradient', `x1="${round(x1)}" y1="${round(y1)}" x2="${round(x2)}" y2="${round(y2)}"`, stops);
 export const radial = (cx, cy, r, stops, transform = '') =>
   gradient('radialGradient', `cx="${round(cx)}" cy="${round(cy)}" r="${round(r)}"${transform && ` gradientTransform="${transform}"`}`, stops);
-export const blur = (deviation) => `filter="${define('filter', ` filterUnits="userSpaceOnUse" x="-3000" y="-3000" width="6000" height="6000"><feGaussianBlur stdDeviation="${deviation}"/></filter>`)}"`;
+// margin: how far a blur reaches beyond a shape, as a share of its size; flat lines cannot be blurred
+export const blur = (deviation, margin = 0.3) => `filter="${define('filter', ` x="${-margin}" y="${-margin}" width="${1 + 2 * margin}" height="${1 + 2 * margin}"><feGaussianBlur stdDeviation="${deviation}"/></filter>`)}"`;
 export const clip = (d) => `clip-path="${define('clipPath', `><path d="${d}"/></clipPath>`)}"`;
 // The definitions that a drawing uses; they start afresh for the next one
 export function takeDefinitions(drawing) {

@@ -1,5 +1,5 @@
 // The town as sprites: its places, one sprite for each kind of thing on the map, the ground, and a map of what stands where.
-import { points, random, round, takeDefinitions } from './paint.mjs';
+import { points, random, recolour, round, takeDefinitions } from './paint.mjs';
 import { Building } from './town/kit.mjs';
 import { BLURS, TINTS } from './town/ground.mjs';
 import { GRADE, LIGHT, LIGHT_GRADIENTS, RAYS, lit } from './town/light.mjs';
@@ -11,9 +11,6 @@ import { GROUND_DEFINITIONS, PLACES, drawTown, shadowLayer } from './town/world.
 import { svg, visibleBounds, writeCollection } from './sprites.mjs';
 
 const slug = (name) => name.toLowerCase().replace(/[^a-z]+/g, '-');
-const COLOUR = /(fill|stroke|stop-color|flood-color)="(#[0-9a-fA-F]{3,6})"/g;
-const long = (colour) => (colour.length === 4 ? colour.replace(/[0-9a-f]/gi, '$&$&') : colour);
-const recolour = (text, change) => text.replace(COLOUR, (_, name, colour) => `${name}="${change(long(colour))}"`);
 const channels = (colour) => [1, 3, 5].map((i) => parseInt(colour.slice(i, i + 2), 16));
 const hex = (rgb) => '#' + rgb.map((v) => Math.max(0, Math.min(255, Math.round(v))).toString(16).padStart(2, '0')).join('');
 function tinted(colour, tint) {

@@ -41,10 +41,10 @@ export const radial = (cx, cy, r, stops, transform = '') =>
 // margin: how far a blur reaches beyond a shape, as a share of its size; flat lines cannot be blurred
 export const blur = (deviation, margin = 0.3) => `filter="${define('filter', ` x="${-margin}" y="${-margin}" width="${1 + 2 * margin}" height="${1 + 2 * margin}"><feGaussianBlur stdDeviation="${deviation}"/></filter>`)}"`;
 export const clip = (d) => `clip-path="${define('clipPath', `><path d="${d}"/></clipPath>`)}"`;
-// The definitions that a drawing uses; they start afresh for the next one
-export function takeDefinitions(drawing) {
+// The definitions that a drawing uses; they start afresh for the next one, unless it is drawn already (`keep`)
+export function takeDefinitions(drawing, keep = false) {
   const text = [...definitions].filter(([, { id }]) => drawing.includes(`#${id})`)).map(([rest, { id, tag }]) => `<${tag} id="${id}"${rest}`).join('');
-  definitions.clear();
+  if (!keep) definitions.clear();
   return text;
 }
 

@@ -14,21 +14,23 @@ const HAZE = '#A85C8C';
 
 export function writeStreet() {
   const sprites = {};
-  const rows = [['name', 'width', 'height', 'anchor x', 'anchor y', 'notes']];
+  const rows = [['name', 'anchor x', 'anchor y', 'notes']];
   const scene = [['name', 'x', 'y', 'z', 'parallax', 'scale', 'alpha', 'mirrored', 'blend', 'edge', 'motion']];
-  // content is drawn around (0, 0), its anchor; detail: soft things are kept smaller, and enlarged in the scene
-  const detail = {};
-  const sprite = (name, content, { detail: part = 1, view, notes = '' } = {}) => {
-    const text = `<defs>${takeDefinitions(content)}</defs>${content}`;
+  // content is drawn around (0, 0), its anchor; detail: soft things need fewer pixels
+  const sprite = (name, content, { detail = 1, view, notes = '', tone = (colour) => colour, keep } = {}) => {
+    const text = recolour(`<defs>${takeDefinitions(content, keep)}</defs>${content}`, tone);
     const bounds = view ?? visibleBounds(svg([-1100, -600, 2200, 1400], text));
-    const [width, height] = bounds.slice(2).map((v) => Math.ceil(v * part) / part);
-    sprites[name] = svg([bounds[0], bounds[1], width, height], text, part);
-    rows.push([name, ...[width, height, -bounds[0], -bounds[1]].map((v) => round(v * part)), notes]);
-    detail[name] = part;
+    sprites[name] = svg(bounds, text, detail);
+    rows.push([name, -bounds[0], -bounds[1], notes]);
+  };
+  // what glows is a sprite of its own
+  const litSprite = (name, text, glow, options) => {
+    sprite(name, text, { ...options, keep: true });
+    sprite(`${name}-light`, glow, { detail: 0.5 });
   };
   // x from the middle of the view, y from its top
   const put = (name, x, y, z, parallax, { scale = 1, alpha = 1, mirrored, blend, edge, motion } = {}) =>
-    scene.push([name, round(x), round(HEIGHT / 2 - y), z, parallax, +(scale / detail[name]).toFixed(3), alpha === 1 ? '' : round(alpha), mirrored ? 'yes' : '', blend ?? '', edge ?? '', motion ?? '']);
+    scene.push([name, round(x), round(HEIGHT / 2 - y), z, parallax, +scale.toFixed(2), alpha === 1 ? '' : round(alpha), mirrored ? 'yes' : '', blend ?? '', edge ?? '', motion ?? '']);
   const light = (name, x, y, z, parallax, options) => put(name, x, y, z, parallax, { blend: 'additive', motion: 'window', ...options });
   const next = random(2);
 
@@ -47,8 +49,7 @@ export function writeStreet() {
 
   // ---- hills, castle ----
   const stronghold = castle();
-  sprite('castle', stronghold.text);
-  sprite('castle-light', stronghold.light, { detail: 0.5 });
+  litSprite('castle', stronghold.text, stronghold.light);
   sprite('hills-far', hills(WIDTH, farCrest, ['#C9688A', '#8A4A8E'], 3), { detail: 0.5, view: [-WIDTH / 2, -70, WIDTH, 230] });
   sprite('hills-near', hills(WIDTH, nearCrest, ['#9A4F84', '#5A3478'], 9), { detail: 0.5, view: [-WIDTH / 2, -50, WIDTH, 210] });
   put('hills-far', 0, 470, 88, 0.1);
@@ -59,25 +60,11 @@ export function writeStreet() {
   // ---- houses across the square: the same ones, small and hazy ----
   const hazy = (amount) => (colour) => mix(colour, HAZE, amount);
   const tower = things.clockTower();
-  sprite('clock-tower', recolour(tower.parts.join(''), hazy(0.14)));
-  sprite('clock-tower-light', tower.lights.join(''), { detail: 0.5 });
-  const drawn = {};
-  for (const [name, draw] of Object.entries(HOUSES)) {
-    const house = draw();
-    drawn[name] = house.lights.join('');
-    sprite(name, house.parts.join(''));
-  }
-  for (const name of ['inn', 'flower-shop', 'clockmaker', 'bakery']) {
-    const house = HOUSES[name]();
-    sprite(`far-${name}`, `<g transform="scale(0.48)">${recolour(house.parts.join(''), hazy(0.34))}</g>`);
-  }
-  for (const [name, text] of Object.entries(drawn)) {
-    HOUSES[name](); // its definitions anew
-    sprite(`${name}-light`, text, { detail: 0.5 });
-  }
+  litSprite('clock-tower', tower.parts.join(''), tower.lights.join(''), { tone: hazy(0.14) });
+  const FAR = ['inn', 'flower-shop', 'clockmaker', 'bakery'];
+  for (const name of FAR) sprite(`far-${name}`, `<g transform="scale(0.48)">${HOUSES[name]().parts.join('')}</g>`, { tone: hazy(0.3) });
   sprite('square', things.square(WIDTH), { detail: 0.5, view: [-WIDTH / 2, 0, WIDTH, 84] });
   put('square', 0, 544, 74, 0.42);
-  const FAR = ['inn', 'flower-shop', 'clockmaker', 'bakery'];
   [-930, -770, -620, -470, -330, -214, -96, 12, 226, 372, 520, 668, 812, 950].forEach((x, i) => put(`far-${FAR[i % 4]}`, x, 560, 72, 0.34, { mirrored: x > 60, scale: Math.abs(x) < 120 ? 0.78 : 0.9 }));
   put('clock-tower', 118, 568, 70, 0.36, { scale: 0.74 });
   light('clock-tower-light', 118, 568, 69.9, 0.36, { scale: 0.74 });
@@ -92,7 +79,11 @@ export function writeStreet() {
   put('fountain', 0, 606, 60, 0.5, { scale: 0.84 });
 
   // ---- the near row ----
-  const ROW = [['inn', -884], ['flower-shop', -622], ['bakery', -368], ['curiosity-shop', 366], ['theatre', 672], ['clockmaker', 970]];
+  for (const [name, draw] of Object.entries(HOUSES)) {
+    const house = draw();
+    litSprite(name, house.parts.join(''), house.lights.join(''));
+  }
+  const ROW = [['inn', -884], ['flower-shop', -622], ['bakery', -368], ['curiosity-shop', 366], ['theatre', 694], ['clockmaker', 1000]];
   for (const [name, x] of ROW) {
     put(name, x, FOOT, 50, 0.66);
     light(`${name}-light`, x, FOOT, 49, 0.66);
@@ -103,7 +94,7 @@ export function writeStreet() {
   for (let x = -1250; x < 1250; x += 500) put('paving', x, FOOT, 44, 0.66);
   sprite('light-pool', things.pool(150, 30), { detail: 0.25, notes: 'light on the ground' });
   sprite('glow', things.glow(128), { detail: 0.5, notes: 'soft round light' });
-  for (const [x, scale] of [[-422, 1], [-300, 0.6], [418, 1], [300, 0.6], [672, 1.3], [-592, 1], [-690, 0.5], [-884, 1.2], [938, 1], [1038, 0.5]]) light('light-pool', x, FOOT + 12, 43, 0.66, { scale, alpha: 0.8 });
+  for (const [x, scale] of [[-422, 1], [-300, 0.6], [418, 1], [300, 0.6], [694, 1.3], [-592, 1], [-690, 0.5], [-884, 1.2], [968, 1], [1068, 0.5]]) light('light-pool', x, FOOT + 12, 43, 0.66, { scale, alpha: 0.8 });
 
   sprite('flower-tub', things.flowerTub(['#FF7FA8', '#FFFFFF', '#FFD34D'], 3));
   sprite('flower-tub-blue', things.flowerTub(['#9AB8FF', '#FFFFFF', '#C79AF0'], 4));
@@ -112,8 +103,8 @@ export function writeStreet() {
   sprite('crates-bread', things.crates([['1f956', -38, -16, 40], ['1f35e', -18, -18, 34], ['1f34e', 18, -22, 26], ['1f34e', 42, -22, 26], ['1f34f', 30, -26, 26], ['1f34e', 12, -28, 22]]));
   sprite('crates-finds', things.crates([['1f3ba', -40, -14, 42], ['1f4da', -18, -20, 36], ['1f9f8', 22, -18, 42], ['1f3a9', 46, -22, 34]]));
   for (const [name, x, y, scale = 1] of [
-    ['topiary', -238, 634], ['crates-bread', -470, 640], ['flower-tub', -346, 640, 0.8], ['topiary', 236, 634], ['crates-finds', 500, 640], ['flower-tub-blue', 364, 638, 0.8],
-    ['flower-tub', -540, 640, 0.85], ['topiary', 548, 636], ['topiary', 800, 636], ['bench', -770, 640], ['flower-tub', -976, 640, 0.9], ['flower-tub-blue', 886, 640, 0.85], ['bench', 106, 640, 0.9],
+    ['topiary', -232, 634], ['crates-bread', -470, 640], ['flower-tub', -346, 640, 0.8], ['topiary', 236, 634], ['crates-finds', 500, 640], ['flower-tub-blue', 364, 638, 0.8],
+    ['flower-tub', -540, 640, 0.85], ['topiary', 560, 636], ['topiary', 828, 636], ['bench', -770, 640], ['flower-tub', -976, 640, 0.9], ['flower-tub-blue', 912, 640, 0.85],
   ]) put(name, x, y, 40, 0.68, { scale });
 
   // ---- lamps and lanterns ----
@@ -124,9 +115,7 @@ export function writeStreet() {
     put('light-pool', x, 672, 42, 0.74, { scale: 1.25, blend: 'additive', motion: 'lamp' });
   }
   const string = things.lanternString(470, 0, 52, 9);
-  sprite('lanterns', string.text, { notes: 'hangs from both ends; may swing' });
-  things.lanternString(470, 0, 52, 9);
-  sprite('lanterns-light', string.light, { detail: 0.5 });
+  litSprite('lanterns', string.text, string.light, { notes: 'hangs from both ends; may swing' });
   put('lanterns', -236, 338, 48, 0.66);
   light('lanterns-light', -236, 338, 47.9, 0.66, { motion: 'lamp' });
 
@@ -150,5 +139,6 @@ export function writeStreet() {
   sprite('title', title(), { notes: 'between the roofs; at least 620 wide' });
   put('title', 0, 204, 4, 0, { scale: 0.94 });
 
-  writeCollection('street', sprites, { sprites: rows, scene });
+  const [head, ...placed] = scene;
+  writeCollection('street', sprites, { sprites: rows, scene: [head, ...placed.sort((a, b) => b[3] - a[3])] });
 }

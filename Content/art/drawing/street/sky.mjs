@@ -73,7 +73,7 @@ export function castle() {
   const pane = (x, y, w, h) => {
     const d = arch(x - w / 2, y - h, w, h);
     light[0] += shape(d, linear(0, y - h, 0, y, [[0, '#FFF3B0'], [1, '#FFB45A']]));
-    light[1] += ellipse(x, y - h / 2, w * 2.4, h * 1.6, radial(x, y - h / 2, w * 2.4, [[0, '#FFB860', 0.5], [1, '#FF9A50', 0]]));
+    light[1] += ellipse(x, y - h / 2, w * 2.2, w * 2.2, radial(x, y - h / 2, w * 2.2, [[0, '#FFB050', 0.4], [1, '#FF8A40', 0]]));
   };
   let text = tower(-84, 26, -62, 40) + tower(78, 28, -72, 46) + tower(-46, 24, -96, 42);
   const crenels = (x0, x1, y) => Array.from({ length: Math.floor((x1 - x0) / 11) }, (_, i) => rect(x0 + i * 11, y - 7, 7, 9, 1)).join('');
@@ -82,7 +82,7 @@ export function castle() {
   // owl tower
   text += shape('M-2 20V-128Q-6 -150 2 -166L14 -148Q24 -153 34 -148L46 -166Q54 -150 50 -128V20Z', linear(50, 0, -2, 0, [[0, '#FFB69A'], [0.3, '#BC7498'], [1, '#6C4088']]));
   for (const x of [13, 35]) text += ellipse(x, -126, 10.5, 10.5, '#5A3474') + ellipse(x, -126, 8.4, 8.4, '#FFF0A8') + ellipse(x, -126, 3.4, 4.4, '#5A3474');
-  light[1] += ellipse(24, -126, 42, 30, radial(24, -126, 42, [[0, '#FFC870', 0.55], [1, '#FF9A50', 0]]));
+  for (const x of [13, 35]) light[1] += ellipse(x, -126, 26, 26, radial(x, -126, 26, [[0, '#FFB050', 0.35], [1, '#FF8A40', 0]]));
   text += shape('M24 -119l5 6l-5 8l-5 -8z', '#FF9A4A');
   for (const [x, y] of [[24, -84], [24, -52], [-46, -66], [-20, -48], [-84, -36], [78, -44], [62, -8], [-64, -8]]) pane(x, y, 7, 12);
   text += shape(arch(-16, -26, 28, 46), '#4A2A66') + shape(arch(-12, -20, 20, 40), linear(0, -20, 0, 20, [[0, '#FFD27A'], [1, '#F08A5A']]));

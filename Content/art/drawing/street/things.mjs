@@ -4,7 +4,7 @@ import { GOLD, House, OUTDOORS, SHADE, arch, ball, dusk, ellipse, rect, shape, s
 
 const IRON = '#3A2858';
 const LIT = [[0, '#FFFBDC'], [0.5, '#FFE08A'], [1, '#FFA24E']];
-export const glow = (r, colour = '#FFB45A') => ellipse(0, 0, r, r, radial(0, 0, r, [[0, mix(colour, '#FFFFFF', 0.5), 0.95], [0.16, colour, 0.62], [0.42, colour, 0.22], [0.7, colour, 0.06], [1, colour, 0]]));
+export const glow = (r, colour = '#FFB45A') => ellipse(0, 0, r, r, radial(0, 0, r, [[0, colour, 0.5], [0.2, colour, 0.36], [0.45, colour, 0.15], [0.72, colour, 0.04], [1, colour, 0]]));
 // Light on the ground
 export const pool = (w, h) => ellipse(0, 0, w, h, radial(0, 0, w, [[0, '#FFC070', 0.62], [0.4, '#FF9E54', 0.3], [1, '#FF8A4A', 0]], `scale(1 ${h / w})`));
 
@@ -70,12 +70,13 @@ export function tree(kind, seed, size = 1) {
   const lobes = [[-58, -126, 40], [56, -122, 40], [-30, -108, 36], [28, -104, 36], [-44, -172, 44], [44, -168, 44], [0, -146, 50], [0, -204, 46], [-18, -186, 40], [24, -192, 38]];
   for (const [x, y, r] of lobes) {
     const [cx, cy, q] = [x * size, y * size, r * size];
-    text += ellipse(cx, cy, q, q * 0.94, radial(cx + q * 0.45, cy - q * 0.5, q * 1.7, [[0, dusk(light, 1)], [0.35, dusk(mid, 0.85)], [0.75, dusk(dark, 0.5)], [1, dusk(dark, 0.2)]]));
-    for (let i = 0; i < 26; i++) {
-      const [a, away] = [next() * 6.283, Math.sqrt(next()) * q];
-      const [u, v] = [cx + Math.cos(a) * away, cy + Math.sin(a) * away * 0.94];
-      const lit = 0.5 + (Math.cos(a + 0.8) * away) / q / 2;
-      text += `<path d="M-4 0Q0 -3.4 4.500 0Q0 3.400 -4 0Z" transform="translate(${round(u)} ${round(v)}) rotate(${round(next() * 180)}) scale(${round(size * (0.9 + next() * 0.6))})" fill="${dusk(next() < 0.3 ? mix(light, '#FFF0A0', 0.4) : light, Math.min(1, lit))}" fill-opacity="${round(0.35 + lit * 0.5)}"/>`;
+    text += ellipse(cx, cy, q, q * 0.94, radial(cx + q * 0.45, cy - q * 0.5, q * 1.7, [[0, dusk(light, 0.9)], [0.35, dusk(mid, 0.75)], [0.75, dusk(dark, 0.42)], [1, dusk(dark, 0.2)]]));
+    // leaves, some beyond the edge, so that no lobe looks like a ball
+    for (let i = 0; i < 95; i++) {
+      const [a, away] = [next() * 6.283, Math.sqrt(0.12 + next() * 0.98) * q];
+      const facing = (Math.cos(a + 0.9) * away) / q;
+      const tone = dusk(mix(facing > 0.1 ? light : mid, facing > 0.4 && next() < 0.4 ? '#FFF0A0' : dark, next() * 0.4), Math.max(0.1, Math.min(1, 0.52 + facing * 0.45)));
+      text += `<path d="M-5 0Q0 -4.6 6 0Q0 4.6 -5 0Z" transform="translate(${round(cx + Math.cos(a) * away)} ${round(cy + Math.sin(a) * away * 0.94)}) rotate(${round(next() * 180)}) scale(${round(size * (0.8 + next() * 0.7))})" fill="${tone}"/>`;
     }
   }
   return text;
@@ -101,7 +102,7 @@ export function clockTower() {
   const [cy, r] = [-194, 31];
   h.add(ellipse(0, cy, r + 6, r + 6, linear(20, cy - 20, -20, cy + 20, [[0, '#FFE9A0'], [0.5, dusk(GOLD, 0.8)], [1, dusk('#A8611A', 0.3)]])), ellipse(0, cy, r, r, radial(6, cy - 8, r * 1.5, [[0, '#FFFDE8'], [0.55, '#FFEDB0'], [1, '#F9B866']])));
   for (let i = 0; i < 12; i++) h.add(stroke(`M0 ${cy - r + 3.5}v${i % 3 ? 3 : 6}`, '#6A3F5A', i % 3 ? 1.8 : 3, `transform="rotate(${i * 30} 0 ${cy})"`));
-  h.add(stroke(`M0 ${cy}L-13 ${cy - 9}M0 ${cy}L5 ${cy - 23}`, '#4A2850', 3.4), ellipse(0, cy, 3.4, 3.4, '#C9405E')).glow(arch(-r, cy - r, 2 * r, 2 * r), 12, 0.6);
+  h.add(stroke(`M0 ${cy}L-13 ${cy - 9}M0 ${cy}L5 ${cy - 23}`, '#4A2850', 3.4), ellipse(0, cy, 3.4, 3.4, '#C9405E')).glow(arch(-r, cy - r, 2 * r, 2 * r), 12, 0.4);
   h.roof(0, -240, 66, 3, 122, '#2FA39A', { flare: 6, bend: 1.5, tile: 14 });
   for (const x of [-58, 58]) h.add(shape(`M${x - 9} -243Q${x - 3} -256 ${x} -276Q${x + 3} -256 ${x + 9} -243Z`, linear(x + 9, 0, x - 9, 0, [[0, dusk('#6AD0C0', 0.9)], [1, dusk('#2FA39A', 0.2)]])), ball(x, -277, 3));
   h.add(stroke('M0 -360V-392', dusk(GOLD, 0.5), 4), ball(0, -372, 6.5), ball(0, -394, 3.4));

@@ -81,7 +81,7 @@ public partial class UIWidget : SceneComponent
     [Authored] public float Alpha { get => color.A; set => Color = color.WithAlpha(value); }
 
     /// <summary>The alpha to draw with, after that of all widgets and panels above.</summary>
-    public float FinalAlpha => color.A * AlphaAbove(Transform.Parent);
+    public float FinalAlpha => color.A * (this.Get<UIPanel>()?.Alpha ?? 1) * AlphaAbove(Transform.Parent);
 
     /// <summary>The panel that draws the widget: the nearest one above.</summary>
     public UIPanel? Panel => panel.Exists ? panel : this.GetUpwards<UIPanel>();

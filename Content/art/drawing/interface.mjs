@@ -153,6 +153,14 @@ function weave(part, d, w, h) {
     part.body.push(`<path d="${columns(1)}" stroke="${INK}" stroke-opacity="0.13" stroke-dashoffset="2"/><path d="${columns(3)}" stroke="${INK}" stroke-opacity="0.13"/>`);
   });
 }
+// A sliced book repeats its edges: between the corners its light does not change along them, else every joint would show.
+function bookLight(part, lean, list) {
+  if (!part.slice) return part.leaning(lean, list);
+  const corner = +part.slice.split(' ')[1] / part.height;
+  const at = (place) => (place < 0.5 ? place * 2 * corner : 1 - (1 - place) * 2 * corner);
+  return part.leaning(0, [...list, [0.5, list[Math.floor(list.length / 2)][1]]].sort((a, b) => a[0] - b[0]).flatMap(([place, colour]) =>
+    place === 0.5 ? [[corner, colour], [1 - corner, colour]] : [[at(place), colour]]));
+}
 function book(name, w, h, { spread = false, ...options } = {}) {
   const part = new Part(name, w, h, [64, 44, 52, spread ? 76 : 72], { content: '44 50 44 50', ...options });
   part.shadow(rounded(0, 0, w + 8, h + 8, 32), INK, 0.55, 16, -8, 10);
@@ -163,15 +171,15 @@ function book(name, w, h, { spread = false, ...options } = {}) {
   }
   const cover = rounded(4, 4, w - 8, h - 8, 24);
   const sheet = (down, fill) => part.path(rounded(18, 18 + down, w - 36, h - 42, 14), fill);
-  part.path(rounded(0, 0, w, h, 28), part.leaning(0.25, GILT), `stroke="${EDGE}" stroke-width="1.5"`);
-  part.path(cover, part.leaning(0.2, [[0, '#9461B3'], [0.35, '#6B3E86'], [1, '#40225A']]), 'stroke="#2E1840"');
+  part.path(rounded(0, 0, w, h, 28), bookLight(part, 0.25, GILT), `stroke="${EDGE}" stroke-width="1.5"`);
+  part.path(cover, bookLight(part, 0.2, [[0, '#9461B3'], [0.35, '#6B3E86'], [1, '#40225A']]), 'stroke="#2E1840"');
   weave(part, cover, w, h);
   part.line(rounded(10.5, 10.5, w - 21, h - 21, 18), '#F7D68C', 1.6, 'stroke-opacity="0.6" stroke-dasharray="7 5"');
   part.path(rounded(16, 18, w - 32, h - 32, 15), INK, 'opacity="0.4"');
   sheet(6, '#C99A5B');
   sheet(4, '#FBEBC8');
   sheet(2, '#C99A5B');
-  sheet(0, part.leaning(0.2, [[0, '#FFFCF1'], [0.55, '#FDF1D6'], [1, '#F6DFB4']]));
+  sheet(0, bookLight(part, 0.2, [[0, '#FFFCF1'], [0.55, '#FDF1D6'], [1, '#F6DFB4']]));
   const keyline = (x, width) => part.line(rounded(x, 28.5, width, h - 63, 9), '#D9B47A', 1.3, 'opacity="0.75"');
   if (spread) {
     const spine = [[0, '#8A4E33', 0], [0.36, '#8A4E33', 0.1], [0.5, '#6B3426', 0.42], [0.56, '#8A4E33', 0.12], [0.72, '#FFFFFF', 0.55], [1, '#FFFFFF', 0]];

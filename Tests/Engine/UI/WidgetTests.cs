@@ -46,7 +46,7 @@ public class WidgetTests : UITest
         var frame = Widget<Plate>(Widget<UIWidget>(panel.SceneObject).SceneObject);
         var label = Widget<Plate>(Panel("inner", 1, frame.SceneObject).SceneObject, name: "label");
         (frame.Alpha, label.Color) = (0.5f, new Color(1, 0, 0, 0.8f));
-        Assert.Equal((0.25f, 0.2f), (frame.FinalAlpha, label.FinalAlpha));
+        Assert.Equal((0.25f, 0.2f, 0.5f), (frame.FinalAlpha, label.FinalAlpha, panel.SceneObject.Add<UIWidget>().FinalAlpha));
         Host.Step();
         Assert.Contains("label", Drawn);
         panel.Alpha = 0;

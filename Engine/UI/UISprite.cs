@@ -45,7 +45,7 @@ public class UISprite : UIWidget
     [Authored] public bool FlipY { get => flipY; set => Change(ref flipY, value); }
 
     /// <summary>What the atlas knows of the sprite; null while it has none of that name.</summary>
-    public SpriteDefinition? Definition => atlas.Exists && atlas.Find(spriteName) is >= 0 and var id ? atlas[id] : null;
+    public SpriteDefinition? Definition => atlas?.Real() is { } real && real.Exists && real.Find(spriteName) is >= 0 and var id ? real[id] : null;
 
     /// <summary>Takes the picture's natural size, except where it is made to fit any size, and a whole position.</summary>
     public override void MakePixelPerfect()

@@ -153,13 +153,14 @@ function weave(part, d, w, h) {
     part.body.push(`<path d="${columns(1)}" stroke="${INK}" stroke-opacity="0.13" stroke-dashoffset="2"/><path d="${columns(3)}" stroke="${INK}" stroke-opacity="0.13"/>`);
   });
 }
-// A sliced book repeats its edges: between the corners its light does not change along them, else every joint would show.
+// A sliced book repeats its edges: between the corners its light stays the same, else every joint would show.
 function bookLight(part, lean, list) {
   if (!part.slice) return part.leaning(lean, list);
-  const corner = +part.slice.split(' ')[1] / part.height;
-  const at = (place) => (place < 0.5 ? place * 2 * corner : 1 - (1 - place) * 2 * corner);
-  return part.leaning(0, [...list, [0.5, list[Math.floor(list.length / 2)][1]]].sort((a, b) => a[0] - b[0]).flatMap(([place, colour]) =>
-    place === 0.5 ? [[corner, colour], [1 - corner, colour]] : [[at(place), colour]]));
+  const corner = (+part.slice.split(' ')[1] - 4) / part.height;
+  const middle = list[Math.floor(list.length / 2)][1];
+  const upper = list.filter(([at]) => at < 0.5).map(([at, colour]) => [at * 2 * corner, colour]);
+  const lower = list.filter(([at]) => at > 0.5).map(([at, colour]) => [1 - (1 - at) * 2 * corner, colour]);
+  return part.down(0, part.height, [...upper, [corner, middle], [1 - corner, middle], ...lower]);
 }
 function book(name, w, h, { spread = false, ...options } = {}) {
   const part = new Part(name, w, h, [64, 44, 52, spread ? 76 : 72], { content: '44 50 44 50', ...options });

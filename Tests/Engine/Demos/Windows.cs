@@ -8,7 +8,7 @@ namespace Engine.Demos;
 public sealed class Windows : Demo
 {
     private readonly SpriteCollection atlas = Assets.Load<SpriteCollection>("Atlases/interface") ?? throw new InvalidOperationException("The content is not built.");
-    private readonly Font title = Assets.Load<Font>("Fonts/title")!, number = Assets.Load<Font>("Fonts/number")!;
+    private readonly Font title = Assets.Load<Font>("Fonts/Alegreya")!, number = Assets.Load<Font>("Fonts/Nunito Black")!;
     private Transform screen = null!;
 
     public override void Build()

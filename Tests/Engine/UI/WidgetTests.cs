@@ -174,4 +174,61 @@ public class WidgetTests : UITest
         widget.Height = 60;
         Assert.Equal((new Vector3(40, -30, 0), new Vector3(80, 60, 0)), (box.Center, box.Size));
     }
+
+    [Theory]
+    // What is drawn of a sprite of 100 x 100: left, bottom, right, top.
+    [InlineData(FillDirection.Horizontal, 0.25f, false, false, "0 0 25 100")]
+    [InlineData(FillDirection.Horizontal, 0.25f, true, false, "75 0 100 100")]
+    [InlineData(FillDirection.Horizontal, 0.25f, false, true, "0 0 25 100")]
+    [InlineData(FillDirection.Vertical, 0.75f, true, false, "0 25 100 100")]
+    [InlineData(FillDirection.Radial90, 0.25f, false, false, "0 0 41 100")]
+    [InlineData(FillDirection.Radial180, 0.5f, false, false, "0 0 50 100")]
+    [InlineData(FillDirection.Radial180, 0.5f, true, true, "50 0 100 100")]
+    [InlineData(FillDirection.Radial360, 0.25f, false, false, "50 50 100 100")]
+    [InlineData(FillDirection.Radial360, 0.25f, true, false, "0 50 50 100")]
+    [InlineData(FillDirection.Radial360, 0.5f, false, false, "50 0 100 100")]
+    [InlineData(FillDirection.Radial360, 1, false, false, "0 0 100 100")]
+    public void AFilledSpriteShowsItsShare(FillDirection direction, float amount, bool inverted, bool flip, string shown)
+    {
+        var sprite = Sprite();
+        (sprite.Kind, sprite.FillDirection, sprite.FillAmount, sprite.FillInverted, sprite.FlipX) = (SpriteKind.Filled, direction, amount, inverted, flip);
+        Host.Step();
+        var area = Host.Drawn.Single().Area;
+        var corner = new Vector2(512 - 50, 384 - 50);
+        Assert.Equal(shown, string.Join(' ', new[] { area.X - corner.X, area.Y - corner.Y, area.MaxX - corner.X, area.MaxY - corner.Y }.Select(v => MathF.Round(v))));
+        sprite.FillAmount = 0;
+        Host.Step();
+        Assert.Empty(Drawn);
+    }
+
+    [Fact]
+    public void ASpriteReportsItsAtlasOnceUntilItGoes()
+    {
+        var usage = new Usage();
+        SpriteCollection.Usage = usage;
+        var sprite = Sprite();
+        var first = sprite.Atlas!;
+        sprite.SceneObject.Active = false;
+        sprite.SceneObject.Active = true;
+        Assert.Equal([first], usage.Shown);
+        sprite.Atlas = SpriteCollection.FromTexture(new Texture(8, 8, PixelFormat.Rgba32), 384, 768, Pivot.Center);
+        Assert.Equal([sprite.Atlas], usage.Shown);
+        sprite.SceneObject.DestroyNow();
+        Assert.Empty(usage.Shown);
+    }
+
+    private UISprite Sprite()
+    {
+        var sprite = new SceneObject("sprite", Root.SceneObject).Add<UISprite>();
+        sprite.Atlas = SpriteCollection.FromTexture(new Texture(100, 100, PixelFormat.Rgba32), 384, 768, Pivot.Center);
+        sprite.MakePixelPerfect();
+        return sprite;
+    }
+
+    private sealed class Usage : ISpriteUsage
+    {
+        internal readonly List<SpriteCollection> Shown = [];
+        public void Started(SpriteCollection collection, SceneComponent user) => Shown.Add(collection);
+        public void Stopped(SpriteCollection collection, SceneComponent user) => Shown.Remove(collection);
+    }
 }

@@ -36,6 +36,9 @@ internal sealed class DesktopWindow : IWindowBackEnd, IDisposable
         into.Keys.Clear();
         foreach (var (raylib, key) in keys)
             if (Raylib.IsKeyDown(raylib)) into.Keys.Add(key);
+        // A key that was let go within the same frame was pressed all the same.
+        for (var pressed = Raylib.GetKeyPressed(); pressed != 0; pressed = Raylib.GetKeyPressed())
+            if (Array.Find(keys, k => (int)k.Raylib == pressed) is { Key: not KeyCode.None } found) into.Keys.Add(found.Key);
         typed.Clear();
         for (var c = Raylib.GetCharPressed(); c != 0; c = Raylib.GetCharPressed())
             if (Rune.IsValid(c)) typed.Append(new Rune(c));

@@ -20,7 +20,16 @@ public sealed class ChoiceList : SceneComponent, IClicked, IValued<string>
     [Authored] public UILabel? Label { get; set; }
 
     /// <summary>What opens, over all panels. Its own widget grows downwards with the number of rows.</summary>
-    [Authored] public SceneObject? List { get; set; }
+    [Authored]
+    public SceneObject? List
+    {
+        get;
+        set
+        {
+            field = value;
+            if (Created) Hide();
+        }
+    }
 
     /// <summary>The first row, below the list; the others are copies of it.</summary>
     [Authored] public SceneObject? Row { get; set; }
@@ -69,7 +78,7 @@ public sealed class ChoiceList : SceneComponent, IClicked, IValued<string>
 
     protected override void WhenCreated()
     {
-        if (List.Exists) List.Active = false;
+        Hide();
         foreach (var row in rows) Listen(row);
     }
 
@@ -84,6 +93,11 @@ public sealed class ChoiceList : SceneComponent, IClicked, IValued<string>
     }
 
     void IClicked.OnClick() => Shown = !Shown;
+
+    private void Hide()
+    {
+        if (List.Exists) List.Active = false;
+    }
 
     private void ShowRows(SceneObject list, SceneObject first)
     {

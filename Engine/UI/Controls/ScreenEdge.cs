@@ -13,7 +13,10 @@ public sealed class ScreenEdge : SceneComponent
     /// <summary>Places the object once and switches itself off; enabled again it runs again.</summary>
     [Authored] public bool RunOnce { get; set; }
 
-    protected override void EachFrameLate()
+    protected override void WhenStarted() => Place();
+    protected override void EachFrameLate() => Place();
+
+    private void Place()
     {
         if (UIEvents.CameraOf(SceneObject) is not { } camera) return;
         var distance = camera.WorldToViewport(Transform.Position).Z;

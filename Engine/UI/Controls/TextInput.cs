@@ -76,6 +76,7 @@ public class TextInput : SceneComponent, IValued<string>, ISelected, IPressed, I
     {
         if (!Created || !Label.Exists) return;
         Label.Markup = false;  // what a player wrote is text, whatever it looks like
+        if (Label.MaxLines <= 1) (Label.MaxLines, Label.Overflow) = (1, Overflow.Clamp);
         labelAlpha ??= Label.Alpha;
         Label.Alpha = labelAlpha.Value * (text == "" ? 0.5f : 1);
         if (text == "")

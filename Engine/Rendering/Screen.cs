@@ -9,7 +9,8 @@ public enum Orientation { Portrait = 1, PortraitUpsideDown, LandscapeLeft, Lands
 /// </summary>
 public static class Screen
 {
-    private const float Widest = 21 / 9f, Narrowest = 4 / 3f;
+    // Displays sold as 21:9 have up to 2.4:1; they get no bars.
+    private const float Widest = 2.4f, Narrowest = 4 / 3f;
     private static RectInt picture = new(0, 0, 1024, 768);
     private static bool fullScreen;
 

@@ -40,9 +40,9 @@ public sealed class Windows : Demo
         fill.Right = new AnchorEdge(bar.Transform, 0.65f, -3);
         Text(bar.SceneObject, "65 %", number, 17).Depth = 1;
 
-        // The list lies 300 further down than where it begins; rows at its edges are cut.
+        // A list that was scrolled down; it fades out at its edges.
         var list = Panel("List", book.SceneObject, 3);
-        (list.Clipping, list.ClipSize) = (ClipMode.Area, new Vector2(620, 250));
+        (list.Clipping, list.ClipSize, list.ClipTexture) = (ClipMode.Texture, new Vector2(620, 250), Fade());
         list.ClipOffset = new Vector2(0, -150);
         list.Transform.LocalPosition = new Vector3(0, 150, 0);
         var grid = new SceneObject("Cells", list.SceneObject).Add<Grid>();
@@ -57,6 +57,14 @@ public sealed class Windows : Demo
         var button = Sliced(book.SceneObject, "button-leaf-medium", 170, 56);
         button.Transform.LocalPosition = new Vector3(0, -165, 0);
         Text(button.SceneObject, "Collect", number, 22).Depth = 1;
+    }
+
+    private static Texture Fade()
+    {
+        var fade = new Texture(1, 32, PixelFormat.Rgba32);
+        for (var y = 0; y < 32; y++) fade.SetPixel(0, y, Color.White.WithAlpha(Math.Clamp(Math.Min(y, 31 - y) / 5f, 0, 1)));
+        fade.Apply();
+        return fade;
     }
 
     private static UIPanel Panel(string name, SceneObject parent, int depth)

@@ -93,7 +93,8 @@ public class CameraTests : EngineTest
 
     [Theory]
     [InlineData(1024, 768, 1024, 768)]
-    [InlineData(3000, 900, 2100, 900)]
+    [InlineData(3000, 900, 2160, 900)]
+    [InlineData(3440, 1440, 3440, 1440)]
     [InlineData(600, 900, 600, 450)]
     public void ThePictureStaysBetweenTheWidestAndTheNarrowestShape(int w, int h, int width, int height)
     {

@@ -6,7 +6,7 @@ public class AnchorTests : UITest
     // From 4:3 to 21:9 a window in the middle keeps its shape, a bar spans the width and a badge stays in its corner.
     [InlineData(1024, 768, 1024, 768)]
     [InlineData(1920, 1080, 1365, 768)]
-    [InlineData(2520, 1080, 1792, 768)]
+    [InlineData(2560, 1080, 1820, 768)]
     [InlineData(800, 800, 1024, 768)]  // bars above and below
     public void TheHeightIsFixedAndTheWidthFollowsTheWindow(int pixelsWide, int pixelsHigh, int width, int height)
     {

@@ -7,6 +7,15 @@ namespace Engine;
 public static class AssetKinds
 {
     public const string Texture = "texture", Picture = "picture", Collection = "collection", Text = "text", Shader = "shader", Font = "font", Template = "template";
+
+    /// <summary>The kind of a file that is an asset as it stands; null for others.</summary>
+    public static string? OfFile(string path) => Path.GetExtension(path) switch
+    {
+        ".png" or ".jpg" or ".webp" => Picture,
+        ".glsl" => Shader,
+        ".txt" or ".json" or ".xml" or ".tsv" or ".csv" or ".bytes" => Text,
+        _ => null,
+    };
 }
 
 /// <summary>Makes assets of one type out of one kind of files. A module that brings a type of assets adds its reader to the list here.</summary>

@@ -136,14 +136,7 @@ public static class Assets
 
     private static AssetFile? Loose(string folder, string file)
     {
-        var kind = Path.GetExtension(file) switch
-        {
-            ".png" or ".jpg" or ".webp" => AssetKinds.Picture,
-            ".glsl" => AssetKinds.Shader,
-            ".txt" or ".json" or ".xml" or ".tsv" or ".csv" or ".bytes" => AssetKinds.Text,
-            _ => null,
-        };
         var name = Path.ChangeExtension(Path.GetRelativePath(folder, file), null).Replace('\\', '/');
-        return kind is null ? null : new AssetFile(name, kind, () => File.ReadAllBytes(file));
+        return AssetKinds.OfFile(file) is { } kind ? new AssetFile(name, kind, () => File.ReadAllBytes(file)) : null;
     }
 }

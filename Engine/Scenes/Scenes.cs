@@ -13,12 +13,15 @@ public static class Scenes
     private static Scene active = new("");
     private static readonly Scene surviving = new("");
     private static readonly List<Scene> all = [surviving, active];
-    private static List<string> buildList = [];
+    private static List<string>? buildList;
     private static SceneLoad? pending;
 
-    public static IReadOnlyList<string> BuildList => buildList;
+    /// <summary>Where the content keeps the names of all scenes, one on a line; the first is the start scene.</summary>
+    public const string BuildListPath = "Scenes/build-list";
+
+    public static IReadOnlyList<string> BuildList => List;
     public static string ActiveName => active.Name;
-    public static int ActiveIndex => buildList.IndexOf(active.Name);
+    public static int ActiveIndex => List.IndexOf(active.Name);
 
     /// <summary>Raised when a scene's objects are there and before their first-frame hooks: name, added beside the active one.</summary>
     public static event Action<string, bool>? Loaded;
@@ -92,7 +95,7 @@ public static class Scenes
     /// <summary>Gives a scene that code builds a name to load it by; for demonstrations and tests.</summary>
     public static void Define(string name, Action build) => defined[name] = build;
 
-    internal static void SetBuildList(IEnumerable<string> names) => buildList = [.. names];
+    private static List<string> List => buildList ??= [.. Assets.Load<TextAsset>(BuildListPath)?.Text.Split('\n') ?? []];
 
     private static string PathOf(string name) => "Scenes/" + name;
 

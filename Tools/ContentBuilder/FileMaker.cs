@@ -5,17 +5,22 @@ namespace ContentBuilder;
 /// <summary>Passes on files that the game reads as they are, under their path without the ending.</summary>
 public sealed class FileMaker : IMaker
 {
-    static readonly (string Folder, string Prefix)[] folders = [("data", ""), ("texts", "Localized/")];
+    static readonly (string Folder, string Prefix)[] folders = [("data", ""), ("texts", "Localized/"), ("shaders", "Shaders/")];
 
     public void Plan(ContentBuild build)
     {
         foreach (var (folder, prefix) in folders)
         {
-            var files = build.In(folder).Select(file => (File: file, Name: prefix + Path.ChangeExtension(file.Name[(folder.Length + 1)..], null))).ToList();
-            foreach (var (file, name) in files)
-                if (!build.Assets.Add(name)) build.Problems.Add(ProblemCode.Duplicate, file.At(), $"another asset is called {name}, too");
-            if (files.Count > 0) build.Bundle(folder, files.Select(f => f.File), "", (bundle, _) =>
-                Parallel.ForEach(files, f => bundle.Add(f.Name, AssetKinds.Text, File.ReadAllBytes(f.File.FullPath))));
+            var assets = new List<(SourceFile File, string Name, string Kind)>();
+            foreach (var file in build.In(folder))
+            {
+                var name = prefix + Path.ChangeExtension(file.Name[(folder.Length + 1)..], null);
+                if (AssetKinds.OfFile(file.Name) is not { } kind) build.Problems.Add(ProblemCode.Unreadable, file.At(), $"nobody can read {file.Extension} files");
+                else if (!build.Assets.Add(name)) build.Problems.Add(ProblemCode.Duplicate, file.At(), $"another asset is called {name}, too");
+                else assets.Add((file, name, kind));
+            }
+            if (assets.Count > 0) build.Bundle(folder, assets.Select(a => a.File), "", (bundle, _) =>
+                Parallel.ForEach(assets, a => bundle.Add(a.Name, a.Kind, File.ReadAllBytes(a.File.FullPath))));
         }
     }
 }

@@ -15,7 +15,11 @@ public sealed class FontMaker : IMaker
         foreach (var row in rows)
         {
             var file = build.Packages.PathOf(row["package"], row["file"]);
-            if (!File.Exists(file)) build.Problems.Add(ProblemCode.UnknownReference, row.At("file"), $"the package {row["package"]} has no {row["file"]}");
+            if (!File.Exists(file))
+            {
+                build.Problems.Add(ProblemCode.UnknownReference, row.At("file"), $"the package {row["package"]} has no {row["file"]}");
+                continue;
+            }
             var faces = row["fallbacks"].Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries).Prepend(row["name"]).ToList();
             foreach (var name in faces)
                 if (!rows.Any(r => r["name"] == name)) build.Problems.Add(ProblemCode.UnknownReference, row.At("fallbacks"), $"there is no font {name}");

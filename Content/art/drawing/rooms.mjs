@@ -4,10 +4,9 @@ import { harbour } from './rooms/harbour.mjs';
 import { visibleBounds, writeCollection } from './sprites.mjs';
 
 export function writeRooms() {
-  const sprites = {};
-  const rows = [['name', 'x', 'y', 'width', 'height']];
-  const rooms = {};
   for (const { id, camera, mood, lamps, layers, lanterns, windowLight } of [attic(), harbour()]) {
+    const sprites = {};
+    const rows = [['name', 'x', 'y', 'width', 'height']];
     const drawn = layers.filter(({ layer }) => layer);
     if (windowLight) drawn.push({ draw: 'window-light', layer: windowLight });
     for (const { draw, layer } of drawn) {
@@ -17,7 +16,7 @@ export function writeRooms() {
     }
     const lines = layers.map(({ draw, blend, pictures }) => (draw ? JSON.stringify({ draw: `${id}-${draw}`, blend }) : `{"pictures":[\n  ${pictures.map((one) => JSON.stringify(one)).join(',\n  ')}]}`));
     const glows = JSON.stringify(lanterns).replace(/(\.\d)\d+/g, '$1');
-    rooms[`${id}.json`] = `{"id":"${id}","camera":${JSON.stringify(camera)},"mood":"${mood}","lamps":${JSON.stringify(lamps)},\n"lanterns":${glows},\n"layers":[\n ${lines.join(',\n ')}]}`;
+    const room = `{"id":"${id}","camera":${JSON.stringify(camera)},"mood":"${mood}","lamps":${JSON.stringify(lamps)},\n"lanterns":${glows},\n"layers":[\n ${lines.join(',\n ')}]}`;
+    writeCollection(`rooms/${id}`, sprites, { sprites: rows }, { [`${id}.json`]: room });
   }
-  writeCollection('rooms', sprites, { sprites: rows }, rooms);
 }

@@ -27,7 +27,7 @@ export const svg = ([x, y, width, height], content, scale = 1) =>
 export function writeCollection(name, sprites, tables, texts = {}) {
   const folder = path.join(ART, name);
   fs.rmSync(folder, { recursive: true, force: true });
-  fs.mkdirSync(folder);
+  fs.mkdirSync(folder, { recursive: true });
   const write = (file, text) => fs.writeFileSync(path.join(folder, file), `${text}\n`);
   for (const [sprite, text] of Object.entries(sprites)) write(`${sprite}.svg`, text);
   for (const [table, rows] of Object.entries(tables)) write(`${table}.tsv`, rows.map((row) => row.join('\t')).join('\n'));

@@ -15,12 +15,12 @@ public sealed class Artist(Pictures pictures)
     public Raster Draw(string picture)
     {
         using var bitmap = pictures.Load(picture);
-        return Raster.Trim(bitmap.Width, bitmap.Height, bitmap.GetPixelSpan(), (0, 0, bitmap.Width, bitmap.Height));
+        return Raster.Trim(bitmap.Width, bitmap.Height, bitmap.GetPixelSpan(), new(picture, 0, 0, bitmap.Width, bitmap.Height));
     }
 
     /// <param name="scale">Pixels for each unit of the SVG's width.</param>
     /// <param name="parts">Cuts the drawing, given its width and height.</param>
-    public Raster[] Draw(SourceFile file, float scale, Func<int, int, IEnumerable<(string Name, int Left, int Top, int Right, int Bottom)>> parts)
+    public Raster[] Draw(SourceFile file, float scale, Func<int, int, IEnumerable<SpriteDraft.Part>> parts)
     {
         var document = Parse(file);
         foreach (var image in document.Descendants(Svg + "image")) PutIn(file, image, scale);
@@ -48,7 +48,7 @@ public sealed class Artist(Pictures pictures)
             }
             bitmap.GetPixelSpan().CopyTo(pixels.AsSpan(top * width * 4));
         });
-        return [.. parts(width, height).Select(part => Raster.Trim(width, height, pixels, (part.Left, part.Top, part.Right, part.Bottom)))];
+        return [.. parts(width, height).Select(part => Raster.Trim(width, height, pixels, part))];
     }
 
     static XDocument Parse(SourceFile file)

@@ -10,10 +10,10 @@ public sealed record Raster(int FullWidth, int FullHeight, int X, int Y, int Wid
     public ReadOnlySpan<uint> Row(int y) => MemoryMarshal.Cast<byte, uint>(Pixels.AsSpan(y * Width * 4, Width * 4));
 
     /// <summary>Takes a part of a drawing and trims it. One clear row stays around it, so that its edge stays soft when it is scaled.</summary>
-    public static Raster Trim(int fullWidth, int fullHeight, ReadOnlySpan<byte> pixels, (int Left, int Top, int Right, int Bottom) part)
+    public static Raster Trim(int fullWidth, int fullHeight, ReadOnlySpan<byte> pixels, SpriteDraft.Part part)
     {
         var all = MemoryMarshal.Cast<byte, uint>(pixels);
-        var (left, top, right, bottom) = part;
+        var (_, left, top, right, bottom) = part;
         var (x0, y0, x1, y1) = (right, bottom, left, top);
         for (var y = top; y < bottom; y++)
         {

@@ -1,0 +1,143 @@
+using ContentBuilder;
+
+namespace Engine.Tests.Assets;
+
+/// <summary>Builds small repositories whose packages need no fetching.</summary>
+public sealed class ContentBuildTests : IDisposable
+{
+    private const string Box = """<svg xmlns="http://www.w3.org/2000/svg" width="60" height="50" viewBox="0 0 60 50"><rect x="10" y="10" width="40" height="20" fill="#f00"/></svg>""";
+    private readonly string root = Directory.CreateTempSubdirectory("content-").FullName;
+
+    public ContentBuildTests()
+    {
+        Write("package-lock.json", "{}");
+        Write("node_modules/.installed", ContentBuild.Hash("{}"));
+        Write("data/pictures.tsv", "code\tname\tgroup\thidden");
+        Write("fonts.tsv", "name\tpackage\tfile");
+        Write("art/things/box.svg", Box);
+        Write("art/things/sprites.tsv", "name\twidth\theight\tleft\ttop\tright\tbottom\tslice\nbox\t40\t20\t10\t10\t10\t20\t5 6 7 8");
+    }
+
+    public void Dispose() => Directory.Delete(root, recursive: true);
+
+    private void Write(string file, string text)
+    {
+        var path = Path.Combine(root, "Content", file);
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        File.WriteAllText(path, text);
+    }
+
+    private string[] Build()
+    {
+        var build = new ContentBuild(root, null);
+        build.Problems.Collect(build.Run);
+        var text = new StringWriter();
+        build.Problems.Print(text);
+        return text.ToString().Replace(Path.Combine(root, "Content") + Path.DirectorySeparatorChar, "").Split('\n', StringSplitOptions.RemoveEmptyEntries);
+    }
+
+    private string BundleOf(string name) => Path.Combine(root, "artifacts", "content", name + ".bundle");
+
+    private CollectionData Things()
+    {
+        using var bundle = new Bundle(BundleOf("art.things"));
+        return CollectionData.FromBytes(bundle.Read(bundle.Index["Atlases/things"]));
+    }
+
+    [Fact]
+    public void ADrawingBecomesASpriteWithItsLogicalSizeAndWhatIsDrawnOfIt()
+    {
+        Assert.Empty(Build());
+        var box = Assert.Single(Things().Sprites);
+        Assert.Equal((new Vector2(40, 20), Vector2.Zero, new Vector4(5, 6, 7, 8)), (box.Size, box.Offset, box.Borders));
+        // Twice as many pixels, and one clear one on each side.
+        Assert.Equal((82, 42), (box.Width, box.Height));
+        Assert.Equal((new Vector2(-20.5f, -10.5f), new Vector2(20.5f, 10.5f)), (box.DrawnMin, box.DrawnMax));
+        Assert.Equal(6, box.OutlineTriangles.Length);
+
+        using var bundle = new Bundle(BundleOf("art.things"));
+        var packed = bundle.Read(bundle.Index["Atlases/things/page1"]);
+        var pixel = PackedPixels.Unpack(packed).AsSpan(((box.Y + 20) * PackedPixels.Size(packed).Width + box.X + 40) * 4, 4);
+        Assert.Equal([255, 0, 0, 255], pixel.ToArray());
+    }
+
+    [Fact]
+    public void TilesOfALargeDrawingJoinAroundItsAnchor()
+    {
+        Write("art/things/ground.svg", """<svg xmlns="http://www.w3.org/2000/svg" width="2600" height="300" viewBox="0 0 2600 300"><rect width="2600" height="300" fill="#0f0"/></svg>""");
+        Write("art/things/sprites.tsv", "name\tanchor x\tanchor y\nground\t100\t0");
+        Assert.Empty(Build());
+        var tiles = Things().Sprites.Where(s => s.Name.StartsWith("ground-")).OrderBy(s => s.DrawnMin.X).ToArray();
+        Assert.Equal(-100, tiles[0].DrawnMin.X);
+        Assert.Equal(2500, tiles[^1].DrawnMax.X);
+        Assert.All(tiles.Zip(tiles.Skip(1)), pair => Assert.Equal(pair.First.DrawnMax.X, pair.Second.DrawnMin.X));
+        Assert.All(tiles, t => Assert.Equal((-300, 0), (t.DrawnMin.Y, t.DrawnMax.Y)));
+    }
+
+    [Theory]
+    [InlineData("art/things/sprites.tsv", "name\nbox\nbax", "(3,1): error LM0003: there is no drawing bax.svg")]
+    [InlineData("art/things/sprites.tsv", "name\tslice\nbox\t1 2 x 4", "(2,5): error LM0004: \"1 2 x 4\" should be 4 numbers")]
+    [InlineData("art/things/sprites.tsv", "name\twidth\theight\nbox\t50\t50", "(2,5): error LM0004: box.svg is 60 × 50 without the room around it")]
+    [InlineData("art/things/bad.svg", "<svg\n  <a/>", "(2,3): error LM0002: ")]
+    [InlineData("art/things/bad.svg", """<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9" viewBox="0 0 9 9"><image href="fluent:0"/></svg>""", "(1,81): error LM0003: there is no picture 0")]
+    [InlineData("art/more/pictures.txt", "# Pictures\nGlass slipper", "(2): error LM0003: there is no picture Glass slipper")]
+    [InlineData("art/collections.tsv", "name\tdynamic\nthing\tyes", "(2,1): error LM0003: there is no folder thing")]
+    [InlineData("fonts.tsv", "name\tpackage\tfile\nSerif\tserif\ta.ttf", "(2,13): error LM0003: the package serif has no a.ttf")]
+    [InlineData("data/movie.avi", "", ": error LM0002: nobody can read .avi files")]
+    [InlineData("scenes/build-list", "Town", "(1,1): error LM0003: there is no scene Town")]
+    public void AMistakeIsToldWithItsPlace(string file, string text, string expected)
+    {
+        Write(file, text);
+        Assert.StartsWith(file + expected, Assert.Single(Build()).Replace('\\', '/'));
+    }
+
+    [Fact]
+    public void OnlyWhatChangedIsMadeAnewAndWhatIsGoneGoes()
+    {
+        Write("art/old/box.svg", Box);
+        Write("data/levels.json", "1");
+        Assert.Empty(Build());
+        var before = File.GetLastWriteTimeUtc(BundleOf("art.things"));
+        Directory.Delete(Path.Combine(root, "Content", "art", "old"), recursive: true);
+        Write("data/levels.json", "2");
+        Assert.Empty(Build());
+        Assert.Equal(before, File.GetLastWriteTimeUtc(BundleOf("art.things")));
+        Assert.False(File.Exists(BundleOf("art.old")));
+        using var data = new Bundle(BundleOf("data"));
+        Assert.Equal("2"u8.ToArray(), data.Read(data.Index["levels"]));
+    }
+
+    [Fact]
+    public void PagesTakeEverythingWithoutOverlaps()
+    {
+        var random = new Random(5);
+        var sizes = Enumerable.Range(0, 150).Select(_ => (Width: random.Next(1, 1500), Height: random.Next(1, 900))).ToArray();
+        var (spots, pages) = Packer.Pack(sizes);
+        for (var i = 0; i < sizes.Length; i++)
+        {
+            Assert.InRange(spots[i].X + sizes[i].Width, 1, pages[spots[i].Page].Width);
+            Assert.InRange(spots[i].Y + sizes[i].Height, 1, pages[spots[i].Page].Height);
+            for (var j = 0; j < i; j++)
+                Assert.False(spots[i].Page == spots[j].Page && spots[i].X < spots[j].X + sizes[j].Width && spots[j].X < spots[i].X + sizes[i].Width
+                    && spots[i].Y < spots[j].Y + sizes[j].Height && spots[j].Y < spots[i].Y + sizes[i].Height, $"{i} lies on {j}");
+        }
+        Assert.True(sizes.Sum(s => (long)s.Width * s.Height) > 0.8 * pages.Sum(p => (long)p.Width * p.Height));
+    }
+
+    [Fact]
+    public void AnOutlineFollowsTheShapeAndItsTrianglesCoverItOnce()
+    {
+        // A thick L with a hole, which counts as filled.
+        const int Side = 100;
+        var pixels = new byte[Side * Side * 4];
+        for (var y = 0; y < Side; y++)
+            for (var x = 0; x < Side; x++)
+                pixels[(y * Side + x) * 4 + 3] = (x < 40 || y >= 60) && !(x is > 10 and < 20 && y is > 10 and < 20) ? (byte)255 : (byte)0;
+        var (points, triangles) = Outline.Trace(new Raster(Side, Side, 0, 0, Side, Side, pixels));
+        Assert.Equal(6, points.Length);
+        var area = triangles.Chunk(3).Sum(t => MathF.Abs(Cross(points[t[1]] - points[t[0]], points[t[2]] - points[t[0]])) / 2);
+        Assert.Equal(40 * 100 + 60 * 40, area, 1f);
+
+        static float Cross(Vector2 a, Vector2 b) => a.X * b.Y - a.Y * b.X;
+    }
+}

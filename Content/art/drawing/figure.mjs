@@ -14,7 +14,7 @@ const hand = (y, skin, far) => ellipse(0.5, y, 5.4, 5.6, radial(2, y - 2, 8, [[0
 function head(skin, hair, { moustache, lashes }) {
   let text = form('M-20 -22C-20 -37 -9 -45 3 -45C16 -45 25 -36 25 -23C26 -9 17 1 3 1C-11 1 -20 -9 -20 -22Z', skin, [2, -22, 25]);
   text += ellipse(15, -11.5, 5.4, 4, '#F4606A', 'fill-opacity="0.45"') + ellipse(12.5, -22, 3.4, 4.8, '#35204A') + ellipse(13.7, -24, 1.4, 1.7, '#FFFFFF') + ellipse(11.6, -19.6, 0.8, 0.9, '#FFFFFF', 'fill-opacity="0.7"') + stroke('M8 -31.5Q12.5 -34 17 -31.5', dusk(hair, 0.3), 2.3);
-  if (lashes) text += stroke('M9.4 -25L6.6 -26.8M9 -23L6.2 -23.6', '#35204A', 1.3);
+  if (lashes) text += stroke('M7 -23.5Q8.5 -23.6 9.4 -25Q12.5 -28.6 16 -25.6', '#35204A', 1.7);
   text += stroke('M12 -6Q16 -2.5 20.5 -6.5', '#8A3048', 1.9);
   if (moustache) text += shape('M23 -12.5Q17 -15 12 -11.5Q7 -8.5 4.5 -12.5Q4 -5.5 11 -6Q17 -6.5 21 -8.5Q26 -6.5 29 -12Q26 -11 23 -12.5Z', dusk(hair, 0.85), `stroke="${dusk(hair, 0.08)}" stroke-width="1.1" stroke-linejoin="round"`);
   text += ellipse(25, -16.5, 4.2, 3.9, radial(26.5, -18, 6, [[0, dusk(mix(skin, '#FFFFFF', 0.3), 1)], [1, dusk(mix(skin, '#FF7A5A', 0.35), 0.7)]]), `stroke="${dusk(skin, 0.08)}" stroke-width="1.2"`);

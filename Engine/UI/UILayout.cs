@@ -64,7 +64,6 @@ internal static class UILayout
         using var roots = Pooled<UIRoot>.Take();
         Scenes.AllOf(roots.List, inactive: true);
         foreach (var root in roots.List) root.Rescale();
-        FitAll();
     }
 
     private static void FollowTree()

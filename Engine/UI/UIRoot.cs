@@ -39,7 +39,11 @@ public sealed class UIRoot : SceneComponent
     }
 
     /// <summary>Fits the tree to the screen's present size at once.</summary>
-    public void Rescale() => Transform.LocalScale = new Vector3(ViewHeight / ActiveHeight);
+    public void Rescale()
+    {
+        Transform.LocalScale = new Vector3(ViewHeight / ActiveHeight);
+        UILayout.FitAll();
+    }
 
     protected override void WhenCreated()
     {

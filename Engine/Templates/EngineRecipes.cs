@@ -18,7 +18,7 @@ internal sealed class EngineRecipes : IRecipes
         book.Add("Panel").With<UIPanel>();
         book.Add("Widget").With<UIWidget>().WithOnDemand<ActionTrigger>(MakeTappable);
         book.Add("Sprite").With<UISprite>().WithOnDemand<ActionTrigger>(MakeTappable).Completed(TakeNaturalSize);
-        book.Add("Label").With<UILabel>().WithOnDemand<ActionTrigger>(MakeTappable);
+        book.Add("Label").With<UILabel>().WithOnDemand<ActionTrigger>(MakeTappable).Completed(FollowText);
         book.Add("Picture").With<PictureWidget>().WithOnDemand<ActionTrigger>(MakeTappable);
         book.Add("Grid").With<Grid>();
         book.Add("Table").With<Table>();
@@ -29,9 +29,9 @@ internal sealed class EngineRecipes : IRecipes
             .Prepared(o => o.Get<Toggle>()!.Mark = Part(o, "Mark"));
         book.Add("Input", "Sprite").With<TextInput>().WithPart("label", label, PartUse.Always).Prepared(MakeTappable)
             .Prepared(o => o.Get<TextInput>()!.Label = (UILabel?)Part(o, "Label"));
-        book.Add("Progress", "Sprite").With<ProgressBar>().WithPart("fill", sprite, PartUse.Always).Prepared(o => o.Get<ProgressBar>()!.Fill = Part(o, "Fill"));
+        book.Add("Progress", "Sprite").With<ProgressBar>().WithPart("fill", sprite, PartUse.Always).Prepared(TakeBarParts).Completed(FitFill);
         book.Add("Slider", "Sprite").With<Slider>().WithPart("fill", sprite, PartUse.Always).WithPart("thumb", sprite, PartUse.Always)
-            .Prepared(MakeTappable).Prepared(TakeBarParts);
+            .Prepared(MakeTappable).Prepared(TakeBarParts).Completed(FitFill);
         book.Add("ScrollBar", "Sprite").With<ScrollBar>().WithPart("thumb", sprite, PartUse.Always).Prepared(MakeTappable).Prepared(TakeBarParts);
         book.Add("Scroll").With<UIPanel>().With<BoxCollider>().With<ScrollView>();
     }
@@ -39,6 +39,23 @@ internal sealed class EngineRecipes : IRecipes
     private static UIWidget? Part(SceneObject item, string name) => item.Child(name)?.Get<UIWidget>();
 
     private static void TakeBarParts(SceneObject item) => (item.Get<ProgressBar>()!.Fill, item.Get<ProgressBar>()!.Thumb) = (Part(item, "Fill"), Part(item, "Thumb"));
+
+    /// <summary>The fill lies as far inside the track at its ends as it does above and below.</summary>
+    private static void FitFill(SceneObject item, Func<string, bool> wrote)
+    {
+        var (bar, track) = (item.Get<ProgressBar>()!, item.Get<UISprite>()!);
+        if (bar.Fill is not { } fill || fill is UISprite { Kind: SpriteKind.Filled }) return;
+        if (bar.Direction < BarDirection.BottomToTop) fill.Width = track.Width - track.Height + fill.Height;
+        else fill.Height = track.Height - track.Width + fill.Width;
+    }
+
+    /// <summary>A label without a size of its own has that of its text.</summary>
+    private static void FollowText(SceneObject item, Func<string, bool> wrote)
+    {
+        var label = item.Get<UILabel>()!;
+        if (wrote("overflow") || wrote("height") || label.AnchoredVertically) return;
+        label.Overflow = wrote("width") || label.AnchoredHorizontally ? Overflow.ResizeHeight : Overflow.ResizeFreely;
+    }
 
     private static void MakeTappable(SceneObject item)
     {

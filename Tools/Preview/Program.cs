@@ -73,10 +73,12 @@ internal static class Program
     private static bool DrawAll(Order order)
     {
         var paths = Assets.Names.Where(n => Assets.Load<SceneObject>(n).Exists).Order(StringComparer.Ordinal).ToList();
+        FrameLoop.Step(FrameSeconds);  // now the screen knows its size
         var tileHeight = TileWidth * Screen.Height / Screen.Width + CaptionHeight;
         using var sheet = new SKBitmap(Columns * TileWidth, (paths.Count + Columns - 1) / Columns * tileHeight);
         using var canvas = new SKCanvas(sheet);
-        using var font = new SKFont(SKTypeface.Default, 16);
+        using var face = SKTypeface.FromStream(new MemoryStream(Assets.Load<TextAsset>("Faces/Nunito")!.Bytes.ToArray()));
+        using var font = new SKFont(face, 16);
         using var ink = new SKPaint { Color = SKColors.Black, IsAntialias = true };
         canvas.Clear(SKColors.White);
         for (var i = 0; i < paths.Count; i++)
@@ -84,7 +86,7 @@ internal static class Program
             using var picture = Draw(paths[i], order);
             var (x, y) = (i % Columns * TileWidth, i / Columns * tileHeight);
             using var image = SKImage.FromBitmap(picture);
-            canvas.DrawImage(image, SKRect.Create(x, y + CaptionHeight, TileWidth - 4, tileHeight - CaptionHeight - 4), new SKSamplingOptions(SKCubicResampler.Mitchell));
+            canvas.DrawImage(image, SKRect.Create(x, y + CaptionHeight, TileWidth - 4, tileHeight - CaptionHeight - 4), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
             canvas.DrawText(paths[i], x + 6, y + 19, SKTextAlign.Left, font, ink);
         }
         Save(sheet, order.Output);

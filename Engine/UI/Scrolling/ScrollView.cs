@@ -22,6 +22,7 @@ public sealed class ScrollView : SceneComponent, IPressed, IDragged, IPressLost
     private ScrollBar? horizontalBar, verticalBar;
     private Vector2 travelled;
     private bool held, dragging, moving;
+    private int framesSeen;
 
     public UIPanel Panel => panel ??= SceneObject.Need<UIPanel>();
     [Authored] public Movement Movement { get; set; }
@@ -164,6 +165,8 @@ public sealed class ScrollView : SceneComponent, IPressed, IDragged, IPressLost
 
     protected override void EachFrameLate()
     {
+        // Grids place their cells in the first layout pass; before it nothing can be measured.
+        if (framesSeen < 2 && ++framesSeen == 2) UpdateScrollBars();
         if (held) MeasureSpeed();
         else if (moving && SpringAtWork is null) Coast();
     }

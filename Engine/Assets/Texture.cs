@@ -72,7 +72,7 @@ public sealed class Texture : EngineObject
             if (target is not null) return BackEnd.Graphics.TextureOf(target.GraphicsId);
             if (id == 0) id = BackEnd.Graphics.CreateTexture(width, height, Format, use);
             unloaded = false;
-            if (shownRows < height && BackEnd.Graphics is not HeadlessGraphics) UploadRows(height);
+            while (!IsReady) UploadRows();
             return id;
         }
     }
@@ -164,12 +164,13 @@ public sealed class Texture : EngineObject
     {
         if (IsReady || fetching is { IsCompleted: false }) return false;
         if (id == 0) id = BackEnd.Graphics.CreateTexture(width, height, Format, use);
-        UploadRows(Math.Min(height, shownRows + PackedPixels.StripRows));
+        UploadRows();
         return true;
     }
 
-    private void UploadRows(int end)
+    private void UploadRows()
     {
+        var end = Math.Min(height, shownRows + PackedPixels.StripRows);
         var row = width * BytesPerPixel;
         try
         {

@@ -1,3 +1,3 @@
-using Engine;
+using Larkmoor;
 
-return DesktopProgram.Run("Larkmoor", args, static () => { });
+return DesktopProgram.Run("Larkmoor", args, GameEntry.Start);

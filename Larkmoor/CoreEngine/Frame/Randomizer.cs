@@ -1,0 +1,6 @@
+namespace Larkmoor;
+
+public static class Randomizer
+{
+    public static void InitState() { }
+}

@@ -1,0 +1,32 @@
+namespace Larkmoor;
+
+/// <summary>Product settings that the core managers read, and the hooks that the root calls while the game starts.</summary>
+public class Settings
+{
+    public string productName = "Small Game";
+    public (int Width, int Height, int RefreshRate) gameReferenceResolution = (1024, 768, 60);
+    public bool useSharedWebStorage;
+    public float windowShowHideTime = 0.5f;
+    public bool blockOrientationOn43, blockOrientation, useNotifications;
+    public bool useBatteryOptimization = true;
+
+    /// <summary>No version had been recorded for this platform.</summary>
+    public bool firstStart;
+
+    /// <summary>The program is newer than the recorded version; also true on a first start.</summary>
+    public bool firstStartAfterUpdate;
+
+    public float gameReferenceRatio => (float)gameReferenceResolution.Height / gameReferenceResolution.Width;
+
+    public virtual void ApplyDefaults() => Clock.TargetRate = 60;
+    public virtual SyncAlgorithm? GetDefaultSyncAlgorithm() => null;
+    public virtual bool HasUniqueUserID() => GetUniqueUserID().Length > 0;
+    public virtual string GetUniqueUserID() => "";
+    public virtual string GetDebugData() => "";
+    public virtual CurrentGameState GetCGS() => new();
+    public virtual void ResetUpdateStatus() => firstStart = firstStartAfterUpdate = false;
+    public virtual void SetupLockedOrientation() { }
+    public virtual void OnCoreInit(bool fromMainScene, bool reInit) { }
+    public virtual void OnBaseInit() { }
+    public virtual void OnFullInit() { }
+}

@@ -1,0 +1,13 @@
+namespace Larkmoor;
+
+/// <summary>Plays music and effects.</summary>
+public sealed class AudioManager : SceneComponent, ICoreManager
+{
+    public bool MusicEnabled { get; set; } = true;
+    public bool SoundEnabled { get; set; } = true;
+    public float MusicVolume { get; set; } = 1;
+    public float SoundVolume { get; set; } = 1;
+
+    public bool Init() => true;
+    public void CleanUp() { }
+}

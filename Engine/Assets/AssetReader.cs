@@ -16,6 +16,9 @@ public static class AssetKinds
         ".txt" or ".json" or ".xml" or ".tsv" or ".csv" or ".bytes" => Text,
         _ => null,
     };
+
+    /// <summary>Whether assets of this type are made of such files.</summary>
+    public static bool CanBe(string kind, Type type) => AssetReader.For(kind, type) is not null;
 }
 
 /// <summary>Makes assets of one type out of one kind of files. A module that brings a type of assets adds its reader to the list here.</summary>

@@ -130,7 +130,10 @@ internal sealed class ValueReader(ITemplateContent content, Action<TemplateProbl
         // A component's type asks for a template that begins with such a component.
         var isTemplate = type == typeof(Transform) || type.IsInterface || type.IsAssignableTo(typeof(SceneComponent));
         if (!content.Find(isTemplate ? typeof(SceneObject) : type, name, byAddress, out var asset))
-            throw new ValueException($"there is no {(isTemplate ? "template" : type.Name)} '{name}'{Nearest.Hint(name, content.AssetNames)}");
+        {
+            var kind = isTemplate || type == typeof(SceneObject) ? "template" : type.Name;
+            throw new ValueException(content.AssetNames.Contains(name) ? $"'{name}' is no {kind}" : $"there is no {kind} '{name}'{Nearest.Hint(name, content.AssetNames)}");
+        }
         if (!isTemplate || asset is not SceneObject template) return asset;
         return PartOf(template, type) ?? throw new ValueException($"the template '{name}' has no {type.Name}");
     }

@@ -33,10 +33,12 @@ public sealed class ContentBuild(string root, string? gameAssembly)
     public Packages Packages { get; private set; } = null!;
     /// <summary>The compiled game, for makers that check content against its classes.</summary>
     public string? GameAssembly => gameAssembly;
-    /// <summary>Names of all planned assets.</summary>
-    public HashSet<string> Assets { get; } = new(StringComparer.Ordinal);
+    /// <summary>Names of all planned assets, each with its kind.</summary>
+    public Dictionary<string, string> Assets { get; } = new(StringComparer.Ordinal);
     /// <summary>Names of the sprites in each planned collection, by its asset path.</summary>
     public Dictionary<string, IReadOnlySet<string>> Sprites { get; } = new(StringComparer.Ordinal);
+    /// <summary>Closed lists of names that templates are checked against, see <see cref="ListedNameAttribute"/>.</summary>
+    public Dictionary<string, IReadOnlySet<string>> NameLists { get; } = new(StringComparer.Ordinal);
 
     public IEnumerable<SourceFile> In(string folder) => Files.Where(f => f.Name.StartsWith(folder + "/", StringComparison.Ordinal));
 

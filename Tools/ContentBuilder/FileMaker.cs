@@ -16,7 +16,7 @@ public sealed class FileMaker : IMaker
             {
                 var name = prefix + Path.ChangeExtension(file.Name[(folder.Length + 1)..], null);
                 if (AssetKinds.OfFile(file.Name) is not { } kind) build.Problems.Add(ProblemCode.Unreadable, file.At(), $"nobody can read {file.Extension} files");
-                else if (!build.Assets.Add(name)) build.Problems.Add(ProblemCode.Duplicate, file.At(), $"another asset is called {name}, too");
+                else if (!build.Assets.TryAdd(name, kind)) build.Problems.Add(ProblemCode.Duplicate, file.At(), $"another asset is called {name}, too");
                 else assets.Add((file, name, kind));
             }
             if (assets.Count > 0) build.Bundle(folder, assets.Select(a => a.File), "", (bundle, _) =>

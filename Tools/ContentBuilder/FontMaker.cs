@@ -26,7 +26,7 @@ public sealed class FontMaker : IMaker
             var wordSpace = (row.Number("word space") ?? 0).ToString(CultureInfo.InvariantCulture);
             fonts.Add((row["name"], file, string.Join('\n', [wordSpace, .. faces.Select(FaceOf)])));
         }
-        build.Assets.UnionWith(fonts.Select(f => "Fonts/" + f.Name));
+        foreach (var font in fonts) build.Assets.Add("Fonts/" + font.Name, AssetKinds.Font);
         build.Bundle("fonts", [table], build.Packages.Version, (bundle, _) => Parallel.ForEach(fonts, font =>
         {
             bundle.Add("Fonts/" + font.Name, AssetKinds.Font, Encoding.UTF8.GetBytes(font.Text));

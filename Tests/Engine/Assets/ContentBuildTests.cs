@@ -75,6 +75,8 @@ public sealed class ContentBuildTests : IDisposable
     }
 
     [Theory]
+    [InlineData("templates/A.xml", "<Sprite atlas='Atlases/things'\n spriteName='bax'/>", "(2,2): error LM0006: spriteName: the collection has no sprite 'bax'; did you mean 'box'?")]
+    [InlineData("templates/A.xml", "<Label font='Atlases/things'/>", "(1,8): error LM0006: font: 'Atlases/things' is no Font")]
     [InlineData("art/things/sprites.tsv", "name\nbox\nbax", "(3,1): error LM0003: there is no drawing bax.svg")]
     [InlineData("art/things/sprites.tsv", "name\tslice\nbox\t1 2 x 4", "(2,5): error LM0004: \"1 2 x 4\" should be 4 numbers")]
     [InlineData("art/things/sprites.tsv", "name\twidth\theight\nbox\t50\t50", "(2,5): error LM0004: box.svg is 60 × 50 without the room around it")]

@@ -26,6 +26,7 @@ public class TemplateTests : EngineTest, ITemplateContent
         public AnchorEdge Edge;
         public SceneObject? RowTemplate;
         public Book? Other;
+        public Font? Font;
         public Tool? Chosen;
         [ListedName("texts")] public string TextId = "";
 
@@ -72,8 +73,8 @@ public class TemplateTests : EngineTest, ITemplateContent
 
     public override void Dispose()
     {
-        Directory.Delete(folder, true);
         base.Dispose();
+        Directory.Delete(folder, true);
     }
 
     bool ITemplateContent.Find(Type type, string name, bool byAddress, out EngineObject? asset) =>
@@ -230,6 +231,33 @@ public class TemplateTests : EngineTest, ITemplateContent
         Assert.False(copies[0].Dormant);
     }
 
+    [Fact]
+    public void ScenesAreTemplatesWhoseElementsBecomeRoots()
+    {
+        Write("scenes/Room.xml", """
+            <Scene>
+              <Object name="Shelf" class="Book" first="#knob"/>
+              <Object name="Desk"><Knob name="knob" number="4"/></Object>
+            </Scene>
+            """);
+        using (var bundle = new BundleWriter(Path.Combine(folder, "test.bundle"), new string('0', 64)))
+        {
+            bundle.Add("Scenes/Room", AssetKinds.Template, new TemplateFolder(folder, problems.Add).Link("Scenes/Room")!.ToBytes());
+            bundle.Complete();
+        }
+        Engine.Assets.MountBundles(folder);
+
+        for (var visit = 0; visit < 2; visit++)
+        {
+            Scenes.LoadAsync("Room");
+            Assert.True(Host.StepUntil(() => Scenes.ActiveName == "Room" && Scenes.Roots[0].Get<Book>()!.Opened == 0, 10));
+            Assert.Equal(["Shelf", "Desk"], Scenes.Roots.Select(r => r.Name));
+            var shelf = Scenes.Roots[0].Get<Book>()!;
+            Assert.Same(Scenes.Roots[1].Child("knob")!.Get<Knob>(), shelf.first);
+            shelf.Opened++;  // the next visit finds the room as it was authored
+        }
+    }
+
     [Theory]
     [InlineData("<Objekt/>", 1, "there is no element 'Objekt'; did you mean 'Object'?")]
     [InlineData("<Object>\n <Knob/>\n</Objekt>", 3, "")]
@@ -250,8 +278,9 @@ public class TemplateTests : EngineTest, ITemplateContent
     [InlineData("<Object class='Book' first='#a'>\n <Knob name='a'/><Knob name='a'/></Object>", 1, "first: 2 elements are called 'a': give the one that is meant an id")]
     [InlineData("<Object class='Book' first='#a'>\n <Object name='a'/></Object>", 1, "first: '#a' has no Knob")]
     [InlineData("<Object>\n <Knob id='a'/>\n <Knob id='a'/></Object>", 3, "id: another element of this file is called 'a'")]
-    [InlineData("<Object class='Book' rowTemplate='Rows/Rov'/>", 1, "rowTemplate: there is no SceneObject 'Rows/Rov'; did you mean 'Rows/Row'?")]
+    [InlineData("<Object class='Book' rowTemplate='Rows/Rov'/>", 1, "rowTemplate: there is no template 'Rows/Rov'; did you mean 'Rows/Row'?")]
     [InlineData("<Object class='Book' other='Rows/Row'/>", 1, "other: the template 'Rows/Row' has no Book")]
+    [InlineData("<Object class='Book' font='Rows/Row'/>", 1, "font: 'Rows/Row' is no Font")]
     [InlineData("<Object class='Book' textId='ID_Text_Yess'/>", 1, "textId: the texts have no 'ID_Text_Yess'; did you mean 'ID_Text_Yes'?")]
     [InlineData("<Object class='Book'>\n <Knob click='Opne'/></Object>", 2, "click: neither this object nor one above it has a method 'Opne'; did you mean 'Open'?")]
     [InlineData("<Object class='Book'>\n <Knob click='Hidden'/></Object>", 2, "click: neither this object nor one above it has a method 'Hidden'")]

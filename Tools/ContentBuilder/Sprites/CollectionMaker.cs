@@ -24,8 +24,8 @@ public sealed class CollectionMaker : IMaker
             var isDynamic = settings.Any(row => row["name"] == name && row["dynamic"] == "yes");
             var drafts = reader.Read(files);
             var notes = files.Where(f => AssetKinds.OfFile(f.Name) == AssetKinds.Text && f.Extension != ".txt").ToList();
-            build.Assets.Add(Prefix + name);
-            build.Assets.UnionWith(notes.Select(n => $"{Prefix}{name}/{n.Stem}"));
+            build.Assets.Add(Prefix + name, AssetKinds.Collection);
+            foreach (var note in notes) build.Assets.Add($"{Prefix}{name}/{note.Stem}", AssetKinds.Text);
             build.Sprites[Prefix + name] = drafts.SelectMany(d => d.PartNames).ToHashSet(StringComparer.Ordinal);
             build.Bundle("art." + name.Replace('/', '.'), [.. files, pictureTable], $"{build.Packages.Version} {isDynamic}", (bundle, _) =>
             {

@@ -8,8 +8,8 @@ sealed class KnownContent(ContentBuild build, TemplateFolder folder) : ITemplate
     readonly Dictionary<string, SceneObject?> templates = [];
     readonly Dictionary<string, SpriteCollection> collections = [];
 
-    public IEnumerable<string> AssetNames => build.Assets;
-    public IReadOnlySet<string>? Names(string list) => null;
+    public IEnumerable<string> AssetNames => build.Assets.Keys;
+    public IReadOnlySet<string>? Names(string list) => build.NameLists.GetValueOrDefault(list);
     public IReadOnlySet<string>? SpritesOf(SpriteCollection collection) => build.Sprites[collections.First(c => c.Value == collection).Key];
 
     public bool Find(Type type, string name, bool byAddress, out EngineObject? asset)
@@ -26,7 +26,7 @@ sealed class KnownContent(ContentBuild build, TemplateFolder folder) : ITemplate
             asset = template;
             return folder.Has(name);
         }
-        if (type != typeof(SpriteCollection)) return build.Assets.Contains(name);
+        if (type != typeof(SpriteCollection)) return build.Assets.TryGetValue(name, out var kind) && AssetKinds.CanBe(kind, type);
         if (!build.Sprites.ContainsKey(name)) return false;
         if (!collections.TryGetValue(name, out var collection)) collections[name] = collection = new SpriteCollection(new CollectionData(name, "", false, [], []));
         asset = collection;

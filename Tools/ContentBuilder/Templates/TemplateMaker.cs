@@ -11,16 +11,16 @@ public sealed class TemplateMaker : IMaker
     public void Plan(ContentBuild build)
     {
         var files = folders.SelectMany(build.In).Where(f => f.Extension == ".xml").ToList();
-        if (files.Count == 0 || build.GameAssembly is not { } game) return;
+        if (files.Count == 0) return;
         var paths = new TemplateFolder(build.ContentFolder, _ => { }).Paths.ToList();
         foreach (var path in paths)
-            if (!build.Assets.Add(path)) build.Problems.Add(ProblemCode.Duplicate, new(build.ContentFolder), $"another asset is called {path}, too");
+            if (!build.Assets.TryAdd(path, AssetKinds.Template)) build.Problems.Add(ProblemCode.Duplicate, new(build.ContentFolder), $"another asset is called {path}, too");
 
         // A change of any class or name may break a template that did not change itself.
-        var rest = string.Join('\n', [Version(game), Version(typeof(TemplateBuilder).Assembly.Location), .. build.Assets.Order(), .. build.Sprites.SelectMany(s => s.Value).Order()]);
+        var rest = string.Join('\n', [.. Assemblies(build).Select(a => ContentBuild.Hash(Convert.ToHexString(File.ReadAllBytes(a)))), .. build.Assets.Keys, .. build.Sprites.Values.Concat(build.NameLists.Values).SelectMany(names => names)]);
         build.Bundle("templates", files, rest, (bundle, problems) =>
         {
-            ComponentRegistry.Announce(Assembly.LoadFrom(game));
+            foreach (var assembly in Assemblies(build)) ComponentRegistry.Announce(Assembly.LoadFrom(assembly));
             var folder = new TemplateFolder(build.ContentFolder, Report);
             var content = new KnownContent(build, folder);
             folder.CheckStyles(content);
@@ -36,5 +36,6 @@ public sealed class TemplateMaker : IMaker
         });
     }
 
-    static string Version(string assembly) => ContentBuild.Hash(Convert.ToHexString(File.ReadAllBytes(assembly)));
+    /// <summary>Where the classes are that templates may name.</summary>
+    static string[] Assemblies(ContentBuild build) => [typeof(ComponentRegistry).Assembly.Location, .. (string[])(build.GameAssembly is { } game ? [game] : [])];
 }

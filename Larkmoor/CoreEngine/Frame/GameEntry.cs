@@ -8,6 +8,7 @@ public static class GameEntry
     {
         ComponentRegistry.Announce(typeof(GameEntry).Assembly);
         GameTypeTags.Register();
+        OnlineServices.Serve();
         Scenes.Load(Scenes.BuildList[0]);
     }
 

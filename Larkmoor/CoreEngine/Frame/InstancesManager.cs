@@ -1,6 +1,9 @@
 namespace Larkmoor;
 
-/// <summary>The one persistent root of the running game: its life-cycle events, its managers, saving and quitting.</summary>
+/// <summary>
+/// The one persistent root of the running game: its life-cycle events, its managers, saving and quitting. The main scene holds it; started from
+/// any other scene, the first use of <see cref="Container"/> creates it.
+/// </summary>
 public sealed class InstancesManager : SceneComponent
 {
     public static event Action? OnStart;
@@ -19,18 +22,33 @@ public sealed class InstancesManager : SceneComponent
     /// <summary>The reachability before and now.</summary>
     public static event Action<Reachability, Reachability>? OnNetworkStatusChanged;
 
-    private const string objName = "InstancesManager";
+    private const string objName = "InstancesManager", mainSceneName = "MainScene";
     private static InstancesContainer? container;
     private static InstancesManager? instance;
     private static LogThread? logger;
 
+    private bool firstUpdate;
+    private Reachability prevStatus;
+
+    /// <summary>The managed id of the thread that runs the game; -1 before there is a root.</summary>
     public static int MainThreadID { get; private set; } = -1;
     public static bool Initialized { get; private set; }
 
     /// <summary>Off while the game loads, and before it quits because of an error.</summary>
     public static bool ShouldSave { get; set; } = true;
 
-    public static InstancesContainer Container => container ??= new InstancesContainer();
+    public static InstancesContainer Container
+    {
+        get
+        {
+            if (container is not null) return container;
+            // The whole start runs in here and asks for the container again: it must be stored by then.
+            container = new InstancesContainer();
+            container.instancesManager = Scenes.Find(objName) ?? new SceneObject(objName);
+            container.instancesManager.Need<InstancesManager>();
+            return container;
+        }
+    }
 
     public static Settings Settings => Container.Settings;
     public static PlayersManager PlayersManager => Container.PlayersManager;
@@ -46,25 +64,202 @@ public sealed class InstancesManager : SceneComponent
     public static PushManager? PushManager => Container.PushManager;
     public static BatteryManager BatteryManager => Container.BatteryManager;
 
+    /// <summary>Drops the managers; the next use makes new ones.</summary>
+    public static void Reset()
+    {
+        container?.Reset();
+        container = null;
+    }
+
     public static void CreateInstanceManager() => _ = Container;
-    public static void BaseInit() { }
-    public static void FullInit() { }
-    public static void LocalizationInit() { }
+
+    public static void BaseInit()
+    {
+        Container.BaseInit();
+        Settings.OnBaseInit();
+    }
+
+    public static void FullInit()
+    {
+        Container.FullInit();
+        Settings.OnFullInit();
+    }
+
+    public static void LocalizationInit() => Container.LocalizationInit();
 
     /// <summary>Runs a routine on the root, frame by frame; none without a root.</summary>
     public static Routine? ExecuteCoroutine(IEnumerator<Wait> routine) => instance.Exists ? instance.StartRoutine(routine) : null;
-    public static void CancelCoroutine(Routine? handle) { }
 
-    /// <summary>After that many seconds of game time; 0 is the end of this frame.</summary>
-    public static void ExecuteMethodDelayed(float delay, Action? action) { }
+    public static void CancelCoroutine(Routine? handle)
+    {
+        if (instance.Exists) handle?.Stop();
+    }
 
-    /// <summary>After that many ends of frames; 0 is at once.</summary>
-    public static void ExecuteMethodDelayed(int frames, Action? action) { }
+    /// <summary>Calls after so many seconds of game time; after 0 seconds that is at the end of this frame.</summary>
+    public static void ExecuteMethodDelayed(float delay, Action? action)
+    {
+        ExecuteCoroutine(Steps());
 
-    /// <summary>Saves the game, and synchronises it with the cloud copy when asked to.</summary>
-    public static void Save(bool sync) { }
-    public static void Quit() { }
-    public static void UnloadResources() { }
-    public static void CollectMemory() { }
-    public static void CleanUp(bool unloadResources, bool cancelTweens) { }
+        IEnumerator<Wait> Steps()
+        {
+            yield return delay == 0 ? Wait.FrameEnd : Wait.Seconds(delay);
+            action?.Invoke();
+        }
+    }
+
+    /// <summary>Calls after so many ends of frames; after 0 frames that is at once, inside this call.</summary>
+    public static void ExecuteMethodDelayed(int frames, Action? action)
+    {
+        ExecuteCoroutine(Steps());
+
+        IEnumerator<Wait> Steps()
+        {
+            for (var left = frames; left > 0; left--) yield return Wait.FrameEnd;
+            action?.Invoke();
+        }
+    }
+
+    /// <summary>Saves the game unless it is loading, and synchronises it with the cloud copy when asked to.</summary>
+    public static void Save(bool sync)
+    {
+        if (!ShouldSave || !CurrentGameState.IsExist) return;
+        Guard.Each(OnPreSave);
+        PlayersManager.Save();
+        Guard.Each(OnPostSave);
+        if (sync) PlayersManager.Sync();
+    }
+
+    /// <summary>Saves and ends the program. Whoever must not save switches <see cref="ShouldSave"/> off before.</summary>
+    public static void Quit()
+    {
+        Log.Info("Quit");
+        if (instance.Exists)
+        {
+            Log.Info("OnBeforeQuit");
+            Guard.Each(OnStartQuit);
+            Guard.Run(static () => Save(false));
+            logger?.Flush();  // stopping discards what is still queued
+            logger?.StopLogging();
+            logger = null;
+        }
+        Device.Quit();
+        instance = null;
+    }
+
+    public static void UnloadResources()
+    {
+        Log.Info("Unload resources");
+        CollectMemory();
+        Assets.Sweep();
+        DynamicResourcesManager.Instance.UpdateLoadedTexturesSizes();
+    }
+
+    public static void CollectMemory()
+    {
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
+    }
+
+    public static void CleanUp(bool unloadResources, bool cancelTweens)
+    {
+        if (cancelTweens) Tweens.Clear();
+        LocalizationManager?.CleanUp();
+        AudioManager?.CleanUp();
+        DynamicResourcesManager.Instance.CleanUp(false);
+        if (SocialManager.initialized) SocialManager.CleanUp(true);
+        if (unloadResources) UnloadResources();
+    }
+
+    protected override void WhenCreated()
+    {
+        if (instance.Exists)
+        {
+            // The main scene was loaded again. This second root stays until its first frame, whose event the start goes on with.
+            instance.CoreInit(reInit: true);
+            return;
+        }
+        SceneObject.Name = objName;
+        MainThreadID = Environment.CurrentManagedThreadId;
+        Assets.HalfSizeTextures = Platformer.CurRetinaScale == 1;
+        if (LogThread.Instance.StartLogging())
+        {
+            logger = LogThread.Instance;
+            Log.Written += LogCallback;
+        }
+        if (container is not null && container.instancesManager != SceneObject)
+        {
+            SceneObject.DestroyNow();
+            return;
+        }
+        SceneObject.SurviveSceneLoads();
+        CoreInit(reInit: false);
+    }
+
+    protected override void WhenStarted()
+    {
+        Guard.Each(OnStart);
+        if (instance.Exists && instance != this) SceneObject.DestroyNow();
+    }
+
+    protected override void EachFrame()
+    {
+        firstUpdate = true;
+        var status = Device.Reachability;
+        if (status != prevStatus)
+        {
+            Log.Info($"Network status changed: {status}");
+            Guard.Each(OnNetworkStatusChanged, prevStatus, status);
+            prevStatus = status;
+        }
+        Guard.Each(OnUpdate);
+    }
+
+    protected override void EachFrameLate() => Guard.Each(OnLateUpdate);
+
+    private void CoreInit(bool reInit)
+    {
+        Container.CoreInit();
+        if (!reInit) Init();
+        Settings.OnCoreInit(Scenes.ActiveName.StartsWith(mainSceneName, StringComparison.Ordinal), reInit);
+    }
+
+    private void Init()
+    {
+        if (Initialized) return;
+        Randomizer.InitState();
+        Settings.ApplyDefaults();
+        if (Assets.Load<SceneObject>(CoreEngineLoadableResources.Analytics) is { } analytics) SceneObject.Copy(analytics).Name = analytics.Name;
+        LevelsManager.OnLevelEnding += OnLevelEnding;
+        Device.LowMemory += LowMemory;
+        Device.Paused += Paused;
+        Device.CloseRequested += Quit;
+        instance = this;
+        Initialized = true;
+        prevStatus = Device.Reachability;
+    }
+
+    private static void LogCallback(string condition, string stackTrace, LogKind type) => logger?.AddLogItem(condition, stackTrace, type);
+
+    private void Paused(bool pause)
+    {
+        Log.Info($"Pause: {pause}");
+        if (!firstUpdate) return;
+        Analytics.SendEvent(pause ? "Pause" : "UnPause");
+        Guard.Each(OnPause, pause);
+        if (pause) Save(false);
+        logger?.Flush();
+    }
+
+    private static void LowMemory()
+    {
+        Log.Info("LOW MEMORY!");
+        Guard.Each(OnLowMemory);
+    }
+
+    private static void OnLevelEnding()
+    {
+        if (LevelsManager?.CurLevel is not { id: not 0 }) return;
+        DynamicResourcesManager.Instance.CleanUp(true);
+        CleanUp(unloadResources: false, cancelTweens: true);
+    }
 }

@@ -1,7 +1,22 @@
 namespace Larkmoor;
 
-/// <summary>Named events for the analytics service.</summary>
+/// <summary>Named events for the analytics service. No service is connected: the latest ones are kept for whoever wants to read them.</summary>
 public static class Analytics
 {
-    public static void SendEvent(string name, params (string Name, object Value)[] parameters) { }
+    private const int Kept = 500;
+    private static readonly Queue<Event> events = [];
+    private static readonly Dictionary<string, string> userProperties = [];
+
+    public sealed record Event(string Name, IReadOnlyList<(string Name, object Value)> Parameters);
+
+    public static IReadOnlyCollection<Event> Events => events;
+    public static IReadOnlyDictionary<string, string> UserProperties => userProperties;
+
+    public static void SendEvent(string name, params IReadOnlyList<(string Name, object Value)> parameters)
+    {
+        if (events.Count == Kept) events.Dequeue();
+        events.Enqueue(new Event(name, parameters));
+    }
+
+    public static void SetUserProperty(string name, string value) => userProperties[name] = value;
 }

@@ -2,6 +2,8 @@ namespace Larkmoor;
 
 public sealed class SocialManager : SceneComponent, ICoreManager
 {
+    public bool initialized;
+
     public bool Init() => true;
     public void CleanUp(bool all) { }
 }

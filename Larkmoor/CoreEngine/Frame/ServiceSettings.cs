@@ -1,0 +1,47 @@
+using Newtonsoft.Json;
+
+namespace Larkmoor;
+
+/// <summary>
+/// Addresses and codes of everything outside the game. They come with the content, as "Settings/services"; a file "services.json" beside the
+/// player's data replaces single ones of them.
+/// </summary>
+public sealed class ServiceSettings
+{
+    /// <summary>The host of the game's functions: time, tournament dates, guilds, push.</summary>
+    public string FunctionsAddress = "";
+    public string FunctionsCode = "";
+
+    /// <summary>Who gets the support mails.</summary>
+    public string SupportAddress = "";
+
+    /// <summary>The game's page in the store, as a web address.</summary>
+    public string StorePage = "";
+
+    public string? CryptKey, CryptIV;
+
+    private static ServiceSettings? current;
+
+    public static ServiceSettings Current => current ??= Load();
+
+    private static ServiceSettings Load()
+    {
+        var settings = new ServiceSettings();
+        Take(Assets.Load<TextAsset>("Settings/services")?.Text);
+        var own = Path.Combine(App.PersistentFolder, "services.json");
+        try
+        {
+            if (File.Exists(own)) Take(File.ReadAllText(own));
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or JsonException)
+        {
+            Log.Warn($"{own} is left out: {e.Message}");
+        }
+        return settings;
+
+        void Take(string? text)
+        {
+            if (text is not null) JsonConvert.PopulateObject(text, settings, Stored.Outside.Settings);
+        }
+    }
+}

@@ -25,7 +25,6 @@ public sealed class SpriteCollection : EngineObject
     private readonly SpriteDefinition[] sprites;
     private readonly Dictionary<string, int> ids;
     private readonly Texture[] textures;
-    private readonly Material[] materials;
     private readonly IReadOnlyDictionary<string, string> platforms = new Dictionary<string, string>();
     private SpriteCollection? real;
     private long? textureBytes;
@@ -35,15 +34,15 @@ public sealed class SpriteCollection : EngineObject
         (AssetName, Guid, IsDynamic, platforms) = (data.AssetName, data.Guid, data.IsDynamic, data.Platforms ?? platforms);
         textures = [.. data.Pages.Select(page =>
             Texture.FromBundle((page.Width, page.Height), Assets.FileOf(page.Texture) ?? throw new InvalidDataException($"its texture {page.Texture} is missing")))];
-        materials = [.. textures.Select(t => new Material(t))];
+        Materials = [.. textures.Select(t => new Material(t))];
         sprites = [.. data.Sprites.Select(s => Define(s, data.Pages[s.Page]))];
         ids = Number(sprites);
     }
 
     private SpriteCollection(Texture texture, Func<Material, SpriteDefinition> define)
     {
-        (textures, materials) = ([texture], [new Material(texture)]);
-        sprites = [define(materials[0])];
+        (textures, Materials) = ([texture], [new Material(texture)]);
+        sprites = [define(Materials[0])];
         ids = Number(sprites);
     }
 
@@ -67,6 +66,9 @@ public sealed class SpriteCollection : EngineObject
     /// <summary>Holds no sprites itself but stands for one of several collections, by asset platform.</summary>
     public bool IsPlatformLoader => platforms.Count > 0;
     public int References { get; private set; }
+
+    /// <summary>One for each texture; every sprite has one of them.</summary>
+    internal Material[] Materials { get; }
 
     public int Count => sprites.Length;
     public IReadOnlyCollection<string> SpriteNames => ids.Keys;
@@ -145,7 +147,7 @@ public sealed class SpriteCollection : EngineObject
         var (right, bottom) = ((s.X + s.Width) / size.X, 1 - (s.Y + s.Height) / size.Y);
         var outline = s.Outline.Length == 0 ? null : new Mesh([.. s.Outline.Select(p => new Vector3(p, OutlineZ))], s.OutlineTriangles);
         return new(s.Name, s.Size, s.Offset, new(s.X, s.Y, s.Width, s.Height), Corners(s.DrawnMin, s.DrawnMax), Corners(new(left, bottom), new(right, top)),
-            materials[s.Page], outline, s.Borders);
+            Materials[s.Page], outline, s.Borders);
     }
 
     private static Vector2[] Corners(Vector2 min, Vector2 max) => [min, new(min.X, max.Y), max, new(max.X, min.Y)];

@@ -3,10 +3,14 @@ using System.Text;
 
 namespace Engine;
 
-/// <summary>What bundles call the kinds of assets. A font is text: its word space, then the names of its faces, each on a line.</summary>
+/// <summary>
+/// What bundles call the kinds of assets. A font is text: its word space, then the names of its faces, each on a line. A record is a
+/// <see cref="DataAsset"/> written like a template.
+/// </summary>
 public static class AssetKinds
 {
-    public const string Texture = "texture", Picture = "picture", Collection = "collection", Text = "text", Shader = "shader", Font = "font", Template = "template";
+    public const string Texture = "texture", Picture = "picture", Collection = "collection", Text = "text", Shader = "shader", Font = "font", Template = "template",
+        Record = "record", Skeleton = "skeleton";
 
     /// <summary>The kind of a file that is an asset as it stands; null for others.</summary>
     public static string? OfFile(string path) => Path.GetExtension(path) switch
@@ -28,6 +32,8 @@ internal abstract class AssetReader(string kind, Type makes)
     [
         new AssetReader<TextAsset, byte[]>(AssetKinds.Text, file => file.Read(), (file, bytes) => new TextAsset(bytes)),
         new DataAssetReader(),
+        new AssetReader<DataAsset, TemplateElement>(AssetKinds.Record, file => TemplateElement.FromBytes(file.Read()), LoadedContent.BuildRecord),
+        new AssetReader<SkeletonDataAsset, SkeletonFile>(AssetKinds.Skeleton, SkeletonDataAsset.Read, (file, first) => new(() => SkeletonDataAsset.Read(file), first)),
         new AssetReader<Texture, byte[]>(AssetKinds.Texture, file => file.Read(), (file, packed) => Texture.FromBundle(PackedPixels.Size(packed), file)),
         new AssetReader<Texture, byte[]>(AssetKinds.Picture, file => file.Read(), (file, bytes) => Texture.FromPicture(bytes)),
         new AssetReader<SpriteCollection, CollectionData>(AssetKinds.Collection, file => CollectionData.FromBytes(file.Read()), (_, data) => new SpriteCollection(data)),

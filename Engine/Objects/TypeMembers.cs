@@ -12,21 +12,28 @@ public sealed class NotAuthoredAttribute : Attribute;
 public sealed class AuthoredMember
 {
     private readonly MemberInfo member;
+    private readonly NameCheckAttribute? nameCheck;
 
     internal AuthoredMember(MemberInfo member, Type type)
     {
         this.member = member;
         Type = type;
-        NameCheck = member.GetCustomAttribute<NameCheckAttribute>();
+        nameCheck = member.GetCustomAttribute<NameCheckAttribute>();
     }
 
     public string Name => member.Name;
-
-    /// <summary>How a template is to check the text in it.</summary>
-    public NameCheckAttribute? NameCheck { get; }
     public Type Type { get; }
 
     internal MemberInfo Member => member;
+
+    /// <summary>What is wrong with a text that a template gives it, where it is to name something; in a list every word does.</summary>
+    internal string? NameProblem(object owner, string text, ITemplateContent content)
+    {
+        if (nameCheck is null) return null;
+        foreach (var name in Type == typeof(string) ? [text] : text.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+            if (name != "" && nameCheck.Problem(owner, name, content) is { } problem) return problem;
+        return null;
+    }
 
     public object? Get(object owner) => member is FieldInfo f ? f.GetValue(owner) : ((PropertyInfo)member).GetValue(owner);
 

@@ -24,22 +24,22 @@ public interface ITemplateContent
 public abstract class NameCheckAttribute : Attribute
 {
     /// <summary>Says what is wrong with a name, or null.</summary>
-    public abstract string? Problem(SceneComponent owner, string name, ITemplateContent content);
+    public abstract string? Problem(object owner, string name, ITemplateContent content);
 }
 
 /// <summary>The text stands in one of the content's lists of names.</summary>
 public sealed class ListedNameAttribute(string list) : NameCheckAttribute
 {
-    public override string? Problem(SceneComponent owner, string name, ITemplateContent content) =>
+    public override string? Problem(object owner, string name, ITemplateContent content) =>
         content.Names(list) is { } names && !names.Contains(name) ? $"the {list} have no '{name}'{Nearest.Hint(name, names)}" : null;
 }
 
 /// <summary>The text names a sprite of the collection that another member holds, or that the object's own sprite shows.</summary>
 public sealed class SpriteNameAttribute(string? collection = null) : NameCheckAttribute
 {
-    public override string? Problem(SceneComponent owner, string name, ITemplateContent content)
+    public override string? Problem(object owner, string name, ITemplateContent content)
     {
-        var sprites = collection is null ? owner.Get<UISprite>()?.Atlas : TypeMembers.Of(owner.GetType()).Find(collection)?.Get(owner) as SpriteCollection;
+        var sprites = collection is null ? (owner as SceneComponent)?.Get<UISprite>()?.Atlas : TypeMembers.Of(owner.GetType()).Find(collection)?.Get(owner) as SpriteCollection;
         return sprites is not null && content.SpritesOf(sprites) is { } names && !names.Contains(name)
             ? $"the collection has no sprite '{name}'{Nearest.Hint(name, names)}" : null;
     }

@@ -14,5 +14,11 @@ internal sealed class LoadedContent : ITemplateContent
     }
 
     internal static SceneObject Build(AssetFile file, TemplateElement root) =>
-        new TemplateBuilder(new LoadedContent(), problem => Log.Error($"{file.Name}: {problem.Place}: {problem.Text}")).Build(root);
+        BuilderFor(file).Build(root);
+
+    internal static DataAsset BuildRecord(AssetFile file, TemplateElement root) =>
+        BuilderFor(file).BuildRecord(root) ?? throw new InvalidDataException($"there is no class {root.Name}");
+
+    private static TemplateBuilder BuilderFor(AssetFile file) =>
+        new(new LoadedContent(), problem => Log.Error($"{file.Name}: {problem.Place}: {problem.Text}"));
 }

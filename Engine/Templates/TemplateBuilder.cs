@@ -25,12 +25,15 @@ public sealed class TemplateBuilder(ITemplateContent content, Action<TemplatePro
         foreach (var w in waiting) reader.Assign(w.Item, w.Scope, w.Owner, w.Member, w.Attribute, w.Element);
         foreach (var w in waiting)
         {
-            if (w.Member.NameCheck is { } check && w.Attribute is { Value: not "" } a && check.Problem(w.Owner, a.Value, content) is { } problem)
+            if (w.Attribute is { } a && w.Member.NameProblem(w.Owner, a.Value, content) is { } problem)
                 report(new(a.Place, $"{a.Name}: {problem}"));
         }
         foreach (var (item, recipe, element) in made) recipe.Complete(item, element);
         return top;
     }
+
+    /// <summary>Makes a data asset of the class that the element names; null when there is none.</summary>
+    public DataAsset? BuildRecord(TemplateElement root) => new ValueReader(content, report).ReadRecord(root);
 
     private SceneObject Create(TemplateElement element, SceneObject? parent, TemplateScope scope)
     {

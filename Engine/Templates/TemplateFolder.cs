@@ -3,7 +3,7 @@ using System.Xml;
 namespace Engine;
 
 /// <summary>
-/// Templates, scenes and style sheets as they are written, in the folders <c>templates</c>, <c>scenes</c> and <c>styles</c>. The content builder
+/// Templates, scenes, records and style sheets as they are written, each kind in a folder of its name. The content builder
 /// compiles them from here; during development a program may read them directly.
 /// </summary>
 public sealed class TemplateFolder
@@ -23,8 +23,13 @@ public sealed class TemplateFolder
             if (ReadFile("styles/" + sheet + ".xml") is { } root) styles.Add(root, report);
     }
 
-    /// <summary>Asset paths of everything there is.</summary>
+    /// <summary>Asset paths of all templates and scenes.</summary>
     public IEnumerable<string> Paths => FilesBelow("templates").Concat(FilesBelow("scenes").Select(s => ScenePrefix + s));
+
+    /// <summary>Asset paths of the data assets that are written like templates.</summary>
+    public IEnumerable<string> Records => FilesBelow("records");
+
+    public TemplateElement? ReadRecord(string path) => ReadFile($"records/{path}.xml");
 
     public bool Has(string path) => File.Exists(Path.Combine(folder, FileOf(path)));
 

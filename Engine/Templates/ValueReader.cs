@@ -21,6 +21,15 @@ internal sealed class ValueReader(ITemplateContent content, Action<TemplateProbl
         else Assign(owner, member, element!);
     }
 
+    /// <summary>Makes an asset of the class that the element names; null when there is none.</summary>
+    internal DataAsset? ReadRecord(TemplateElement root)
+    {
+        (item, scope, component) = (SceneObject.CreateDormant(""), new TemplateScope(null), null);
+        if (ComponentRegistry.FindRecord(root.Name, out var problem) is { } type) return (DataAsset)Fill(Activator.CreateInstance(type)!, root);
+        report(new(root.Place, problem));
+        return null;
+    }
+
     private void Assign(object owner, AuthoredMember member, in TemplateAttribute attribute)
     {
         var inner = scope;
@@ -71,8 +80,12 @@ internal sealed class ValueReader(ITemplateContent content, Action<TemplateProbl
         if (IsLink(type) || PlainValues.Knows(type) || !type.IsValueType && type.GetConstructor(Type.EmptyTypes) is null)
             throw new ValueException($"{type.Name} is no record: write its value as text");
 
-        var record = Activator.CreateInstance(type)!;
-        var members = TypeMembers.Of(type);
+        return Fill(Activator.CreateInstance(type)!, element);
+    }
+
+    private object Fill(object record, TemplateElement element)
+    {
+        var members = TypeMembers.Of(record.GetType());
         foreach (var attribute in element.Attributes)
         {
             if (members.Find(attribute.Name) is { } member) Assign(record, member, attribute);
@@ -83,6 +96,8 @@ internal sealed class ValueReader(ITemplateContent content, Action<TemplateProbl
             if (members.Find(child.Name) is { } member) Assign(record, member, child);
             else report(new(child.Place, members.Unknown(child.Name)));
         }
+        foreach (var attribute in element.Attributes)
+            if (members.Find(attribute.Name)?.NameProblem(record, attribute.Value, content) is { } problem) report(new(attribute.Place, $"{attribute.Name}: {problem}"));
         return record;
     }
 
@@ -202,7 +217,7 @@ internal sealed class ValueReader(ITemplateContent content, Action<TemplateProbl
 internal static class PlainValues
 {
     internal static bool Knows(Type type) =>
-        type.IsPrimitive || type.IsEnum || type == typeof(string) || type == typeof(Color) || type == typeof(Vector2) || type == typeof(Vector3)
+        type.IsPrimitive || type.IsEnum || type == typeof(string) || type == typeof(Curve) || type == typeof(Color) || type == typeof(Vector2) || type == typeof(Vector3)
         || type == typeof(Vector4) || type == typeof(Quaternion);
 
     /// <summary>Reads a number, a name of an enumeration, a colour or a vector; null for any other type.</summary>
@@ -215,6 +230,7 @@ internal static class PlainValues
         if (type == typeof(Vector3)) return Numbers(text, 3) is var n ? new Vector3(n[0], n[1], n[2]) : default;
         if (type == typeof(Vector4)) return Numbers(text, 4) is var n ? new Vector4(n[0], n[1], n[2], n[3]) : default;
         if (type == typeof(Quaternion)) return Numbers(text, 3) is var n ? Turns.FromAngles(new Vector3(n[0], n[1], n[2])) : default;
+        if (type == typeof(Curve)) return ReadCurve(text);
         if (!type.IsPrimitive) return null;
         try
         {
@@ -223,6 +239,18 @@ internal static class PlainValues
         catch (Exception e) when (e is FormatException or OverflowException)
         {
             throw new ValueException(type == typeof(float) || type == typeof(double) ? $"'{text}' is no number" : $"'{text}' is no whole number that fits");
+        }
+    }
+
+    private static Curve ReadCurve(string text)
+    {
+        try
+        {
+            return Curve.Parse(text);
+        }
+        catch (FormatException e)
+        {
+            throw new ValueException(e.Message);
         }
     }
 

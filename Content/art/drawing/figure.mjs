@@ -111,7 +111,7 @@ export function writeFigure() {
     for (const side of ['near', 'far']) for (const [part, draw] of Object.entries(LIMBS)) sprite(`${outfit}-${side}-${part}`, draw(look, side === 'far'));
   }
   sprite('shadow', ellipse(-4, 0, 34, 6.5, radial(-4, 0, 34, [[0, SHADE, 0.6], [0.6, SHADE, 0.4], [1, SHADE, 0]], 'scale(1 0.19)')), 'below the feet');
-  const joints = [['part', 'parent', 'x', 'y'], ['hip', '', 0, 42], ...JOINTS];
+  const joints = [['part', 'parent', 'x', 'y'], ['shadow', '', 0, 0], ['hip', '', 0, 42], ...JOINTS];
   const walk = [['part', ...WALK.hip.map((_, i) => i / 8)], ...Object.entries(WALK).map(([part, angles]) => [part, ...angles])];
   writeCollection('figure', sprites, { sprites: rows, joints, walk });
 }

@@ -3,18 +3,19 @@ using Engine;
 
 namespace ContentBuilder;
 
-/// <summary>Compiles templates and scenes. Every word of them is checked against the classes of the game and the names of all content.</summary>
+/// <summary>Compiles templates, scenes and records. Every word of them is checked against the classes of the game and the names of all content.</summary>
 public sealed class TemplateMaker : IMaker
 {
-    static readonly string[] folders = ["templates", "scenes", "styles"];
+    static readonly string[] folders = ["templates", "scenes", "records", "styles"];
 
     public void Plan(ContentBuild build)
     {
         var files = folders.SelectMany(build.In).Where(f => f.Extension == ".xml").ToList();
         if (files.Count == 0) return;
-        var paths = new TemplateFolder(build.ContentFolder, _ => { }).Paths.ToList();
-        foreach (var path in paths)
-            if (!build.Assets.TryAdd(path, AssetKinds.Template)) build.Problems.Add(ProblemCode.Duplicate, new(build.ContentFolder), $"another asset is called {path}, too");
+        var names = new TemplateFolder(build.ContentFolder, _ => { });
+        var (paths, records) = (names.Paths.ToList(), names.Records.ToList());
+        foreach (var (path, kind) in paths.Select(p => (p, AssetKinds.Template)).Concat(records.Select(r => (r, AssetKinds.Record))))
+            if (!build.Assets.TryAdd(path, kind)) build.Problems.Add(ProblemCode.Duplicate, new(build.ContentFolder), $"another asset is called {path}, too");
 
         // A change of any class or name may break a template that did not change itself.
         var rest = string.Join('\n', [.. Assemblies(build).Select(a => ContentBuild.Hash(Convert.ToHexString(File.ReadAllBytes(a)))), .. build.Assets.Keys, .. build.Sprites.Values.Concat(build.NameLists.Values).SelectMany(names => names)]);
@@ -29,6 +30,12 @@ public sealed class TemplateMaker : IMaker
                 if (folder.Link(path) is not { } linked) continue;
                 new TemplateBuilder(content, Report).Build(linked);
                 bundle.Add(path, AssetKinds.Template, linked.ToBytes());
+            }
+            foreach (var path in records)
+            {
+                if (folder.ReadRecord(path) is not { } record) continue;
+                new TemplateBuilder(content, Report).BuildRecord(record);
+                bundle.Add(path, AssetKinds.Record, record.ToBytes());
             }
 
             void Report(TemplateProblem p) =>

@@ -11,10 +11,12 @@ const limb = (length, top, low, colour, far) =>
   form(`M${-top} 0A${top} ${top} 0 0 1 ${top} 0L${low} ${length}A${low} ${low} 0 0 1 ${-low} ${length}Z`, colour, [0, length / 2, length * 0.75], { shade: far ? 0.3 : 0 });
 const hand = (y, skin, far) => ellipse(0.5, y, 5.4, 5.6, radial(2, y - 2, 8, [[0, dusk(mix(skin, '#FFFFFF', 0.2), far ? 0.7 : 1)], [1, dusk(skin, far ? 0.2 : 0.45)]]), `stroke="${dusk(skin, 0)}" stroke-width="1.2"`);
 
-function head(skin, hair, { moustache, lashes }) {
+function head(skin, hair, { moustache, lashes, blink }) {
   let text = form('M-20 -22C-20 -37 -9 -45 3 -45C16 -45 25 -36 25 -23C26 -9 17 1 3 1C-11 1 -20 -9 -20 -22Z', skin, [2, -22, 25]);
-  text += ellipse(15, -11.5, 5.4, 4, '#F4606A', 'fill-opacity="0.45"') + ellipse(12.5, -22, 3.4, 4.8, '#35204A') + ellipse(13.7, -24, 1.4, 1.7, '#FFFFFF') + ellipse(11.6, -19.6, 0.8, 0.9, '#FFFFFF', 'fill-opacity="0.7"') + stroke('M8 -31.5Q12.5 -34 17 -31.5', dusk(hair, 0.3), 2.3);
-  if (lashes) text += stroke('M7 -23.5Q8.5 -23.6 9.4 -25Q12.5 -28.6 16 -25.6', '#35204A', 1.7);
+  text += ellipse(15, -11.5, 5.4, 4, '#F4606A', 'fill-opacity="0.45"') + stroke('M8 -31.5Q12.5 -34 17 -31.5', dusk(hair, 0.3), 2.3);
+  if (blink) text += stroke('M8.4 -21.4Q12.5 -18.2 16.6 -21.8', '#35204A', 2);
+  else text += ellipse(12.5, -22, 3.4, 4.8, '#35204A') + ellipse(13.7, -24, 1.4, 1.7, '#FFFFFF') + ellipse(11.6, -19.6, 0.8, 0.9, '#FFFFFF', 'fill-opacity="0.7"');
+  if (lashes && !blink) text += stroke('M7 -23.5Q8.5 -23.6 9.4 -25Q12.5 -28.6 16 -25.6', '#35204A', 1.7);
   text += stroke('M12 -6Q16 -2.5 20.5 -6.5', '#8A3048', 1.9);
   if (moustache) text += shape('M23 -12.5Q17 -15 12 -11.5Q7 -8.5 4.5 -12.5Q4 -5.5 11 -6Q17 -6.5 21 -8.5Q26 -6.5 29 -12Q26 -11 23 -12.5Z', dusk(hair, 0.85), `stroke="${dusk(hair, 0.08)}" stroke-width="1.1" stroke-linejoin="round"`);
   text += ellipse(25, -16.5, 4.2, 3.9, radial(26.5, -18, 6, [[0, dusk(mix(skin, '#FFFFFF', 0.3), 1)], [1, dusk(mix(skin, '#FF7A5A', 0.35), 0.7)]]), `stroke="${dusk(skin, 0.08)}" stroke-width="1.2"`);
@@ -33,7 +35,7 @@ const OUTFITS = {
     // thick scarf round the neck, its end flies behind
     neck: () => form('M-13 -6Q-15 4 -8 6Q4 9 13 4Q17 -1 13 -6Q0 0 -13 -6Z', '#F2B03C', [0, 0, 13]) + stroke('M-8 -3Q-8 2 -6 5M-1 -2Q0 3 0 6.5M7 -3Q8 2 7 5', dusk('#C9783F', 0.4), 1.2),
     tail: () => form('M2 -5Q-14 -8 -24 0Q-32 5 -40 2L-38 13Q-28 16 -20 10Q-10 4 2 5Z', '#F2B03C', [-18, 3, 20]) + stroke('M-33 4L-32 13M-27 4L-25 13', dusk('#D9484A', 0.6), 2.4),
-    head: () => head(SKIN[0], '#D9743C', { moustache: true }) + form('M-20 -8Q-26 -24 -17 -37L-2 -42Q-9 -34 -8 -25Q-11 -20 -9 -13Q-12 -4 -20 -8Z', '#D9743C', [-14, -24, 16]),
+    head: blink => head(SKIN[0], '#D9743C', { moustache: true, blink }) + form('M-20 -8Q-26 -24 -17 -37L-2 -42Q-9 -34 -8 -25Q-11 -20 -9 -13Q-12 -4 -20 -8Z', '#D9743C', [-14, -24, 16]),
     hat: () =>
       form('M-15 2Q-19 -18 -14 -33Q0 -39 15 -32Q14 -16 17 2Z', '#7A4A9A', [0, -16, 24]) + form('M-27 3Q-25 -4 -14 -2Q2 3 16 -2Q26 -5 29 1Q28 7 14 8Q-4 11 -20 8Q-27 7 -27 3Z', '#7A4A9A', [0, 2, 26]) +
       shape('M-17 -9Q0 -4 16.5 -9L17 -2Q0 3.5 -16 -2Z', dusk('#E8504E', 0.72)) + ball(9, -5, 4.4) + form('M-9 -8Q-22 -22 -16 -40Q-7 -32 -5 -9Z', '#F6D9A0', [-12, -24, 15]) + stroke('M-8 -10Q-14 -22 -15 -34', dusk('#C98A5E', 0.4), 1.2),
@@ -47,7 +49,7 @@ const OUTFITS = {
     neck: () => form('M-12 -4Q-8 5 0 5Q9 6 13 -3Q8 -7 0 -5Q-8 -8 -12 -4Z', '#FFF6E0', [0, 0, 12]) + ball(6, 2.5, 2.8, '#7AC0E8'),
     // plaited hair
     tail: () => [[-5, 1, 7], [-11, 6, 6.6], [-15, 13, 6], [-17, 20, 5.2]].map(([x, y, r]) => form(`M${x - r} ${y}A${r} ${round(r * 0.9)} 0 1 1 ${x + r} ${y}A${r} ${round(r * 0.9)} 0 1 1 ${x - r} ${y}Z`, '#6A3448', [x, y, r])).join('') + form('M-21 24Q-17 21 -13 24L-12 33Q-17 37 -22 32Z', '#6A3448', [-17, 29, 7]) + stroke('M-21 23.5H-13', dusk('#FFD34D', 0.9), 3),
-    head: () => head(SKIN[1], '#5A2A40', { lashes: true }) + form('M-20 -6Q-27 -26 -15 -39Q2 -50 21 -36Q9 -37 3 -31Q-6 -27 -9 -22Q-10 -16 -9 -12Q-12 -3 -20 -6Z', '#7A3A50', [-8, -26, 20]),
+    head: blink => head(SKIN[1], '#5A2A40', { lashes: true, blink }) + form('M-20 -6Q-27 -26 -15 -39Q2 -50 21 -36Q9 -37 3 -31Q-6 -27 -9 -22Q-10 -16 -9 -12Q-12 -3 -20 -6Z', '#7A3A50', [-8, -26, 20]),
     hat: () =>
       form('M-14 2Q-16 -15 -3 -17Q13 -18 15 1Z', '#F6C860', [0, -8, 15]) + form('M-28 6Q-26 -3 -14 -2Q2 3 15 -3Q27 -7 30 -1Q29 6 14 7Q-4 10 -20 9Q-28 9 -28 6Z', '#F6C860', [0, 3, 26]) + stroke('M-20 4Q0 7 22 1', dusk('#B5783A', 0.4), 1, 'stroke-opacity="0.7"') +
       shape('M-14.5 -6Q0 -1 14.5 -6L15 0Q0 5 -14 0Z', dusk('#5F9AD0', 0.75)) + [[8, -5, '#FF7FA8'], [0, -4, '#FFFFFF'], [13, -1, '#FFD34D']].map(([x, y, c]) => [0, 72, 144, 216, 288].map((a) => ellipse(x + 3.2 * Math.cos((a * Math.PI) / 180), y + 3.2 * Math.sin((a * Math.PI) / 180), 2.6, 2.6, dusk(c, 0.92))).join('') + ellipse(x, y, 1.8, 1.8, '#FFB43C')).join(''),
@@ -79,39 +81,24 @@ const JOINTS = [
   ['near-thigh', 'hip', 2, -2], ['near-shin', 'near-thigh', 0, -19], ['tail', 'torso', -9, 40], ['torso', 'hip', 0, 0], ['head', 'torso', 1, 42], ['neck', 'torso', 1, 41],
   ['hat', 'head', 1, 36], ['near-arm', 'torso', 1, 34], ['held', 'near-forearm', 1, -20], ['near-forearm', 'near-arm', 0, -17],
 ];
-// one stride in eight steps: degrees, counter-clockwise; the hip moves up and down in units
-const WALK = {
-  hip: [0, -1.5, 0, 1.5, 0, -1.5, 0, 1.5],
-  torso: [-3, -4, -3, -2, -3, -4, -3, -2],
-  head: [2, 3, 2, 1, 2, 3, 2, 1],
-  hat: [0, 1, 2, 1, 0, 1, 2, 1],
-  tail: [-6, -12, -4, 4, -6, -12, -4, 4],
-  'near-thigh': [30, 24, 10, -8, -26, -18, 10, 30],
-  'near-shin': [-6, -18, -8, -4, -14, -52, -56, -26],
-  'far-thigh': [-26, -18, 10, 30, 30, 24, 10, -8],
-  'far-shin': [-14, -52, -56, -26, -6, -18, -8, -4],
-  'near-arm': [-8, -4, 2, 8, 12, 8, 2, -4],
-  'near-forearm': [46, 44, 42, 42, 44, 46, 46, 46],
-  'far-arm': [32, 22, 0, -20, -30, -20, 2, 24],
-  'far-forearm': [26, 22, 16, 12, 14, 18, 22, 26],
-  held: [-33, -38, -44, -50, -54, -52, -46, -39],
-};
 
 export function writeFigure() {
   const sprites = {};
   const rows = [['name', 'anchor x', 'anchor y', 'notes']];
   const sprite = (name, content, notes = '') => {
     const text = `<defs>${takeDefinitions(content)}</defs>${content}`;
-    const bounds = visibleBounds(svg([-100, -100, 200, 200], text));
+    // a clear rim keeps the edges of turned parts soft
+    const [x, y, width, height] = visibleBounds(svg([-100, -100, 200, 200], text));
+    const bounds = [x - 1, y - 1, width + 2, height + 2];
     sprites[name] = svg(bounds, text);
     rows.push([name, -bounds[0], -bounds[1], notes]);
   };
   for (const [outfit, look] of Object.entries(OUTFITS)) {
     for (const part of ['torso', 'neck', 'tail', 'head', 'hat', 'held']) sprite(`${outfit}-${part}`, look[part]());
+    sprite(`${outfit}-head-blink`, look.head(true));
     for (const side of ['near', 'far']) for (const [part, draw] of Object.entries(LIMBS)) sprite(`${outfit}-${side}-${part}`, draw(look, side === 'far'));
   }
   sprite('shadow', ellipse(-4, 0, 34, 6.5, radial(-4, 0, 34, [[0, SHADE, 0.6], [0.6, SHADE, 0.4], [1, SHADE, 0]], 'scale(1 0.19)')), 'below the feet');
   const joints = [['part', 'parent', 'x', 'y'], ['shadow', '', 0, 0], ['hip', '', 0, 42], ...JOINTS];
-  const walk = [['part', ...WALK.hip.map((_, i) => i / 8)], ...Object.entries(WALK).map(([part, angles]) => [part, ...angles])];
-  writeCollection('figure', sprites, { sprites: rows, joints, walk });
+  writeCollection('figure', sprites, { sprites: rows, joints });
 }

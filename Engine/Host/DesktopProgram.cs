@@ -43,7 +43,11 @@ public sealed record DesktopOptions
 /// <summary>Runs the game in a window.</summary>
 public static class DesktopProgram
 {
-    private const float ScreenshotStep = 1 / 60f, LookWhileAsleep = 0.05f;
+    private const float ScreenshotStep = 1 / 60f;
+    private static readonly TimeSpan LookWhileAsleep = TimeSpan.FromMilliseconds(50);
+
+    /// <summary>What is left of a frame for the display's own rhythm to end.</summary>
+    private static readonly TimeSpan TooShortToWait = TimeSpan.FromMilliseconds(2);
 
     /// <summary>Opens the window, runs frames until the game ends, and returns the program's exit code.</summary>
     /// <param name="start">Prepares the game; the engine is ready by then, and no frame has run.</param>
@@ -73,24 +77,22 @@ public static class DesktopProgram
             Console.Error.WriteLine(e.Message);
             return 1;
         }
-        if (options.Screenshot is null) RunFrames();
+        if (options.Screenshot is null) RunFrames(window);
         else TakeScreenshot(options.Screenshot, options.Frames);
         return 0;
     }
 
-    private static void RunFrames()
+    private static void RunFrames(DesktopWindow window)
     {
         Device.HeedSignals();
-        var last = Stopwatch.GetTimestamp();
+        var start = Stopwatch.GetTimestamp();
+        Action rest = () => window.Wait(TimeSpan.FromSeconds(1.0 / Math.Max(Clock.TargetRate, 1)) - TooShortToWait - Stopwatch.GetElapsedTime(start));
         while (!Device.Ended)
         {
             var now = Stopwatch.GetTimestamp();
-            var awake = FrameLoop.Step((float)Stopwatch.GetElapsedTime(last, now).TotalSeconds);
-            last = now;
-            // The display's rhythm ends a frame by itself; what is left until then is too short to sleep through.
-            var length = awake ? 1.0 / Math.Max(Clock.TargetRate, 1) - 0.002 : LookWhileAsleep;
-            var left = length - Stopwatch.GetElapsedTime(now).TotalSeconds;
-            if (left > 0) Thread.Sleep(TimeSpan.FromSeconds(left));
+            var seconds = (float)Stopwatch.GetElapsedTime(start, now).TotalSeconds;
+            start = now;
+            if (!FrameLoop.Step(seconds, rest) && !Device.Ended) window.Wait(LookWhileAsleep);
         }
     }
 

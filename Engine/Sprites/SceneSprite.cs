@@ -60,6 +60,7 @@ public class SceneSprite : Renderer
         set
         {
             if (scale == value) return;
+            if (this.Get<BoxCollider>() is { } box) box.Center *= new Vector3(MathF.CopySign(1, value.X * scale.X), MathF.CopySign(1, value.Y * scale.Y), 1);
             scale = value;
             MarkAsChanged();
         }

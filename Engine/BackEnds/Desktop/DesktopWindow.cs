@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Numerics;
 using System.Text;
 using Raylib_cs;
@@ -9,10 +10,15 @@ internal sealed class DesktopWindow : IWindowBackEnd, IDisposable
 {
     private const int SmallestWidth = 640, SmallestHeight = 360;
     private static readonly (KeyboardKey Raylib, KeyCode Key)[] keys = MapKeys();
-    private static readonly MouseButtonMap[] buttons =
-        [new(Raylib_cs.MouseButton.Left, MouseButton.Left), new(Raylib_cs.MouseButton.Right, MouseButton.Right), new(Raylib_cs.MouseButton.Middle, MouseButton.Middle)];
-    private readonly record struct MouseButtonMap(Raylib_cs.MouseButton Raylib, MouseButton Button);
+    private static readonly (Raylib_cs.MouseButton Raylib, MouseButton Button)[] buttons =
+        [(Raylib_cs.MouseButton.Left, MouseButton.Left), (Raylib_cs.MouseButton.Right, MouseButton.Right), (Raylib_cs.MouseButton.Middle, MouseButton.Middle)];
+
+    // What happened since the last snapshot, so that a tap shorter than a frame is not lost.
+    private readonly bool[] clicked = new bool[3];
+    private readonly HashSet<KeyCode> struck = [];
     private readonly StringBuilder typed = new();
+    private float wheel;
+    private bool closing;
 
     internal DesktopWindow(string title, int width, int height)
     {
@@ -26,24 +32,48 @@ internal sealed class DesktopWindow : IWindowBackEnd, IDisposable
 
     public WindowState Poll(InputSnapshot into)
     {
-        Raylib.PollInputEvents();
+        Listen();
         var (width, height) = (Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
         var mouse = Raylib.GetMousePosition() * ((float)width / Math.Max(Raylib.GetScreenWidth(), 1));
         into.HasMouse = true;
         into.MousePosition = new Vector2(mouse.X - Screen.Picture.X, height - mouse.Y - Screen.Picture.Y);
-        into.Wheel = Raylib.GetMouseWheelMove();
-        foreach (var (raylib, button) in buttons) into.Buttons[(int)button] = Raylib.IsMouseButtonDown(raylib);
+        into.Wheel = wheel;
+        foreach (var (raylib, button) in buttons) into.Buttons[(int)button] = clicked[(int)button] || Raylib.IsMouseButtonDown(raylib);
         into.Keys.Clear();
         foreach (var (raylib, key) in keys)
-            if (Raylib.IsKeyDown(raylib)) into.Keys.Add(key);
-        // A key that was let go within the same frame was pressed all the same.
-        for (var pressed = Raylib.GetKeyPressed(); pressed != 0; pressed = Raylib.GetKeyPressed())
-            if (Array.Find(keys, k => (int)k.Raylib == pressed) is { Key: not KeyCode.None } found) into.Keys.Add(found.Key);
+            if (struck.Contains(key) || Raylib.IsKeyDown(raylib)) into.Keys.Add(key);
+        into.Typed = typed.Length == 0 ? "" : typed.ToString();
+        var state = new WindowState(width, height, Raylib.IsWindowMinimized(), closing, Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode));
+        Array.Clear(clicked);
+        struck.Clear();
         typed.Clear();
+        (wheel, closing) = (0, false);
+        return state;
+    }
+
+    /// <summary>Passes time, but goes on listening to mouse and keys.</summary>
+    internal void Wait(TimeSpan time)
+    {
+        for (var end = Stopwatch.GetTimestamp() + (long)(time.TotalSeconds * Stopwatch.Frequency); ; Listen())
+        {
+            var left = Stopwatch.GetElapsedTime(Stopwatch.GetTimestamp(), end);
+            if (left <= TimeSpan.Zero) return;
+            Thread.Sleep(left < listening ? left : listening);
+        }
+    }
+
+    private static readonly TimeSpan listening = TimeSpan.FromMilliseconds(4);
+
+    private void Listen()
+    {
+        Raylib.PollInputEvents();
+        wheel += Raylib.GetMouseWheelMove();
+        closing |= Raylib.WindowShouldClose();
+        foreach (var (raylib, button) in buttons) clicked[(int)button] |= Raylib.IsMouseButtonPressed(raylib);
+        for (var key = Raylib.GetKeyPressed(); key != 0; key = Raylib.GetKeyPressed())
+            if (Array.Find(keys, k => (int)k.Raylib == key) is { Key: not KeyCode.None } known) struck.Add(known.Key);
         for (var c = Raylib.GetCharPressed(); c != 0; c = Raylib.GetCharPressed())
             if (Rune.IsValid(c)) typed.Append(new Rune(c));
-        into.Typed = typed.Length == 0 ? "" : typed.ToString();
-        return new WindowState(width, height, Raylib.IsWindowMinimized(), Raylib.WindowShouldClose(), Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode));
     }
 
     public void SetSize(int w, int h) => Raylib.SetWindowSize(w, h);

@@ -33,7 +33,7 @@ internal sealed class EngineRecipes : IRecipes
         book.Add("Slider", "Sprite").With<Slider>().WithPart("fill", sprite, PartUse.Always).WithPart("thumb", sprite, PartUse.Always)
             .Prepared(MakeTappable).Prepared(TakeBarParts).Completed(FitFill);
         book.Add("ScrollBar", "Sprite").With<ScrollBar>().WithPart("thumb", sprite, PartUse.Always).Prepared(MakeTappable).Prepared(TakeBarParts);
-        book.Add("Scroll").With<UIPanel>().With<BoxCollider>().With<ScrollView>();
+        book.Add("Scroll").With<UIPanel>().With<BoxCollider>().With<ScrollView>().Prepared(o => o.Get<UIPanel>()!.Clipping = ClipMode.Area);
     }
 
     private static UIWidget? Part(SceneObject item, string name) => item.Child(name)?.Get<UIWidget>();

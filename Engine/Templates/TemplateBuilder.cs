@@ -64,8 +64,10 @@ public sealed class TemplateBuilder(ITemplateContent content, Action<TemplatePro
         foreach (var child in element.Children)
         {
             if (child.Name == "Component") continue;
-            if (book.Find(child.Name) is null && FindMember(item, recipe, child.Name, out _) is var (owner, member)) waiting.Add(new(item, file, owner, member, null, child));
-            else Create(child, item, file);
+            // Members are written small, elements with a capital.
+            if (!char.IsLower(child.Name[0])) Create(child, item, file);
+            else if (FindMember(item, recipe, child.Name, out var problem) is var (owner, member)) waiting.Add(new(item, file, owner, member, null, child));
+            else report(new(child.Place, problem));
         }
         recipe.Prepare(item);
         made.Add((item, recipe, element));

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Engine;
+using Larkmoor;
 using SkiaSharp;
 
 namespace Preview;
@@ -48,7 +49,7 @@ internal static class Program
             Console.Error.WriteLine(Order.Usage);
             return 2;
         }
-        ComponentRegistry.Announce(System.Reflection.Assembly.Load("Larkmoor"));
+        ComponentRegistry.Announce(typeof(GameEntry).Assembly);
         var failed = false;
         var result = DesktopProgram.Run("Preview", ["--size", order.Size], () =>
         {
@@ -63,7 +64,7 @@ internal static class Program
         using var picture = Draw(order.Path, order);
         if (picture is null)
         {
-            Console.Error.WriteLine($"There is no template or scene '{order.Path}'.");
+            Console.Error.WriteLine($"There is no template or scene '{order.Path}'{Nearest.Hint(order.Path, Assets.Names)}");
             return false;
         }
         Save(picture, order.Output);

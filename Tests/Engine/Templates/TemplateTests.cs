@@ -288,6 +288,7 @@ public class TemplateTests : EngineTest, ITemplateContent
     [InlineData("<Knob style='rde'/>", 1, "style: Knob has no style 'rde'; did you mean 'red'?")]
     [InlineData("<Object layer='Defalt'/>", 1, "layer: there is no layer 'Defalt'; did you mean 'Default'?")]
     [InlineData("<Object class='Book'>\n <tabs><item typ='Lens'/></tabs></Object>", 2, "Tab has no 'typ'; did you mean 'type'?")]
+    [InlineData("<Object class='Book'>\n <tabz/></Object>", 2, "Object has no 'tabz'; did you mean 'tabs'?")]
     [InlineData("<Object class='Book'>\n <tabs><tab/></tabs></Object>", 2, "tabs: a list holds elements named 'item', not 'tab'")]
     [InlineData("<Object>\n <include src='Shared/Frme'/></Object>", 2, "src: there is no template 'Shared/Frme'")]
     [InlineData("<Object>\n <include src='Test'/></Object>", 2, "src: 'Test' includes itself: Test → Test")]

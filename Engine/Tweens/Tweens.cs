@@ -22,6 +22,15 @@ public static class Tweens
 
     public static Tween Along(SceneObject o, Course course, float s, bool local = false) => Start(o, s, new Following(o.Transform, course, local));
 
+    public static Tween Alpha(SceneSprite target, float to, float s) =>
+        Start(target, s, new Changing<SceneSprite, float>(target, to, static t => t.Color.A, static (t, a) => t.Color = t.Color.WithAlpha(a)));
+    public static Tween Alpha(UIWidget target, float to, float s) =>
+        Start(target, s, new Changing<UIWidget, float>(target, to, static t => t.Alpha, static (t, a) => t.Alpha = a));
+    public static Tween Alpha(UIPanel target, float to, float s) =>
+        Start(target, s, new Changing<UIPanel, float>(target, to, static t => t.Alpha, static (t, a) => t.Alpha = a));
+    public static Tween Tint(UIWidget w, Color to, float s) =>
+        Start(w, s, new Changing<UIWidget, Color>(w, to, static t => t.Color, static (t, c) => t.Color = c));
+
     /// <summary>Hands out values of type float, Vector2, Vector3 or Color.</summary>
     public static Tween Value<T>(SceneObject? owner, T from, T to, float s, Action<T> step) where T : struct => Start(owner, s, new Stepping<T>(from, to, step));
 
@@ -198,18 +207,25 @@ public static class Tweens
 
     private sealed class Stepping<T>(T from, T to, Action<T> step) : Motion where T : struct
     {
-        internal override void Apply(float share) => step(share == 1 ? to : Mix(share));
+        internal override void Apply(float share) => step(Mix(from, to, share));
+    }
 
-        private T Mix(float share)
-        {
-            var (a, b) = (from, to);
-            if (a is float x && b is float y) return As(x + (y - x) * share);
-            if (a is Vector2 v2 && b is Vector2 w2) return As(v2 + (w2 - v2) * share);
-            if (a is Vector3 v3 && b is Vector3 w3) return As(v3 + (w3 - v3) * share);
-            if (a is Color c && b is Color d) return As(Color.Lerp(c, d, share));
-            throw new NotSupportedException($"Values of type {typeof(T).Name} cannot be tweened.");
-        }
+    private sealed class Changing<TTarget, T>(TTarget target, T to, Func<TTarget, T> read, Action<TTarget, T> write) : Motion where T : struct
+    {
+        private T from;
+        internal override void Begin() => from = read(target);
+        internal override void Apply(float share) => write(target, Mix(from, to, share));
+    }
 
-        private static T As<TValue>(TValue value) where TValue : struct => System.Runtime.CompilerServices.Unsafe.BitCast<TValue, T>(value);
+    private static T Mix<T>(T from, T to, float share) where T : struct
+    {
+        if (share == 1) return to;
+        if (from is float x && to is float y) return As(x + (y - x) * share);
+        if (from is Vector2 v2 && to is Vector2 w2) return As(v2 + (w2 - v2) * share);
+        if (from is Vector3 v3 && to is Vector3 w3) return As(v3 + (w3 - v3) * share);
+        if (from is Color c && to is Color d) return As(Color.Lerp(c, d, share));
+        throw new NotSupportedException($"Values of type {typeof(T).Name} cannot be tweened.");
+
+        static T As<TValue>(TValue value) where TValue : struct => System.Runtime.CompilerServices.Unsafe.BitCast<TValue, T>(value);
     }
 }

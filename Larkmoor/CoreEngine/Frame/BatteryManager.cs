@@ -5,10 +5,62 @@ public sealed class BatteryManager : ICoreManager
 {
     public enum EnergyProfiles { Economy = 0, Normal = 1, Performance = 2 }
 
-    public EnergyProfiles CurProfile { get; set; } = EnergyProfiles.Normal;
+    private static readonly Dictionary<EnergyProfiles, int> fpsProfiles = new()
+    {
+        [EnergyProfiles.Economy] = 26,
+        [EnergyProfiles.Normal] = 30,
+        [EnergyProfiles.Performance] = 60,
+    };
 
-    public bool Init() => true;
-    public void SetProfile(EnergyProfiles profile) { }
-    public void AcquireResources() { }
-    public void ReleaseResources() { }
+    private EnergyProfiles curProfile = EnergyProfiles.Normal;
+    private int performanceRefCounter;
+
+    /// <summary>Setting it also ends all boosts, which <see cref="SetProfile"/> does not.</summary>
+    public EnergyProfiles CurProfile
+    {
+        get => curProfile;
+        set
+        {
+            performanceRefCounter = 0;
+            SetProfile(value);
+        }
+    }
+
+    private static bool Saving => InstancesManager.Settings.useBatteryOptimization;
+
+    public bool Init()
+    {
+        SetProfile(Saving ? EnergyProfiles.Normal : EnergyProfiles.Performance);
+        return true;
+    }
+
+    /// <summary>Takes effect once nobody holds a boost any more.</summary>
+    public void SetProfile(EnergyProfiles profile)
+    {
+        curProfile = profile;
+        if (performanceRefCounter != 0) return;
+        Clock.TargetRate = fpsProfiles[profile];
+        Clock.FixedStep = Math.Max(Clock.FixedStep, 1f / Clock.TargetRate);
+    }
+
+    public void BoostPerformance()
+    {
+        Clock.TargetRate = fpsProfiles[EnergyProfiles.Performance];
+        Clock.FixedStep = 1f / Clock.TargetRate;
+    }
+
+    /// <summary>Begins a boost. Each one is ended by one <see cref="ReleaseResources"/>.</summary>
+    public void AcquireResources()
+    {
+        if (!Saving) return;
+        performanceRefCounter++;
+        BoostPerformance();
+    }
+
+    public void ReleaseResources()
+    {
+        if (!Saving || --performanceRefCounter > 0) return;
+        performanceRefCounter = 0;
+        SetProfile(curProfile);
+    }
 }

@@ -1,0 +1,47 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace Larkmoor;
+
+/// <summary>Helpers that the whole game calls.</summary>
+/// <content>Texts and names.</content>
+public static partial class Extensions
+{
+    private const string TextPrefix = "ID_Text_", SpritePrefix = "ID_Sprite_";
+
+    /// <summary>0 when the text is no number as the player's system writes it.</summary>
+    public static int TryGetInt(this string? str) => int.TryParse(str, out var value) ? value : 0;
+    public static float TryGetFloat(this string? str) => float.TryParse(str, out var value) ? value : 0;
+    public static bool TryGetBool(this string? str) => bool.TryParse(str, out var value) && value;
+
+    public static string TryGetLocalizationIDForText(this string name) => WithPrefix(name, TextPrefix);
+    public static string TryGetLocalizationIDForSprite(this string name) => WithPrefix(name, SpritePrefix);
+
+    /// <summary>"chair12" becomes "chair".</summary>
+    [return: NotNullIfNotNull(nameof(name))]
+    public static string? RemoveNumeralAtTheEndOfString(this string? name) => name?[..EndOfLetters(name)];
+
+    /// <summary>"chair12" gives "12".</summary>
+    public static string GetNumeralAtTheEndOfString(this string? name) => name?[EndOfLetters(name)..] ?? "";
+
+    /// <summary>The first character in upper case, the others in lower case.</summary>
+    public static string CapitalizeName(this string? name) => string.IsNullOrEmpty(name) ? "" : char.ToUpper(name[0]) + name[1..].ToLower();
+
+    private static string WithPrefix(string name, string prefix) => name.StartsWith(prefix, StringComparison.Ordinal) ? name : prefix + name;
+
+    private static int EndOfLetters(string name)
+    {
+        var end = name.Length;
+        while (end > 0 && char.IsDigit(name[end - 1])) end--;
+        return end;
+    }
+}
+
+public static class StringHelper
+{
+    /// <summary>The text with its 16-bit units in reverse order.</summary>
+    public static string Reverse(string s) => string.Create(s.Length, s, static (units, source) =>
+    {
+        source.CopyTo(units);
+        units.Reverse();
+    });
+}

@@ -1,0 +1,35 @@
+using System.Net.Mail;
+
+namespace Larkmoor;
+
+/// <summary>The folder where mails wait for the player, who opens them in a mail program and sends them.</summary>
+public static class Outbox
+{
+    public static string Folder => Path.Combine(App.PersistentFolder, "Outbox");
+
+    /// <summary>Writes a mail and shows it in its folder. A failure is logged only: a mail is no reason to stop the game.</summary>
+    /// <param name="attachmentPath">A file that does not exist is left out.</param>
+    public static void Put(string[] recipients, string subject, string text, string attachmentPath)
+    {
+        try
+        {
+            var written = Directory.CreateDirectory(Path.Combine(Folder, "new"));
+            using (var mail = new MailMessage { From = new MailAddress("player@localhost"), Subject = subject, Body = text })
+            using (var writer = new SmtpClient { DeliveryMethod = SmtpDeliveryMethod.SpecifiedPickupDirectory, PickupDirectoryLocation = written.FullName })
+            {
+                foreach (var recipient in recipients) mail.To.Add(recipient);
+                if (File.Exists(attachmentPath)) mail.Attachments.Add(new Attachment(attachmentPath));
+                mail.Headers.Add("X-Unsent", "1");  // mail programs open it ready to be sent
+                writer.Send(mail);
+            }
+            var path = Path.Combine(Folder, $"{Device.UtcNow.ToLocalTime():yyyy-MM-dd HH.mm.ss.fff} {subject}.eml");
+            File.Move(written.GetFiles("*.eml")[0].FullName, path);
+            written.Delete();
+            Device.ShowFile(path);
+        }
+        catch (Exception e)
+        {
+            Log.Error($"The mail could not be written: {e.Message}");
+        }
+    }
+}

@@ -1,0 +1,4 @@
+namespace Larkmoor;
+
+/// <summary>One layer of the screen, with its cameras.</summary>
+public sealed class SceneLayer : MonoBehaviourEx;

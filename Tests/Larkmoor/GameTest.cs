@@ -35,6 +35,7 @@ public abstract class GameTest : IDisposable
     public virtual void Dispose()
     {
         var left = Errors().Skip(errorsTaken).ToList();
+        LogThread.Instance.StopLogging();
         Host.Dispose();
         GC.SuppressFinalize(this);
         Assert.Empty(left);

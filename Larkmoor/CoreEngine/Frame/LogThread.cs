@@ -30,6 +30,8 @@ public sealed class LogThread : IDisposable
     public static LogThread Instance => instance ??= new LogThread();
     public static string LogPath => logPath = logPath.Length > 0 ? logPath : App.PersistentFolder + "/output.log";
 
+    public bool IsLogging => logThread is not null;
+
     /// <summary>False when the file cannot be opened.</summary>
     public bool StartLogging()
     {
@@ -134,7 +136,7 @@ public sealed class LogThread : IDisposable
             {
                 allItemsSaved.Reset();
                 try { WriteBatch(); }
-                catch (Exception e) when (e is IOException or ObjectDisposedException) { }  // the next batch has another try
+                catch (Exception) { }  // the next batch has another try
                 newItemExists.Reset();
                 allItemsSaved.Set();
             }
@@ -151,8 +153,11 @@ public sealed class LogThread : IDisposable
         if (writer is null) InitStreams();
     }
 
-    private static void Write(TextWriter to, LogItem item)
+    private static void Write(TextWriter to, LogItem item) => to.WriteLine($"{TextOf(item.time)} {item.type}: {item.condition}\n{item.stackTrace}");
+
+    private static string TextOf(DateTime time)
     {
-        to.WriteLine($"{item.time.ToString(CultureInfo.CurrentCulture)} {item.type}: {item.condition}\n{item.stackTrace}");
+        try { return time.ToString(CultureInfo.CurrentCulture); }
+        catch (ArgumentOutOfRangeException) { return ""; }  // some cultures' calendars begin later or end earlier
     }
 }

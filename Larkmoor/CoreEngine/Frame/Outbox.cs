@@ -18,7 +18,7 @@ public static class Outbox
             using (var writer = new SmtpClient { DeliveryMethod = SmtpDeliveryMethod.SpecifiedPickupDirectory, PickupDirectoryLocation = written.FullName })
             {
                 foreach (var recipient in recipients) mail.To.Add(recipient);
-                if (File.Exists(attachmentPath)) mail.Attachments.Add(new Attachment(attachmentPath));
+                if (File.Exists(attachmentPath)) mail.Attachments.Add(new System.Net.Mail.Attachment(attachmentPath));
                 mail.Headers.Add("X-Unsent", "1");  // mail programs open it ready to be sent
                 writer.Send(mail);
             }

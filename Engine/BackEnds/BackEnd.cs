@@ -5,4 +5,5 @@ internal static class BackEnd
 {
     internal static IGraphicsBackEnd Graphics { get; set; } = new HeadlessGraphics();
     internal static IWindowBackEnd Window { get; set; } = new HeadlessWindow();
+    internal static ISoundBackEnd Sound { get; set; } = new HeadlessSound();
 }

@@ -1,16 +1,20 @@
 namespace Engine;
 
-/// <summary>Samples of a sound, 16 bits, interleaved; or an encoded file to stream from.</summary>
-public sealed record SoundData(int Rate, int Channels, ReadOnlyMemory<short> Samples, ReadOnlyMemory<byte> File = default);
-
 public record struct VoiceState(float Volume, bool Loop, bool Paused, float StartSeconds);
 
+/// <summary>Plays voices. Called on the main thread only; what has ended must still be stopped, which frees it.</summary>
 public interface ISoundBackEnd
 {
-    int Load(SoundData data, bool stream);
+    /// <param name="stream">Decodes while playing instead of at once.</param>
+    int Load(SoundFile file, bool stream);
     void Unload(int sound);
     int Start(int sound, in VoiceState state);
     void Update(int voice, in VoiceState state);
+
+    /// <summary>False once the sound is over; a paused one is not.</summary>
     bool Playing(int voice);
     void Stop(int voice);
+
+    /// <summary>Tells how much time has passed, for voices that nobody hears.</summary>
+    void Advance(float seconds);
 }

@@ -103,6 +103,7 @@ public static class Device
         {
             paused = true;
             Guard.Each(Paused, true);
+            Audio.Suspend();
             Preferences.Save();
         }
         return false;

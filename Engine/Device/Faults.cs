@@ -24,6 +24,7 @@ public sealed class Faults
     }
 
     /// <summary>Sets switches from a developer's text such as "offline,delay=2,disk-full,fail=catalog.bin".</summary>
+    /// <exception cref="FormatException">A switch is unknown or has a wrong value.</exception>
     internal void Set(string switches)
     {
         foreach (var part in switches.Split(',', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
@@ -34,7 +35,7 @@ public sealed class Faults
                 case ["disk-full"]: DiskFull = true; break;
                 case ["delay", var seconds]: DelaySeconds = float.Parse(seconds, System.Globalization.CultureInfo.InvariantCulture); break;
                 case ["fail", var target]: FailNext(target); break;
-                default: throw new ArgumentException($"Unknown fault switch '{part}'.");
+                default: throw new FormatException($"Unknown fault switch '{part}'.");
             }
         }
     }

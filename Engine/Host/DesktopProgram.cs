@@ -15,7 +15,14 @@ public sealed record DesktopOptions
     public string? Screenshot { get; init; }
     public int Frames { get; init; } = 30;
 
-    public const string Usage = "--scene <name>  --size <width>x<height>  --screenshot <file.png> [--after <frames>]";
+    /// <summary>Keeps saves and preferences in this folder instead of the player's own.</summary>
+    public string? DataFolder { get; init; }
+
+    /// <summary>What is to go wrong; see <see cref="Faults"/>.</summary>
+    public string Faults { get; init; } = "";
+
+    public const string Usage = "--scene <name>  --size <width>x<height>  --screenshot <file.png> [--after <frames>]  --data <folder>"
+        + "  --faults offline,disk-full,delay=<seconds>,fail=<part of an address or path>";
 
     /// <exception cref="FormatException">An argument is unknown or has a wrong value.</exception>
     public static DesktopOptions Parse(string[] args)
@@ -30,6 +37,8 @@ public sealed record DesktopOptions
             {
                 "--scene" => options with { Scene = value },
                 "--screenshot" => options with { Screenshot = value },
+                "--data" => options with { DataFolder = Path.GetFullPath(value) },
+                "--faults" => options with { Faults = value },
                 "--after" => options with { Frames = int.Parse(value, CultureInfo.InvariantCulture) },
                 "--size" when value.Split('x') is [var w, var h] =>
                     options with { Width = int.Parse(w, CultureInfo.InvariantCulture), Height = int.Parse(h, CultureInfo.InvariantCulture) },
@@ -57,6 +66,7 @@ public static class DesktopProgram
         try
         {
             options = DesktopOptions.Parse(args);
+            Faults.Current.Set(options.Faults);
         }
         catch (FormatException e)
         {
@@ -64,9 +74,12 @@ public static class DesktopProgram
             return 1;
         }
         MainThread.Claim();
+        App.Describe(null, options.DataFolder, null);
         using var window = new DesktopWindow(title, options.Width, options.Height);
         BackEnd.Window = window;
         BackEnd.Graphics = new DesktopGraphics();
+        using var sound = options.Screenshot is null ? DesktopSound.Open() : null;
+        if (sound is not null) BackEnd.Sound = sound;
         start();
         try
         {

@@ -41,6 +41,7 @@ internal static class FrameLoop
 
         Life.RunStarts();
         UILayout.Run();
+        Audio.Advance(realSeconds);
         Camera.DrawAll();
         Routines.RunFrameEnd();
         Destruction.Run();

@@ -28,7 +28,7 @@ public sealed class Host : IDisposable
     private static Host? current;
     private readonly HostOptions options;
     private readonly List<LogLine> log = [];
-    private readonly List<string> opened = [];
+    private readonly List<string> opened = [], sounds = [];
     private readonly string? ownFolder;
     private readonly HashSet<KeyCode> keys = [];
     private string typed = "";
@@ -45,6 +45,7 @@ public sealed class Host : IDisposable
         DeviceTime = options.DeviceTime;
         Device.HostTime = () => DeviceTime;
         Launcher.Notes = opened;
+        Audio.Notes = sounds;
         Resize(options.Width, options.Height);
         Listen();
         Mouse = new FakePointer(this);
@@ -74,6 +75,9 @@ public sealed class Host : IDisposable
 
     /// <summary>The device's clock in UTC. It goes on with every step and can be set like a real one.</summary>
     public DateTime DeviceTime { get; set; }
+
+    /// <summary>The names of the clips that were played, in order.</summary>
+    public IReadOnlyList<string> SoundsStarted => sounds;
 
     /// <summary>Addresses and files that the game had the system open.</summary>
     public IReadOnlyList<string> Opened => opened;

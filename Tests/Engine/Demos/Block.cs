@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine.Demos;
 
-/// <summary>A rectangle in one colour.</summary>
+/// <summary>A rectangle of one colour.</summary>
 internal sealed class Block : Renderer
 {
     private Vector2 half;
@@ -10,8 +10,9 @@ internal sealed class Block : Renderer
 
     internal void Set(Vector2 half, Color color)
     {
+        if ((half, color) == (this.half, this.color)) return;
         (this.half, this.color) = (half, color);
-        SharedMaterials = [new Material(Shader.Plain)];
+        if (SharedMaterials.Length == 0) SharedMaterials = [new Material(Shader.Plain)];
         MarkAsChanged();
     }
 

@@ -1,0 +1,40 @@
+namespace Engine;
+
+/// <summary>Voices that only take their time.</summary>
+internal sealed class HeadlessSound : ISoundBackEnd
+{
+    private readonly List<float> lengths = [0];
+    private readonly Dictionary<int, (VoiceState State, float Left)> voices = [];
+    private readonly List<int> running = [];
+    private int lastVoice;
+
+    public int Load(SoundFile file, bool stream)
+    {
+        lengths.Add(file.Length);
+        return lengths.Count - 1;
+    }
+
+    public void Unload(int sound) { }
+
+    public int Start(int sound, in VoiceState state)
+    {
+        voices[++lastVoice] = (state, lengths[sound] - state.StartSeconds);
+        running.Add(lastVoice);
+        return lastVoice;
+    }
+
+    public void Update(int voice, in VoiceState state) => voices[voice] = voices[voice] with { State = state };
+    public bool Playing(int voice) => voices[voice] is { State.Loop: true } or { Left: > 0 };
+
+    public void Stop(int voice)
+    {
+        voices.Remove(voice);
+        running.Remove(voice);
+    }
+
+    public void Advance(float seconds)
+    {
+        foreach (var voice in running)
+            if (voices[voice] is { State.Paused: false } v) voices[voice] = v with { Left = v.Left - seconds };
+    }
+}

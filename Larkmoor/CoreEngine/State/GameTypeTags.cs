@@ -1,7 +1,36 @@
 namespace Larkmoor;
 
-/// <summary>The words by which saves and design data name classes. They stay valid for ever.</summary>
+/// <summary>
+/// The words by which saves and design data name classes. Players' files hold them, so a word once used stays, whatever becomes of the class.
+/// Every model needs one, and whatever else lies in a slot for any object: stored values, attachments, boxed numbers, lists.
+/// </summary>
 internal static class GameTypeTags
 {
-    internal static void Register() { }
+    internal static void Register()
+    {
+        TypeTags.Register<GenericDataStorageModel>("Storage");
+        TypeTags.Register<DynamicAttachmentsStorageModel>("Attachments");
+        TypeTags.Register<SerializedDataNode>("Text");
+        TypeTags.Register<TimerModel>("TimerNode");
+        TypeTags.Register<SettingsModel>("AudioSettings");
+
+        TypeTags.Register<GameSettingsModel>("GameSettings");
+        TypeTags.Register<HOSettingsModel>("HOSettings");
+        TypeTags.Register<InventoryModel>("Inventory");
+        TypeTags.Register<ItemModel>("Item");
+        TypeTags.Register<LocationModel>("Location");
+        TypeTags.Register<PlayerInfoModel>("Player");
+        TypeTags.Register<PlayerSettingsModel>("PlayerSettings");
+
+        TypeTags.Register<GenericData<bool>>("Flag");
+        TypeTags.Register<GenericData<int>>("Int");
+        TypeTags.Register<GenericData<long>>("Long");
+        TypeTags.Register<GenericData<float>>("Float");
+        TypeTags.Register<GenericData<object>>("Any");
+
+        TypeTags.Register<HOData>("HOData");
+        TypeTags.Register<HOStatisticsData>("HOStatistics");
+        TypeTags.Register<List<Timer>>("Timers");
+        TypeTags.Register<TimerLinkData>("TimerLink");
+    }
 }

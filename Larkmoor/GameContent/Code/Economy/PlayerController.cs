@@ -8,5 +8,8 @@ public sealed class PlayerController : BaseLogicController
     public static PlayerController Instance => instance ??= new PlayerController();
     public static bool IsExists => instance is not null;
 
+    public readonly PlayerInfoModel playerInfo = CurrentGameState.Instance.GetModel<PlayerInfoModel>(PlayerInfoModel.Path)!;
+    public readonly InventoryModel inventory = CurrentGameState.Instance.GetModel<InventoryModel>(InventoryModel.Path)!;
+
     protected override void InternalDispose() => instance = null;
 }

@@ -1,0 +1,197 @@
+namespace Larkmoor;
+
+// Reading and writing. With "async" set, the heavy work runs on worker threads while a routine looks at the end of every frame whether it is
+// done; without, everything happens inside the call.
+public partial class CurrentGameState
+{
+    /// <summary>What a worker thread hands over. It writes <see cref="Complete"/> last, and the main thread reads that first.</summary>
+    private sealed class ThreadParam
+    {
+        internal CurrentGameState? cgs;
+        internal bool Result;
+        internal volatile bool Complete;
+    }
+
+    /// <summary>The last loading failed for the design data, which says nothing against the save.</summary>
+    public bool StaticDataFailed { get; private set; }
+
+    /// <summary>Loads a save and becomes the current state.</summary>
+    public virtual void LoadFromFile(string path, bool async, Action<bool>? onComplete) => Run(async, LoadSteps(path, async, onComplete));
+
+    public void LoadFromFileComplete(CurrentGameState? cgs, bool async, Action<bool>? onComplete)
+    {
+        if (cgs is not null) Init(cgs, async, onComplete);
+        else onComplete?.Invoke(false);
+    }
+
+    /// <summary>Takes over another state's player data and becomes the current state.</summary>
+    public virtual void Init(CurrentGameState src, bool async, Action<bool>? onComplete)
+    {
+        dynamicDataRoot = src.dynamicDataRoot;
+        Init(async, onComplete);
+    }
+
+    /// <summary>Loads the design data and becomes the current state.</summary>
+    public virtual void Init(bool async, Action<bool>? onComplete) => Run(async, InitSteps(async, onComplete));
+
+    protected virtual void LoadStaticData(bool async, Action<bool> onComplete)
+    {
+        StaticDataRoot = new DataNode("StaticRoot");
+        onComplete(true);
+    }
+
+    protected virtual CurrentGameState? DeserializeFromFile(string path) => DeserializeFromFile<CurrentGameState>(path);
+
+    /// <summary>Reads a save; one in an older form is rewritten in today's. None when it cannot be read.</summary>
+    public static T? DeserializeFromFile<T>(string path) where T : CurrentGameState
+    {
+        string text;
+        try
+        {
+            text = Zip.Decompress(File.ReadAllBytes(path));
+        }
+        catch (Exception e)
+        {
+            ThreadLog.Info($"Failed to read save file: {e.Message}");
+            return DeserializeOlderForm<T>(path);
+        }
+        try
+        {
+            return Serialization.DeSerializeFromData<T>(text);
+        }
+        catch (Exception e)
+        {
+            ThreadLog.Error($"Failed to deserialize save: {e.Message}", e);
+            return null;
+        }
+    }
+
+    /// <summary>Puts the changed models into the tree and writes it.</summary>
+    public bool SaveToFile(string path)
+    {
+        var time = new Profiling();
+        var written = SaveAndSerialize(path);
+        time.EndProfile("CGS Save");
+        return written;
+    }
+
+    public bool SaveAndSerialize(string path)
+    {
+        Save();
+        return SerializeToFile(path);
+    }
+
+    public bool SerializeToFile(string path) => SerializeToFile(path, this);
+
+    /// <summary>Writes a file as a whole; false, with the old file untouched, when the system does not let it. What cannot be stored throws.</summary>
+    public static bool SerializeToFile(string path, object obj)
+    {
+        var packed = Zip.Compress(Serialization.Serialize(obj));
+        try
+        {
+            Files.Replace(path, stream => stream.Write(packed));
+            return true;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            ThreadLog.Error($"Failed to write save file: {e.Message}", e);
+            return false;
+        }
+    }
+
+    protected static void Run(bool async, IEnumerator<Wait> steps)
+    {
+        if (async) InstancesManager.ExecuteCoroutine(steps);
+        else while (steps.MoveNext()) { }  // nothing is left to wait for
+    }
+
+    private static ThreadParam Work(bool async, string name, Action<ThreadParam> body)
+    {
+        var param = new ThreadParam();
+        if (async) Worker.Run(name, () => body(param));
+        else body(param);
+        return param;
+    }
+
+    private IEnumerator<Wait> LoadSteps(string path, bool async, Action<bool>? onComplete)
+    {
+        StaticDataFailed = false;
+        var read = Work(async, "Save reader", param =>
+        {
+            try
+            {
+                param.cgs = DeserializeFromFile(path);
+            }
+            catch (Exception e)
+            {
+                ThreadLog.Info($"Failed to deserialize cgs from path {path}: {e.Message}");
+            }
+            param.Complete = true;
+        });
+        while (!read.Complete) yield return Wait.FrameEnd;
+        LoadFromFileComplete(read.cgs, async, onComplete);
+    }
+
+    private IEnumerator<Wait> InitSteps(bool async, Action<bool>? onComplete)
+    {
+        Log.Info("CGS Full Init");
+        var time = new Profiling();
+        bool? loaded = null;
+        LoadStaticData(async, result => loaded = result);
+        while (loaded is null) yield return Wait.FrameEnd;
+        StaticDataFailed = !loaded.Value;
+        if (StaticDataFailed)
+        {
+            onComplete?.Invoke(false);
+            yield break;
+        }
+        var init = Work(async, "Game state", InitThread);
+        while (!init.Complete) yield return Wait.FrameEnd;
+        time.EndProfile("CGS Full Init");
+        onComplete?.Invoke(init.Result);
+    }
+
+    private void InitThread(ThreadParam param)
+    {
+        try
+        {
+            StaticDataRoot?.OnDeserialized();
+            dynamicDataRoot.OnDeserialized();
+            // The storages live outside the tree until the first save puts them back.
+            GenericDataStorage = Take<GenericDataStorageModel>(GenericDataStorageModel.ModelName)!;
+            DynamicAttachmentsStorage = Take<DynamicAttachmentsStorageModel>(DynamicAttachmentsStorageModel.ModelName)!;
+            param.Result = StaticDataRoot is not null && DynamicAttachmentsStorage is not null && GenericDataStorage is not null;
+            if (param.Result) instance = this;
+            else
+                ThreadLog.Error($"Failed to load CGS: staticDataRoot={StaticDataRoot}, dynamicDataRoot={dynamicDataRoot}, " +
+                    $"dynamicAttachmentsStorage={DynamicAttachmentsStorage}, genericDataStorage={GenericDataStorage}");
+        }
+        catch (Exception e)
+        {
+            param.Result = false;
+            ThreadLog.Error(e.Message, e);
+        }
+        param.Complete = true;
+    }
+
+    /// <summary>Takes a storage out of the tree; a new one when there is none, none when something else has its name.</summary>
+    private T? Take<T>(string name) where T : DataNode, new()
+    {
+        if (dynamicDataRoot.GetNode(name) is not { } stored) return new T();
+        dynamicDataRoot.RemoveNode(stored);
+        return stored as T;
+    }
+
+    private static T? DeserializeOlderForm<T>(string path) where T : CurrentGameState
+    {
+        if ((Try(Serialization.DeSerialize<T>) ?? Try(Serialization.DeSerializeBSON<T>)) is not { } state) return null;
+        SerializeToFile(path, state);
+        return state;
+
+        T? Try(Func<string, T?> read)
+        {
+            try { return read(path); }
+            catch (Exception) { return null; }  // it is in another form, or in none
+        }
+    }
+}

@@ -1,0 +1,94 @@
+namespace Larkmoor;
+
+/// <summary>The player's options. They belong to the device and not to the save; setting one applies it at once.</summary>
+public sealed class OptionsData
+{
+    private const string musicEnabledKey = "musicEnabled", musicVolumeKey = "musicVolume", soundEnabledKey = "soundEnabled",
+        soundVolumeKey = "soundVolume", fullScreenKey = "fullScreen", notificationEnabledKey = "notificationEnabled";
+
+    private static OptionsData? instance;
+    private bool fullScreen;
+
+    public static OptionsData Instance => instance ??= new OptionsData();
+
+    public bool MusicEnabled
+    {
+        get => IsOn(musicEnabledKey);
+        set
+        {
+            InstancesManager.AudioManager?.MusicEnabled = value;
+            Keep(musicEnabledKey, value);
+        }
+    }
+
+    public float MusicVolume
+    {
+        get => Preferences.Get(musicVolumeKey, 1f);
+        set
+        {
+            InstancesManager.AudioManager?.MusicVolume = value;
+            Preferences.Set(musicVolumeKey, value);
+        }
+    }
+
+    public bool SoundEnabled
+    {
+        get => IsOn(soundEnabledKey);
+        set
+        {
+            InstancesManager.AudioManager?.SoundEnabled = value;
+            Keep(soundEnabledKey, value);
+        }
+    }
+
+    public float SoundVolume
+    {
+        get => Preferences.Get(soundVolumeKey, 1f);
+        set
+        {
+            InstancesManager.AudioManager?.SoundVolume = value;
+            Preferences.Set(soundVolumeKey, value);
+        }
+    }
+
+    public bool FullScreen
+    {
+        get => IsOn(fullScreenKey);
+        set
+        {
+            Screen.FullScreen = fullScreen = value;
+            Keep(fullScreenKey, value);
+        }
+    }
+
+    public bool NotificationEnabled
+    {
+        get => IsOn(notificationEnabledKey);
+        set
+        {
+            if (value) InstancesManager.PushManager?.UnBlockRemoteNotifications();
+            else InstancesManager.PushManager?.BlockRemoteNotifications();
+            Keep(notificationEnabledKey, value);
+        }
+    }
+
+    /// <summary>Puts all options back to their defaults. Not for the start: what the player chose would be gone.</summary>
+    public void ApplySettings()
+    {
+        MusicEnabled = true;
+        MusicVolume = 1;
+        SoundEnabled = true;
+        SoundVolume = 1;
+        NotificationEnabled = true;
+        FullScreen = fullScreen;
+    }
+
+    private static bool IsOn(string key) => Preferences.Get(key, 1) == 1;
+    private static void Keep(string key, bool on) => Preferences.Set(key, on ? 1 : 0);
+}
+
+/// <summary>The design data's node for audio settings.</summary>
+public sealed class SettingsModel : DataNode
+{
+    public const string path = "Settings.AudioSettings";
+}

@@ -11,8 +11,8 @@ public interface IDrawSource
 
 /// <summary>
 /// What one camera draws. Everything is sorted by render queue; in one queue renderers come first, farther ones before nearer ones and equal ones
-/// in scene order, then what draw sources added, in the order of their calls. Neighbours that look alike become one draw call, so there is nothing
-/// to gain from joining geometry before.
+/// in scene order, then what draw sources added, in the order of their calls. What looks alike becomes one draw call wherever the picture allows it,
+/// so there is nothing to gain from joining or reordering before.
 /// </summary>
 public sealed class DrawList
 {
@@ -28,10 +28,10 @@ public sealed class DrawList
 
     private record struct Item(
         SceneObject Shown, string? Name, Geometry Geometry, int FirstIndex, int IndexCount, Material Material, Transform? Space, float Alpha, int Clip);
-    private readonly record struct Clip(RectInt Area, Texture? Mask, RectInt MaskArea);
 
-    private readonly List<Clip> clips = [];
-    private readonly Geometry batch = new();
+    private readonly List<RectInt> clipAreas = [];
+    private readonly List<(Texture? Texture, RectInt Area)> masks = [];  // one for each clip area
+    private readonly Batcher batcher = new();
     private Item[] items = new Item[64];
     private ulong[] keys = new ulong[64];
     private int count, clip = -1;
@@ -56,8 +56,9 @@ public sealed class DrawList
     /// <param name="mask">Its alpha, stretched over <paramref name="maskArea"/>, fades what is drawn.</param>
     public void BeginClip(Transform space, Rect area, Texture? mask = null, Rect maskArea = default)
     {
-        clips.Add(new Clip(ToPixels(space, area), mask, mask is null ? default : ToPixels(space, maskArea)));
-        clip = clips.Count - 1;
+        clipAreas.Add(ToPixels(space, area));
+        masks.Add((mask, mask is null ? default : ToPixels(space, maskArea)));
+        clip = masks.Count - 1;
     }
 
     public void EndClip() => clip = -1;
@@ -83,7 +84,8 @@ public sealed class DrawList
     internal void GiveBack()
     {
         Array.Clear(items, 0, count);
-        clips.Clear();
+        clipAreas.Clear();
+        masks.Clear();
         count = 0;
         free.Push(this);
     }
@@ -158,72 +160,34 @@ public sealed class DrawList
         sortedVersion = SceneOrder.Version;
     }
 
-    /// <summary>Draws everything, neighbours of the same look at once.</summary>
+    /// <summary>Draws everything in as few calls as possible.</summary>
     internal void Draw(in Matrix4x4 view, RectInt viewport)
     {
         Array.Sort(keys, 0, count);
-        var graphics = BackEnd.Graphics;
+        batcher.Flat = Camera.Orthographic && MathF.Abs(forward.Z) > 0.99999f;
         Material? material = null;
-        MaterialState state = default, next = default;
-        var activeClip = -1;
-        batch.Clear();
+        var (look, lookClip) = (-1, -1);
         for (var i = 0; i < count; i++)
         {
-            ref var item = ref items[keys[i] & (1 << IndexBits) - 1];
-            if (item.Material != material || item.Clip != activeClip)
+            ref readonly var item = ref items[keys[i] & (1 << IndexBits) - 1];
+            if (item.Material != material || item.Clip != lookClip)
             {
-                material = item.Material;
-                next = material.State();
-                if (item.Clip >= 0 && clips[item.Clip] is { Mask: { } mask } masked) (next.Mask, next.MaskArea) = (mask.GraphicsId, masked.MaskArea);
-                if (next != state || item.Clip != activeClip)
-                {
-                    Flush(state);
-                    state = next;
-                }
-                if (item.Clip != activeClip) graphics.Scissor(item.Clip < 0 ? null : clips[item.Clip].Area);
-                activeClip = item.Clip;
+                (material, lookClip) = (item.Material, item.Clip);
+                look = LookOf(material, lookClip);
             }
-            if (batch.VertexCount + item.Geometry.VertexCount > ushort.MaxValue) Flush(state);
-            var first = batch.VertexCount;
-            Append(item);
-            if (Drawing.Recording) Record(item, batch.Vertices[first..], view, viewport);
+            var tint = item.Alpha == 1 ? material.Color : material.Color.WithAlpha(material.Color.A * item.Alpha);
+            var vertices = batcher.Add(look, item.Geometry, item.FirstIndex, item.IndexCount, item.Space, tint, material.MainTextureOffset);
+            if (Drawing.Recording) Record(item, vertices, view, viewport);
         }
-        Flush(state);
-        if (activeClip >= 0) graphics.Scissor(null);
+        batcher.Draw(clipAreas);
+        batcher.Clear();
     }
 
-    private void Flush(in MaterialState state)
+    private int LookOf(Material material, int clip)
     {
-        if (batch.IndexCount > 0)
-        {
-            BackEnd.Graphics.Draw(batch.Vertices, batch.Indices, state);
-            Drawing.Calls++;
-        }
-        batch.Clear();
-    }
-
-    private void Append(in Item item)
-    {
-        var source = item.Geometry.Vertices;
-        var (firstVertex, firstIndex) = batch.Grow(source.Length, item.IndexCount);
-        var vertices = batch.Vertices[firstVertex..];
-        if (item.Space is { } space)
-        {
-            ref readonly var toWorld = ref space.ToWorld;
-            for (var i = 0; i < source.Length; i++)
-                vertices[i] = source[i] with { Position = Vector3.Transform(source[i].Position, toWorld) };
-        }
-        else source.CopyTo(vertices);
-
-        var tint = item.Alpha == 1 ? item.Material.Color : item.Material.Color.WithAlpha(item.Material.Color.A * item.Alpha);
-        if (tint != Color.White)
-            foreach (ref var v in vertices) v.Color = (Color.FromRgba32(v.Color) * tint).ToRgba32();
-        if (item.Material.MainTextureOffset is var offset && offset != default)
-            foreach (ref var v in vertices) v.Uv += offset;
-
-        var from = item.Geometry.Indices.Slice(item.FirstIndex, item.IndexCount);
-        var to = batch.Indices[firstIndex..];
-        for (var i = 0; i < from.Length; i++) to[i] = (ushort)(from[i] + firstVertex);
+        var state = material.State();
+        if (clip >= 0 && masks[clip] is { Texture: { } mask } masked) (state.Mask, state.MaskArea) = (mask.GraphicsId, masked.Area);
+        return batcher.NumberOf(new Batcher.Look(state, clip));
     }
 
     private void Record(in Item item, ReadOnlySpan<Vertex> vertices, in Matrix4x4 view, RectInt viewport)
@@ -235,7 +199,7 @@ public sealed class DrawList
             (min, max) = (Vector2.Min(min, p), Vector2.Max(max, p));
         }
         var area = Rect.FromCorners(min, max);
-        if (item.Clip >= 0) area = area.Intersect(clips[item.Clip].Area.ToRect());
+        if (item.Clip >= 0) area = area.Intersect(clipAreas[item.Clip].ToRect());
         if (area is { Width: > 0, Height: > 0 }) Drawing.Record(Camera, item.Shown, item.Name, area);
     }
 

@@ -14,7 +14,7 @@ public sealed class UIPanel : SceneComponent
     private Vector2 clipCenter, clipSize, clipOffset;
     private int startingQueue = 3000;
 
-    internal readonly WidgetBatches Widgets = new();
+    internal readonly WidgetList Widgets = new();
 
     /// <summary>Larger is further in front. Equal depths lie in order of creation.</summary>
     [Authored] public int Depth { get => depth; set => Restack(ref depth, value); }

@@ -9,7 +9,7 @@ public partial class UIWidget
     private const float Overhang = 100;
 
     private readonly Geometry geometry = new();
-    private Rect box, localDrawnBox;
+    private Rect box;
     private int boxVersion = -1;
     private bool changed = true, boxStale = true, initialised, visible;
     private float filledAlpha = -1;
@@ -33,9 +33,6 @@ public partial class UIWidget
     }
 
     internal bool Listed;
-
-    /// <summary>Around all that is drawn, in the world.</summary>
-    internal Rect DrawnBox { get; private set; }
 
     /// <summary>What to draw with; null while there is nothing to see.</summary>
     internal Material? DrawnMaterial { get; private set; }
@@ -90,10 +87,7 @@ public partial class UIWidget
         {
             boxStale = false;
             boxVersion = Transform.Version;
-            ref readonly var toWorld = ref Transform.ToWorld;
-            box = LocalRect.Transformed(toWorld);
-            DrawnBox = localDrawnBox.Transformed(toWorld);
-            panel?.Widgets.Regroup();
+            box = LocalRect.Transformed(Transform.ToWorld);
         }
         var inside = area is not { } a || box.Overlaps(a);
         if (inside == visible) return;
@@ -118,9 +112,7 @@ public partial class UIWidget
             filledAlpha = alpha;
             Refill();
         }
-        if (next == DrawnMaterial) return;
         DrawnMaterial = next;
-        panel?.Widgets.Regroup();
     }
 
     private Material? ChosenMaterial()
@@ -155,19 +147,8 @@ public partial class UIWidget
                 geometry.AddTriangle(i, i + 2, i + 3);
             }
         }
-        var (min, max) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
-        foreach (ref var v in geometry.Vertices)
-        {
-            v.Position += new Vector3(0, Lift, 0);
-            var p = new Vector2(v.Position.X, v.Position.Y);
-            (min, max) = (Vector2.Min(min, p), Vector2.Max(max, p));
-        }
-        var drawn = geometry.VertexCount == 0 ? default : Rect.FromCorners(min, max);
-        if (drawn == localDrawnBox) return;
-        localDrawnBox = drawn;
-        boxStale = true;
-        DrawnBox = drawn.Transformed(Transform.ToWorld);
-        panel?.Widgets.Regroup();
+        if (Lift == 0) return;
+        foreach (ref var v in geometry.Vertices) v.Position += new Vector3(0, Lift, 0);
     }
 
     internal void Draw(DrawList list, int queue) => list.Add(queue, SceneObject, Content, geometry, DrawnMaterial!, Transform);

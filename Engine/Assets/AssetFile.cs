@@ -73,12 +73,13 @@ internal sealed class AssetSlot(AssetFile file, AssetReader reader, Type type)
         if (--holders == 0) Unload();
     }
 
-    /// <summary>Gives back the textures' memory; shown again, they come back.</summary>
+    /// <summary>Gives back what textures and sounds take outside managed memory; used again, they come back.</summary>
     internal void Unload()
     {
         kept = null;
         if (Asset is SpriteCollection collection) collection.UnloadAll();
         else if (Asset is Texture texture) texture.Unload();
+        else if (Asset is AudioClip clip) clip.Unload();
     }
 
     /// <summary>Lets the asset go when nothing but this slot refers to it.</summary>

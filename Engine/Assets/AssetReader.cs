@@ -10,13 +10,14 @@ namespace Engine;
 public static class AssetKinds
 {
     public const string Texture = "texture", Picture = "picture", Collection = "collection", Text = "text", Shader = "shader", Font = "font", Template = "template",
-        Record = "record", Skeleton = "skeleton";
+        Record = "record", Skeleton = "skeleton", Sound = "sound";
 
     /// <summary>The kind of a file that is an asset as it stands; null for others.</summary>
     public static string? OfFile(string path) => Path.GetExtension(path) switch
     {
         ".png" or ".jpg" or ".webp" => Picture,
         ".glsl" => Shader,
+        ".wav" or ".qoa" => Sound,
         ".txt" or ".json" or ".xml" or ".tsv" or ".csv" or ".bytes" => Text,
         _ => null,
     };
@@ -38,6 +39,8 @@ internal abstract class AssetReader(string kind, Type makes)
         new AssetReader<Texture, byte[]>(AssetKinds.Picture, file => file.Read(), (file, bytes) => Texture.FromPicture(bytes)),
         new AssetReader<SpriteCollection, CollectionData>(AssetKinds.Collection, file => CollectionData.FromBytes(file.Read()), (_, data) => new SpriteCollection(data)),
         new AssetReader<Shader, string>(AssetKinds.Shader, file => Encoding.UTF8.GetString(file.Read()), (file, text) => Shader.FromText(file.Name, text)),
+        new AssetReader<AudioClip, SoundFile>(AssetKinds.Sound, file => SoundFile.Read(file.Read()) ?? throw new InvalidDataException("it is no sound"),
+            (file, sound) => new AudioClip(Path.GetFileName(file.Name), sound)),
         new AssetReader<SceneObject, TemplateElement>(AssetKinds.Template, file => TemplateElement.FromBytes(file.Read()), LoadedContent.Build),
         new AssetReader<Font, string[]>(AssetKinds.Font, file => Encoding.UTF8.GetString(file.Read()).Split('\n'), (file, lines) =>
             new Font(file.Name, lines[1..], Assets.Bytes) { WordSpace = float.Parse(lines[0], CultureInfo.InvariantCulture) }),

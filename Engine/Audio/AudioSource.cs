@@ -94,9 +94,15 @@ public sealed class AudioSource : SceneComponent
             return;
         }
         seconds += passed;
-        if (Loop && clip.Length > 0) seconds %= clip.Length;
         // What is heard ends by itself, a little after the clock says so.
-        else if (Heard ? !BackEnd.Sound.Playing(voice) : seconds >= clip.Length) Stop();
+        var over = Heard ? !BackEnd.Sound.Playing(voice) : seconds >= clip.Length;
+        if (!Loop || clip.Length <= 0)
+        {
+            if (over) Stop();
+            return;
+        }
+        seconds %= clip.Length;
+        if (over) Silence();  // the clip's memory was given back meanwhile; it gets a new voice
     }
 
     /// <summary>Takes a voice, or tells the one it has what has changed.</summary>

@@ -4,7 +4,7 @@ namespace Engine;
 internal sealed class HeadlessSound : ISoundBackEnd
 {
     private readonly List<float> lengths = [0];
-    private readonly Dictionary<int, (VoiceState State, float Left)> voices = [];
+    private readonly Dictionary<int, (int Sound, VoiceState State, float Left)> voices = [];
     private readonly List<int> running = [];
     private int lastVoice;
 
@@ -14,17 +14,25 @@ internal sealed class HeadlessSound : ISoundBackEnd
         return lengths.Count - 1;
     }
 
-    public void Unload(int sound) { }
+    public void Unload(int sound)
+    {
+        foreach (var (voice, v) in voices)
+            if (v.Sound == sound) Stop(voice);
+    }
 
     public int Start(int sound, in VoiceState state)
     {
-        voices[++lastVoice] = (state, lengths[sound] - state.StartSeconds);
+        voices[++lastVoice] = (sound, state, lengths[sound] - state.StartSeconds);
         running.Add(lastVoice);
         return lastVoice;
     }
 
-    public void Update(int voice, in VoiceState state) => voices[voice] = voices[voice] with { State = state };
-    public bool Playing(int voice) => voices[voice] is { State.Loop: true } or { Left: > 0 };
+    public void Update(int voice, in VoiceState state) 
+    {
+        if (voices.TryGetValue(voice, out var v)) voices[voice] = v with { State = state };
+    }
+
+    public bool Playing(int voice) => voices.TryGetValue(voice, out var v) && (v.State.Loop || v.Left > 0);
 
     public void Stop(int voice)
     {

@@ -4,10 +4,13 @@ public sealed class AudioTests : EngineTest
 {
     private const int Rate = 1000;
 
-    private static AudioSource Play(float seconds, int priority = 128, bool loop = false, string name = "clip")
+    private static AudioSource Play(float seconds, int priority = 128, bool loop = false) =>
+        Play(new AudioClip("clip", SoundFile.FromSamples(Rate, 1, new short[(int)(seconds * Rate)])), priority, loop);
+
+    private static AudioSource Play(AudioClip clip, int priority = 128, bool loop = false)
     {
-        var source = new SceneObject(name).Add<AudioSource>();
-        source.Clip = new AudioClip(name, SoundFile.FromSamples(Rate, 1, new short[(int)(seconds * Rate)]));
+        var source = new SceneObject(clip.Name).Add<AudioSource>();
+        source.Clip = clip;
         source.Priority = priority;
         source.Loop = loop;
         source.Play();
@@ -86,6 +89,24 @@ public sealed class AudioTests : EngineTest
         source.Play();
         Assert.False(source.Playing);
         Assert.Single(Host.SoundsStarted);
+    }
+
+    [Fact]
+    public void ClipsAreAssets()
+    {
+        File.WriteAllBytes(Path.Combine(App.PersistentFolder, "tap.qoa"), SoundFile.FromSamples(Rate, 1, new short[Rate]).Bytes.ToArray());
+        File.WriteAllBytes(Path.Combine(App.PersistentFolder, "broken.wav"), [1, 2, 3]);
+        Engine.Assets.MountBundles(App.PersistentFolder);
+        var clip = Engine.Assets.Load<AudioClip>("tap")!;
+        Assert.Equal(("tap", 1, Rate), (clip.Name, clip.Length, clip.Samples));
+        var (once, loop) = (Play(clip), Play(clip, loop: true));
+        Host.Step();
+        Engine.Assets.Unload(clip);
+        Host.Step(2);
+        Assert.Equal((false, true, true), (once.Playing, loop.Playing, loop.Heard));
+
+        Assert.Null(Engine.Assets.Load<AudioClip>("broken"));
+        Assert.Contains("it is no sound", Assert.Single(TakeErrors()));
     }
 
     [Fact]

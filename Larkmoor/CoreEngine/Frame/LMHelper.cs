@@ -1,0 +1,58 @@
+using Newtonsoft.Json;
+
+namespace Larkmoor;
+
+/// <summary>The device's names, and small questions that several windows ask.</summary>
+public static class LMHelper
+{
+    private const string DeviceKey = "deviceID", HistoryKey = "DID_History";
+
+    public static string GetDeviceID() => Device.Id;
+
+    /// <summary>The id that this device had first. An account belongs to it for as long as the installation lasts.</summary>
+    public static string GetFirstDeviceID()
+    {
+        var id = Preferences.Get(DeviceKey, "");
+        if (id.Length > 0) return id;
+        id = LatestOf(Preferences.Get(HistoryKey, ""));
+        if (id.Length == 0) id = GetDeviceID();
+        Preferences.Delete(HistoryKey);
+        Preferences.Set(DeviceKey, id);
+        Preferences.Save();
+        return id;
+    }
+
+    /// <summary>Whether an object of a round lies where the player can see it, above the strip of the interface.</summary>
+    public static bool IsObjectEnteredInVisibleArea(HOVisualObject visualObject)
+    {
+        if (visualObject.MyHOObject?.SuitableCamera is not { } camera) return false;
+        var point = camera.WorldToScreen(visualObject.Transform.Position).ToVector2();
+        var barrier = GUIDetector.GUIBarrier;
+        var play = new Rect(0, barrier.Y - barrier.X, Screen.Width, Screen.Height - barrier.Y - barrier.X);
+        return camera.PixelRect.Contains(point) && play.Contains(point);
+    }
+
+    /// <summary>Days and hours while more than a day is left, then hours, minutes and seconds.</summary>
+    public static string GetRemainingTimeStringDays(Timer timer)
+    {
+        var left = TimeSpan.FromMilliseconds(timer.RemainingTimeMs);
+        return left > TimeSpan.FromDays(1)
+            ? $"{left.Days}{LocalizationManager.GetLocalizedString("ID_Text_Day", true)} {left.Hours}{LocalizationManager.GetLocalizedString("ID_Text_Hour", true)}"
+            : timer.GetRemainingTimeString(true, true);
+    }
+
+    /// <summary>Older versions kept a list of ids, the newest last.</summary>
+    private static string LatestOf(string history)
+    {
+        if (history.Length == 0) return "";
+        try
+        {
+            return Stored.Outside.Read<List<string>>(history) is [.., var latest] ? latest ?? "" : "";
+        }
+        catch (JsonException e)
+        {
+            Log.Error($"Failed to deserialize devices history: {e.Message}");
+            return "";
+        }
+    }
+}

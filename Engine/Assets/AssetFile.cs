@@ -78,7 +78,7 @@ internal sealed class AssetSlot(AssetFile file, AssetReader reader, Type type)
     {
         kept = null;
         if (Asset is SpriteCollection collection) collection.UnloadAll();
-        else if (Asset is Texture texture) texture.Unload();
+        else if (((Asset as Material)?.MainTexture ?? Asset as Texture) is { } texture) texture.Unload();
         else if (Asset is AudioClip clip) clip.Unload();
     }
 

@@ -12,6 +12,11 @@ public static class Analytics
     public static IReadOnlyCollection<Event> Events => events;
     public static IReadOnlyDictionary<string, string> UserProperties => userProperties;
 
+    /// <summary>The key under which the game's events are counted; empty until the service is started.</summary>
+    public static string ApplicationKey { get; private set; } = "";
+
+    public static void Start(string applicationKey) => ApplicationKey = applicationKey;
+
     public static void SendEvent(string name, params IReadOnlyList<(string Name, object Value)> parameters)
     {
         if (events.Count == Kept) events.Dequeue();

@@ -8,5 +8,8 @@ public sealed class PlayfabController : BaseLogicController
     public static PlayfabController Instance => instance ??= new PlayfabController();
     public static bool IsExists => instance is not null;
 
+    /// <summary>The player's id; empty before the login.</summary>
+    public string playFabID = "";
+
     protected override void InternalDispose() => instance = null;
 }

@@ -8,5 +8,9 @@ public sealed class GuildsController : BaseLogicController
     public static GuildsController Instance => instance ??= new GuildsController();
     public static bool IsExists => instance is not null;
 
+    // Empty without a guild.
+    public string CurrentGuildID => "";
+    public string CurrentGuildName => "";
+
     protected override void InternalDispose() => instance = null;
 }

@@ -7,7 +7,7 @@ public abstract class GameTest : IDisposable
 
     private int errorsTaken;
 
-    /// <param name="start">Whether the game starts as it does for a player; without it, only the engine is there.</param>
+    /// <param name="start">Whether the game starts as it does for a player; without it, its classes are known and nothing runs.</param>
     protected GameTest(bool start = true) => Host = Begin(start, null);
 
     private static Host Begin(bool start, string? folder)
@@ -19,6 +19,7 @@ public abstract class GameTest : IDisposable
             Resets = [typeof(GameEntry).Assembly, typeof(GameTest).Assembly],
         });
         if (start) GameEntry.Start();
+        else GameEntry.Prepare();
         return host;
     }
 

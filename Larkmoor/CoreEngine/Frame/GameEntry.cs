@@ -3,13 +3,19 @@ namespace Larkmoor;
 /// <summary>Where the game begins, in a window as well as in a headless host.</summary>
 public static class GameEntry
 {
-    /// <summary>Makes the game's classes known and asks for the first scene, whose root object does the rest.</summary>
+    /// <summary>Asks for the first scene, whose root object does the rest.</summary>
     public static void Start()
+    {
+        Prepare();
+        Scenes.Load(Scenes.BuildList[0]);
+    }
+
+    /// <summary>Makes the game's classes known, and the services that it has inside itself.</summary>
+    internal static void Prepare()
     {
         ComponentRegistry.Announce(typeof(GameEntry).Assembly);
         GameTypeTags.Register();
         OnlineServices.Serve();
-        Scenes.Load(Scenes.BuildList[0]);
     }
 
     public static Settings CreateGameSettings() => new LarkmoorGameSettings();

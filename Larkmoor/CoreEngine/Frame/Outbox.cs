@@ -22,8 +22,10 @@ public static class Outbox
                 mail.Headers.Add("X-Unsent", "1");  // mail programs open it ready to be sent
                 writer.Send(mail);
             }
-            var path = Path.Combine(Folder, $"{Device.UtcNow.ToLocalTime():yyyy-MM-dd HH.mm.ss.fff} {subject}.eml");
-            File.Move(written.GetFiles("*.eml")[0].FullName, path);
+            var name = Path.Combine(Folder, $"{Device.UtcNow.ToLocalTime():yyyy-MM-dd HH.mm.ss} {subject}");
+            var path = name + ".eml";
+            for (var i = 2; File.Exists(path); i++) path = $"{name} ({i}).eml";
+            written.GetFiles("*.eml")[0].MoveTo(path);
             written.Delete();
             Device.ShowFile(path);
         }

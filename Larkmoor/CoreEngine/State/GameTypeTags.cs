@@ -30,6 +30,7 @@ internal static class GameTypeTags
 
         TypeTags.Register<HOData>("HOData");
         TypeTags.Register<HOStatisticsData>("HOStatistics");
+        TypeTags.Register<SaveFlag>("SaveFlag");
         TypeTags.Register<List<Timer>>("Timers");
         TypeTags.Register<TimerLinkData>("TimerLink");
     }

@@ -32,6 +32,8 @@ public static partial class Extensions
         return list;
     }
 
+    public static List<IModelLink> ToModelLinksList(this IEnumerable<IModelLink> source) => [.. source];
+
     // The underscores keep them apart from the language's own queries, which they outrun on lists.
     public static T _First<T>(this IEnumerable<T> sequence) => sequence.First();
     public static T _First<T>(this List<T> list) => list[0];

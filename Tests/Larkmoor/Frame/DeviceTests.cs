@@ -1,0 +1,48 @@
+namespace Larkmoor.Tests;
+
+public sealed class DeviceTests() : GameTest(start: false)
+{
+    [Theory]
+    [InlineData(1400, 1050, "2x", 2, "@2x")]
+    [InlineData(1399, 1049, "1x", 1, "")]
+    public void LargeScreensGetPicturesOfDoubleResolution(int width, int height, string type, float scale, string suffix)
+    {
+        Host.Resize(width, height);
+        Host.Step();
+        Assert.Equal((type, scale, suffix), (Platformer.CurRetinaType, Platformer.CurRetinaScale, Platformer.CurRetinaSuffix));
+    }
+
+    // The host's display is as large as its window and does not tell its density, so it has 96 pixels an inch.
+    [Theory]
+    [InlineData(403, 537, "Phone")]
+    [InlineData(404, 538, "Tablet")]
+    public void ADisplaySevenInchesAcrossIsATablet(int width, int height, string type)
+    {
+        Host.Resize(width, height);
+        Assert.Equal((type, true, "Android"), (Platformer.DeviceType, Platformer.IsTablet, Platformer.CurBuildPlatform));
+    }
+
+    [Fact]
+    public void TheFirstIdStaysTheDevicesId()
+    {
+        Preferences.Set("DID_History", """["older","newer"]""");
+        Assert.Equal("newer", LMHelper.GetFirstDeviceID());
+        Assert.False(Preferences.Has("DID_History"));
+        Preferences.Set("DID_History", "[]");
+        Assert.Equal("newer", LMHelper.GetFirstDeviceID());
+        Assert.True(Preferences.Has("DID_History"));
+    }
+
+    [Theory]
+    [InlineData("rubbish")]
+    [InlineData("[]")]
+    [InlineData("{}")]
+    [InlineData("")]
+    public void WithoutAUsableHistoryTheDevicesOwnIdCounts(string history)
+    {
+        Preferences.Set("DID_History", history);
+        Assert.Equal(Device.Id, LMHelper.GetFirstDeviceID());
+        Assert.Equal((false, Device.Id), (Preferences.Has("DID_History"), Preferences.Get("deviceID", "")));
+        Assert.All(TakeErrors(), error => Assert.StartsWith("Failed to deserialize devices history: ", error));
+    }
+}

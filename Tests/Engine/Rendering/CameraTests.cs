@@ -72,6 +72,41 @@ public class CameraTests : EngineTest
     }
 
     [Theory]
+    [InlineData(30, 2)]
+    [InlineData(15, 3)]
+    public void ALikeIsDrawnEarlierOnlyWhereNothingLiesBetween(float distance, int calls)
+    {
+        new SceneObject("camera").Add<Camera>();
+        var other = new Material(new RenderTarget(4, 4).AsTexture);
+        Add("bottom", 0, 2);
+        Add("middle", 0, 1, other);
+        Add("top", distance, 0);
+        Host.Step();
+        Assert.Equal("bottom middle top", Order());
+        Assert.Equal(calls, Host.DrawCalls);
+    }
+
+    [Fact]
+    public void AFrameInWhichEverythingMovesAllocatesNothing()
+    {
+        new SceneObject("camera").Add<Camera>();
+        var items = Enumerable.Range(0, 200).Select(i => Add($"{i}", i * 2 - 200, i % 7).Transform).ToArray();
+        Move(30);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        Move(30);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+
+        void Move(int frames)
+        {
+            for (; frames > 0; frames--)
+            {
+                for (var i = 0; i < items.Length; i++) items[i].LocalPosition += new Vector3(1, 0.5f, 0);
+                Host.Step();
+            }
+        }
+    }
+
+    [Theory]
     [InlineData(true, 0, 0, 0.5f, 1)]
     [InlineData(true, 0.5f, 0, 1, 1)]
     [InlineData(false, 0, 0, 1, 1)]

@@ -45,4 +45,27 @@ public sealed class DeviceTests() : GameTest(start: false)
         Assert.Equal((false, Device.Id), (Preferences.Has("DID_History"), Preferences.Get("deviceID", "")));
         Assert.All(TakeErrors(), error => Assert.StartsWith("Failed to deserialize devices history: ", error));
     }
+
+    [Fact]
+    public void TheFrameRateFollowsProfilesAndBoosts()
+    {
+        var battery = InstancesManager.BatteryManager;
+        battery.CurProfile = BatteryManager.EnergyProfiles.Economy;
+        battery.SetProfile(BatteryManager.EnergyProfiles.Normal);
+        Assert.Equal((30, 1 / 26f), (Clock.TargetRate, Clock.FixedStep));
+
+        battery.AcquireResources();
+        battery.AcquireResources();
+        battery.ReleaseResources();
+        battery.SetProfile(BatteryManager.EnergyProfiles.Economy);
+        Assert.Equal((60, 1 / 60f), (Clock.TargetRate, Clock.FixedStep));
+        battery.ReleaseResources();
+        Assert.Equal((26, 1 / 26f), (Clock.TargetRate, Clock.FixedStep));
+
+        battery.AcquireResources();
+        battery.CurProfile = BatteryManager.EnergyProfiles.Normal;
+        Assert.Equal(30, Clock.TargetRate);
+        battery.ReleaseResources();
+        Assert.Equal(30, Clock.TargetRate);
+    }
 }

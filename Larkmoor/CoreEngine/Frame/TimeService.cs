@@ -147,13 +147,21 @@ public static class TimeService
         }
         var now = DeviceTime;
         // Fixed by the first start of a save: whoever travels, or changes the device's zone, does not move the game's days.
-        localTimeOffset = CurrentGameState.Instance.GenericDataStorage.GetSafeData("LocalTimeOffset", () =>
-            new GenericData<long>((long)MathF.Round((float)(now - new DateTime(ticks)).TotalHours) * TimeSpan.TicksPerHour)).Data;
+        localTimeOffset = CurrentGameState.Instance.GenericDataStorage.GetSafeData("LocalTimeOffset", () => new GenericData<long>(ZoneOffset(now, ticks))).Data;
         Start(ticks, 0, now);
         Log.Info("Network time initialized");
         Log.Info($"Current network time: {curSystemTimeDT}");
         Log.Info($"Current network time(UTC): {curSystemTimeDTUTC}");
         return true;
+    }
+
+    private static long ZoneOffset(DateTime now, long serverTicks)
+    {
+        const int Furthest = 14;
+        var hours = MathF.Round((float)(now - new DateTime(serverTicks)).TotalHours);
+        // Of a device whose date is wrong, at least the zone may be right.
+        if (Math.Abs(hours) > Furthest) hours = MathF.Round((float)(now - now.ToUniversalTime()).TotalHours);
+        return (long)hours * TimeSpan.TicksPerHour;
     }
 
     private static void Start(long networkTicks, long session, DateTime now)

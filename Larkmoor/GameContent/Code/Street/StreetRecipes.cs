@@ -1,0 +1,6 @@
+namespace Larkmoor;
+
+internal sealed class StreetRecipes : IRecipes
+{
+    public void AddTo(RecipeBook book) => book.Add("Light").With<LightSprite>();
+}

@@ -22,6 +22,20 @@ public static class Rendering
         Copy(between.Target.AsTexture, to.GraphicsId, area, through, pass);
     }
 
+    /// <summary>Draws into a target what the cameras of the screen show at this moment; nothing is laid out for it.</summary>
+    public static void Snapshot(RenderTarget to)
+    {
+        using var cameras = Pooled<Camera>.Take();
+        cameras.List.AddRange(Camera.All);
+        foreach (var camera in cameras.List)
+        {
+            if (camera.Target.Exists) continue;
+            camera.Target = to;
+            camera.Render();
+            camera.Target = null;
+        }
+    }
+
     internal static void Copy(Texture from, int target, RectInt area, Material? through, int pass)
     {
         var state = (through ?? (plain ??= new Material(Shader.Find("Copy")!))).State(pass) with { Texture = from.GraphicsId };

@@ -22,6 +22,9 @@ public sealed class TweenPlayer : SceneComponent
     /// <summary>Goes on while the game's time stands still.</summary>
     [Authored] public bool Unscaled { get; set; }
 
+    /// <summary>Goes there and back without end.</summary>
+    [Authored] public bool Swings { get; set; }
+
     /// <summary>Plays forward each time the object appears.</summary>
     [Authored] public bool PlayOnEnable { get; set; }
     [Authored] public ActionList Finished { get; set; } = new();
@@ -33,6 +36,7 @@ public sealed class TweenPlayer : SceneComponent
         var end = forward ? 1f : 0;
         tween = Tweens.Value(SceneObject, share, end, Seconds * MathF.Abs(end - share), Show).DelaySeconds(Delay).Unscaled(Unscaled)
             .OnDone(() => Finished.Run(this));
+        if (Swings) tween.PingPong(Tween.Endless);
     }
 
     /// <summary>Back to the start at once.</summary>

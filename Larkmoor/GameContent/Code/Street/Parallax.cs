@@ -35,24 +35,27 @@ public sealed class ParallaxView : SceneComponent
     {
         var pan = Drift * MathF.Sin(time / DriftSeconds * MathF.Tau) + Following * mouse;
         var halfWidth = ViewHeight / 2 * Screen.Width / Screen.Height;
-        foreach (var layer in layers) layer.Place(pan, halfWidth);
+        foreach (var layer in layers) layer.Follow(pan, halfWidth);
     }
 }
 
-public enum ParallaxEdge { None, Left, Right }
+/// <summary>Where a layer belongs: to the middle of the view, to one of its edges, or over all of its width.</summary>
+public enum ParallaxPlace { Middle, Left, Right, Across }
 
 /// <summary>Moves against the view's pan.</summary>
 public sealed class ParallaxLayer : SceneComponent
 {
+    private const float DrawnHalfWidth = 512;
+
     /// <summary>By how much of the pan it moves: 0 for the sky, 1 for what stands right before the view.</summary>
     public float Share;
 
-    /// <summary>The edge of the view at which it lies; otherwise the middle.</summary>
-    public ParallaxEdge Edge;
+    public ParallaxPlace Place;
 
-    internal void Place(float pan, float halfWidth)
+    internal void Follow(float pan, float halfWidth)
     {
-        var x = Edge switch { ParallaxEdge.Left => -halfWidth, ParallaxEdge.Right => halfWidth, _ => 0 };
+        var x = Place switch { ParallaxPlace.Left => -halfWidth, ParallaxPlace.Right => halfWidth, _ => 0 };
         Transform.LocalPosition = Transform.LocalPosition with { X = x - pan * Share };
+        if (Place == ParallaxPlace.Across) Transform.LocalScale = new Vector3(halfWidth / DrawnHalfWidth, 1, 1);
     }
 }

@@ -1,0 +1,37 @@
+namespace Larkmoor;
+
+/// <summary>Fills the screen behind a window with a soft picture of what was to be seen before it opened, and keeps the pointer from all that.</summary>
+public sealed class Backdrop : SceneComponent
+{
+    /// <summary>The picture's height in pixels: it is so soft that more would not be seen.</summary>
+    private const int Height = 192;
+
+    private RenderTarget? picture;
+
+    protected override void WhenCreated()
+    {
+        var widget = SceneObject.Need<PictureWidget>();
+        SceneObject.Need<BoxCollider>();
+        widget.FitCollider = true;
+        if (this.GetUpwards<UIRoot>() is not { } root) return;
+        // A little more than the screen, for roundings and for windows that swell as they open.
+        (widget.Left, widget.Right) = (new(root.Transform, 0, -4), new(root.Transform, 1, 4));
+        (widget.Bottom, widget.Top) = (new(root.Transform, 0, -4), new(root.Transform, 1, 4));
+    }
+
+    /// <summary>The window above has no place yet, so it is not in the picture.</summary>
+    protected override void WhenStarted()
+    {
+        var width = Height * Screen.Width / Screen.Height;
+        var (whole, half) = (new RenderTarget(width * 2, Height * 2), new RenderTarget(width, Height));
+        picture = new RenderTarget(width, Height);
+        var soften = new Material(Shader.Find("Backdrop")!);
+        Rendering.Snapshot(whole);
+        Rendering.Copy(whole.AsTexture, half, soften, 0);
+        Rendering.Copy(half.AsTexture, picture, soften, 1);
+        foreach (EngineObject used in (ReadOnlySpan<EngineObject>)[whole, half, soften]) used.DestroyNow();
+        this.Get<PictureWidget>()!.Texture = picture.AsTexture;
+    }
+
+    protected override void WhenDestroyed() => picture?.DestroyNow();
+}

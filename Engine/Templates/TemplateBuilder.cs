@@ -47,7 +47,8 @@ public sealed class TemplateBuilder(ITemplateContent content, Action<TemplatePro
         item.Layer = parent?.Layer ?? 0;
         Register(element, item, file);
         foreach (var type in recipe.Components) item.Attach(type);
-        if (element.Find("class") is { } own) Attach(item, own);
+        if (element.Find("class") is { } main) Attach(item, main);
+        var own = item.Components.Count;
 
         foreach (var child in element.Children)
         {
@@ -58,7 +59,7 @@ public sealed class TemplateBuilder(ITemplateContent content, Action<TemplatePro
         foreach (var attribute in element.Attributes)
         {
             if (Place(item, recipe, attribute)) continue;
-            if (FindMember(item, recipe, attribute.Name, out var problem) is var (owner, member)) waiting.Add(new(item, file, owner, member, attribute, null));
+            if (FindMember(item, own, recipe, attribute.Name, out var problem) is var (owner, member)) waiting.Add(new(item, file, owner, member, attribute, null));
             else if (known) report(new(attribute.Place, problem));
         }
         foreach (var child in element.Children)
@@ -66,7 +67,7 @@ public sealed class TemplateBuilder(ITemplateContent content, Action<TemplatePro
             if (child.Name == "Component") continue;
             // Members are written small, elements with a capital.
             if (!char.IsLower(child.Name[0])) Create(child, item, file);
-            else if (FindMember(item, recipe, child.Name, out var problem) is var (owner, member)) waiting.Add(new(item, file, owner, member, null, child));
+            else if (FindMember(item, own, recipe, child.Name, out var problem) is var (owner, member)) waiting.Add(new(item, file, owner, member, null, child));
             else report(new(child.Place, problem));
         }
         recipe.Prepare(item);
@@ -111,15 +112,19 @@ public sealed class TemplateBuilder(ITemplateContent content, Action<TemplatePro
         }
     }
 
-    /// <summary>Finds the member an element's attribute means: "member", or "Component.member" where several have it.</summary>
-    private static (SceneComponent, AuthoredMember)? FindMember(SceneObject item, Recipe recipe, string name, out string problem)
+    /// <summary>
+    /// Finds the member an element's attribute means: "member", or "Component.member" where several have it. The element's own components, which
+    /// are the first, go before those that were added to it.
+    /// </summary>
+    private static (SceneComponent, AuthoredMember)? FindMember(SceneObject item, int own, Recipe recipe, string name, out string problem)
     {
         problem = "";
         var dot = name.IndexOf('.');
         var (owner, member) = dot < 0 ? ("", name) : (name[..dot], name[(dot + 1)..]);
         (SceneComponent Component, AuthoredMember Member)? found = null;
-        foreach (var component in item.Components)
+        for (var i = 0; i < item.Components.Count && !(found is not null && i >= own); i++)
         {
+            var component = item.Components[i];
             if (dot >= 0 && !IsCalled(component.GetType(), owner) || TypeMembers.Of(component.GetType()).Find(member) is not { } candidate) continue;
             if (found is { } first)
             {

@@ -11,6 +11,9 @@ public class Button : SceneComponent, IPressed, IClicked, IHovered, IPressLost
     private float lift, shiftedTo;
     private Tween? shift, fade;
 
+    // The label's own colours; a copy of a button that is off begins with grey ones.
+    [Authored] private Color? text, outline;
+
     [Authored] public ActionList Clicks { get; set; } = new();
 
     /// <summary>The widget that shows the state; the object's own one unless authored.</summary>
@@ -27,6 +30,10 @@ public class Button : SceneComponent, IPressed, IClicked, IHovered, IPressLost
     [Authored] public Color? HoverColor { get; set { field = value; ShowLook(); } }
     [Authored] public Color? PressedColor { get; set { field = value; ShowLook(); } }
     [Authored] public Color? DisabledColor { get; set { field = value; ShowLook(); } }
+
+    /// <summary>Colours of the texts on it while it is switched off.</summary>
+    [Authored] public Color? DisabledText { get; set; }
+    [Authored] public Color? DisabledOutline { get; set; }
 
     /// <summary>How long a change of colour takes.</summary>
     [Authored] public float Seconds { get; set; } = 0.09f;
@@ -84,7 +91,17 @@ public class Button : SceneComponent, IPressed, IClicked, IHovered, IPressLost
         var (sprite, color) = !Enabled ? (DisabledSprite, DisabledColor) : down ? (PressedSprite, PressedColor) : over ? (HoverSprite, HoverColor) : default;
         if (LookTarget is UISprite target && (sprite is null or "" ? NormalSprite : sprite) is { Length: > 0 } name) target.SpriteName = name;
         if (LookTarget.Exists && (color ?? NormalColor) is { } wanted) Fade(LookTarget, wanted, atOnce);
+        ShowText();
         Shift(down, atOnce);
+    }
+
+    private void ShowText()
+    {
+        if (DisabledText is null && DisabledOutline is null || text is null && Enabled || this.GetBelow<UILabel>(inactive: true) is not { } label) return;
+        text ??= label.Color;
+        outline ??= label.OutlineColor;
+        label.Color = (Enabled ? null : DisabledText) ?? text.Value;
+        label.OutlineColor = (Enabled ? null : DisabledOutline) ?? outline.Value;
     }
 
     private void Fade(UIWidget target, Color wanted, bool atOnce)

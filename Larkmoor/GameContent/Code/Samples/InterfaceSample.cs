@@ -40,14 +40,9 @@ public sealed class InterfaceSample : SceneComponent
         Finds!.Count = found.Count;
     }
 
-    public void OnRowClick(SceneComponent row)
-    {
-        if (row.Get<FindRow>() is { Shown: { } find }) Choose(find);
-    }
-
     public void OnCloseClick() => WindowMotion.Close(this.Get<UIPanel>()!, () => SceneObject.DestroyLater());
 
-    private void Choose(Find find)
+    public void Choose(Find find)
     {
         (Picture!.Atlas, Picture.SpriteName) = (find.Collection, find.Sprite);
         Title!.Text = find.Title;
@@ -66,14 +61,19 @@ public sealed class FindRow : SceneComponent
     public UISprite? Picture;
     public UILabel? Title, Note, Count;
 
-    public Find? Shown { get; private set; }
+    private Find? shown;
 
     public void Show(Find find)
     {
-        Shown = find;
+        shown = find;
         (Picture!.Atlas, Picture.SpriteName) = (find.Collection, find.Sprite);
         Title!.Text = find.Title;
         Note!.Text = $"No. {find.Number} · {find.Place}";
         Count!.Text = find.Count.ToString();
+    }
+
+    public void OnRowClick()
+    {
+        if (shown is not null) this.GetUpwards<InterfaceSample>()?.Choose(shown);
     }
 }

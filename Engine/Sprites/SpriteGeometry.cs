@@ -80,6 +80,12 @@ public static class SpriteGeometry
                 for (var i = 0; i < times; i++)
                     Add(into, Math.Max(LowBorder, DrawnFrom), Math.Min(Size - HighBorder, DrawnTo), lowEnd + room / times * i - LowBorder * (room / times / middle), room / times / middle);
             }
+            else if (room > 0)
+            {
+                // Borders that meet leave a line between them; it is drawn out.
+                var uv = UvFrom + (LowBorder - DrawnFrom) * (UvTo - UvFrom) / (DrawnTo - DrawnFrom);
+                into.Add(new Stretch(lowEnd, highStart, uv, uv));
+            }
             Add(into, Math.Max(Size - HighBorder, DrawnFrom), DrawnTo, highStart - (Size - HighBorder) * border, border);
         }
 

@@ -12,7 +12,7 @@ public class Button : SceneComponent, IPressed, IClicked, IHovered, IPressLost
     private Tween? shift, fade;
 
     // The label's own colours; a copy of a button that is off begins with grey ones.
-    [Authored] private Color? text, outline;
+    [Authored] private Color? litText, litOutline;
 
     [Authored] public ActionList Clicks { get; set; } = new();
 
@@ -97,11 +97,11 @@ public class Button : SceneComponent, IPressed, IClicked, IHovered, IPressLost
 
     private void ShowText()
     {
-        if (DisabledText is null && DisabledOutline is null || text is null && Enabled || this.GetBelow<UILabel>(inactive: true) is not { } label) return;
-        text ??= label.Color;
-        outline ??= label.OutlineColor;
-        label.Color = (Enabled ? null : DisabledText) ?? text.Value;
-        label.OutlineColor = (Enabled ? null : DisabledOutline) ?? outline.Value;
+        if (DisabledText is null && DisabledOutline is null || litText is null && Enabled || this.GetBelow<UILabel>(inactive: true) is not { } label) return;
+        litText ??= label.Color;
+        litOutline ??= label.OutlineColor;
+        label.Color = (Enabled ? null : DisabledText) ?? litText.Value;
+        label.OutlineColor = (Enabled ? null : DisabledOutline) ?? litOutline.Value;
     }
 
     private void Fade(UIWidget target, Color wanted, bool atOnce)

@@ -16,6 +16,9 @@ public sealed class RowList : SceneComponent
     [Authored] public SceneObject? Row { get; set; }
     [Authored] public int RowHeight { get; set; } = 60;
 
+    /// <summary>Room before the first row and after the last one, for panels that fade out at their edges.</summary>
+    [Authored] public int Padding { get; set; }
+
     /// <summary>How many rows there are. Setting it has all rows in view filled anew.</summary>
     public int Count
     {
@@ -25,7 +28,7 @@ public sealed class RowList : SceneComponent
             field = Math.Max(value, 0);
             first = -1;
             var panel = view.Panel;
-            view.ContentArea = new Rect(panel.ClipCenter.X - panel.ClipSize.X / 2, Top - field * RowHeight, panel.ClipSize.X, field * RowHeight);
+            view.ContentArea = new Rect(panel.ClipCenter.X - panel.ClipSize.X / 2, Top - Height, panel.ClipSize.X, Height);
             Follow(panel);
             view.RestrictWithinBounds(true);
             view.UpdateScrollBars();
@@ -53,6 +56,7 @@ public sealed class RowList : SceneComponent
 
     protected override void WhenDestroyed() => view.Panel.ClipMoved -= Follow;
 
+    private int Height => Count * RowHeight + 2 * Padding;
     private float Top => view.Panel.ClipCenter.Y + view.Panel.ClipSize.Y / 2;
 
     private void Follow(UIPanel panel)
@@ -60,7 +64,7 @@ public sealed class RowList : SceneComponent
         if (Row is null) return;
         var fitting = (int)MathF.Ceiling(panel.ClipSize.Y / RowHeight) + 1;
         while (rows.Count < fitting) rows.Add(SceneObject.Copy(Row, SceneObject));
-        var next = Math.Clamp((int)(-panel.ClipOffset.Y / RowHeight), 0, Math.Max(Count - rows.Count, 0));
+        var next = Math.Clamp((int)((-panel.ClipOffset.Y - Padding) / RowHeight), 0, Math.Max(Count - rows.Count, 0));
         if (next == first) return;
         for (var i = next; i < next + rows.Count; i++)
         {
@@ -68,7 +72,7 @@ public sealed class RowList : SceneComponent
             var row = rows[i % rows.Count];
             row.Active = i < Count;
             if (i >= Count) continue;
-            row.Transform.LocalPosition = new Vector3(panel.ClipCenter.X, Top - (i + 0.5f) * RowHeight, 0);
+            row.Transform.LocalPosition = new Vector3(panel.ClipCenter.X, Top - Padding - (i + 0.5f) * RowHeight, 0);
             RowShown?.Invoke(row, i);
         }
         first = next;

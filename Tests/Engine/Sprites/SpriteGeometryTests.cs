@@ -37,6 +37,14 @@ public class SpriteGeometryTests : EngineTest
         Assert.Equal(10, Quads(g).Max(q => q.Place.MaxX));
     }
 
+    [Fact]
+    public void ARoundBadgeGrowsIntoAPill()
+    {
+        var g = new Geometry();
+        SpriteGeometry.AddSliced(g, Framed() with { Borders = new Vector4(30, 10, 30, 10) }, new Rect(0, 0, 100, 40), 0);
+        Assert.Equal([new Rect(30, 10, 40, 20)], Quads(g).Select(q => q.Place).Where(p => p is { X: 30, Y: 10 }));
+    }
+
     [Theory]
     [InlineData(100, 2)]
     [InlineData(130, 3)]

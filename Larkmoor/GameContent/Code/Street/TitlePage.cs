@@ -7,6 +7,6 @@ public sealed class TitlePage : SceneComponent
 
     public void OnOpenClick()
     {
-        if (Book is not null) SceneObject.Copy(Book, Transform.Parent!.SceneObject);
+        if (Book is not null) InterfaceSample.Open(Book, Transform.Parent!.SceneObject);
     }
 }

@@ -35,6 +35,7 @@ internal sealed class Copier
         foreach (var (from, to) in copier.components)
         {
             TypeMembers.Of(from.GetType()).Copy(copier, from, to);
+            to.TakeState(from);
             to.Enabled = from.Enabled;
         }
         return copy;

@@ -52,6 +52,10 @@ public abstract class SceneComponent : EngineObject
     /// <summary>The object's renderer entered a first camera's view or left the last one's.</summary>
     protected virtual void SeenByCameras(bool visible) { }
 
+    /// <summary>On a copy, once its authored members are there: the engine's own components take over what else they hold.</summary>
+    private protected virtual void TakeStateOf(SceneComponent original) { }
+    internal void TakeState(SceneComponent original) => TakeStateOf(original);
+
     /// <summary>The flag changed, also while the object is inactive: controls show at once that they are off.</summary>
     private protected virtual void EnabledChanged() { }
 

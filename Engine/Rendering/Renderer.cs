@@ -8,7 +8,7 @@ public abstract class Renderer : SceneComponent
 {
     private readonly Geometry geometry = new();
     private Material[] materials = [];
-    private bool ownsMaterials, changed = true;
+    private bool changed = true;
     private Bounds localBounds, bounds;
     private int boundsVersion = -1;
 
@@ -42,6 +42,9 @@ public abstract class Renderer : SceneComponent
         }
     }
 
+    /// <summary>The materials are copies of its own.</summary>
+    private protected bool OwnsMaterials { get; private set; }
+
     /// <summary>The materials in use; those of assets show a change on all their users.</summary>
     public Material[] SharedMaterials
     {
@@ -63,8 +66,8 @@ public abstract class Renderer : SceneComponent
         get
         {
             Refresh();
-            if (ownsMaterials) return materials;
-            ownsMaterials = true;
+            if (OwnsMaterials) return materials;
+            OwnsMaterials = true;
             return materials = Array.ConvertAll(materials, m => new Material(m));
         }
         set => SharedMaterials = value;
@@ -95,6 +98,13 @@ public abstract class Renderer : SceneComponent
         else DrawList.Leave();
     }
 
+    private protected override void TakeStateOf(SceneComponent original)
+    {
+        var from = (Renderer)original;
+        materials = from.OwnsMaterials ? Array.ConvertAll(from.materials, m => new Material(m)) : [.. from.materials];
+        OwnsMaterials = from.OwnsMaterials;
+    }
+
     private protected override void Released() => DropCopies();
 
     private void Refresh()
@@ -109,8 +119,8 @@ public abstract class Renderer : SceneComponent
 
     private void DropCopies()
     {
-        if (!ownsMaterials) return;
-        ownsMaterials = false;
+        if (!OwnsMaterials) return;
+        OwnsMaterials = false;
         foreach (var copy in materials) copy.DestroyNow();
     }
 }

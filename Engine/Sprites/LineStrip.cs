@@ -32,6 +32,12 @@ public sealed class LineStrip : Renderer
 
     protected override bool InWorldSpace => true;
 
+    private protected override void TakeStateOf(SceneComponent original)
+    {
+        base.TakeStateOf(original);
+        points.AddRange(((LineStrip)original).points);
+    }
+
     protected override void BuildMesh(Geometry g)
     {
         var color = Color.ToRgba32();

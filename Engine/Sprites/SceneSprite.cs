@@ -120,8 +120,13 @@ public class SceneSprite : Renderer
         PixelPerfect.Apply(Transform, ViewCamera);
     }
 
-    /// <summary>Runs when the sprite now shown lies on another material.</summary>
-    protected virtual void UpdateMaterial() => SharedMaterials = DefaultMaterial is { } material ? [material] : [];
+    /// <summary>Runs when the sprite now shown lies on another material. Own copies only change their texture.</summary>
+    protected virtual void UpdateMaterial()
+    {
+        if (DefaultMaterial is not { } material) return;
+        if (OwnsMaterials) Materials[0].MainTexture = material.MainTexture;
+        else SharedMaterials = [material];
+    }
 
     protected override void BuildMesh(Geometry g)
     {

@@ -35,9 +35,12 @@ public class SceneSpriteTests : EngineTest
         other.Show(collection, "");
         one.Materials[0].Color = Color.Black;
         Assert.Equal(Color.White, other.SharedMaterials[0].Color);
-        var copy = one.Materials[0];
+        var copied = SceneObject.Copy(one.SceneObject).Get<SceneSprite>()!;
+        Assert.Equal(Color.Black, copied.SharedMaterials[0].Color);
+        var own = one.Materials[0];
         one.SceneObject.DestroyNow();
-        Assert.False(copy.Exists);
+        Assert.False(own.Exists);
+        Assert.True(copied.SharedMaterials[0].Exists);
         Assert.True(other.SharedMaterials[0].Exists);
     }
 

@@ -32,6 +32,7 @@ internal sealed class AssetSlot(AssetFile file, AssetReader reader, Type type)
     private bool damaged;
     private int holders;
 
+    internal string Name => file.Name;
     internal Type Type => type;
 
     internal EngineObject? Asset => known.TryGetTarget(out var asset) && asset.Exists ? asset : null;

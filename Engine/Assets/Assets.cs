@@ -39,6 +39,9 @@ public static class Assets
 
     public static bool Has(string path) => Index.ContainsKey(path);
 
+    /// <summary>The name that an asset was loaded by; empty for what code or another asset made.</summary>
+    public static string NameOf(EngineObject asset) => Slots.Find(s => s.Asset == asset)?.Name ?? "";
+
     /// <summary>Gives back the memory of an asset. Shown or loaded again, it comes back.</summary>
     public static void Unload(EngineObject asset) => Slots.Find(s => s.Asset == asset)?.Unload();
 

@@ -4,8 +4,8 @@ namespace Larkmoor;
 // done; without, everything happens inside the call.
 public partial class CurrentGameState
 {
-    /// <summary>What a worker thread hands over. It writes <see cref="Complete"/> last, and the main thread reads that first.</summary>
-    private sealed class ThreadParam
+    /// <summary>What a worker thread hands over. <see cref="Complete"/> is written last, and the main thread reads it first.</summary>
+    protected sealed class ThreadParam
     {
         internal CurrentGameState? cgs;
         internal bool Result;
@@ -105,12 +105,19 @@ public partial class CurrentGameState
         else while (steps.MoveNext()) { }  // nothing is left to wait for
     }
 
-    private static ThreadParam Work(bool async, string name, Action<ThreadParam> body)
+    /// <summary>Does something on a thread of its own, or inside the call.</summary>
+    protected static ThreadParam Work(bool async, string name, Action<ThreadParam> body)
     {
         var param = new ThreadParam();
-        if (async) Worker.Run(name, () => body(param));
-        else body(param);
+        if (async) Worker.Run(name, Body);
+        else Body();
         return param;
+
+        void Body()
+        {
+            try { body(param); }
+            finally { param.Complete = true; }
+        }
     }
 
     private IEnumerator<Wait> LoadSteps(string path, bool async, Action<bool>? onComplete)
@@ -126,7 +133,6 @@ public partial class CurrentGameState
             {
                 ThreadLog.Info($"Failed to deserialize cgs from path {path}: {e.Message}");
             }
-            param.Complete = true;
         });
         while (!read.Complete) yield return Wait.FrameEnd;
         LoadFromFileComplete(read.cgs, async, onComplete);
@@ -171,7 +177,6 @@ public partial class CurrentGameState
             param.Result = false;
             ThreadLog.Error(e.Message, e);
         }
-        param.Complete = true;
     }
 
     /// <summary>Takes a storage out of the tree; a new one when there is none, none when something else has its name.</summary>

@@ -6,10 +6,9 @@ public sealed class LarkmoorCGS : CurrentGameState
     /// <summary>The form of saves that this version writes and reads.</summary>
     public const int Version = 9;
 
-    private sealed record ThreadParam(string HiveName, byte[]? Data);
+    private const string Folder = CoreEngineLoadableResources.CGS_StaticDataFolder;
 
     private volatile bool loadError;
-    private int activeThreadsCount;
 
     protected override CurrentGameState? DeserializeFromFile(string path) => DeserializeFromFile<LarkmoorCGS>(path);
     protected override void LoadStaticData(bool async, Action<bool> onComplete) => Run(async, LoadSteps(async, onComplete));
@@ -18,13 +17,17 @@ public sealed class LarkmoorCGS : CurrentGameState
     {
         loadError = false;
         StaticDataRoot = null;
-        if (LoadHivesData() is { } hives)
+        var index = Assets.FromAddress<TextAsset>($"{Folder}/Index");
+        while (async && !index.Done) yield return Wait.FrameEnd;
+        if (ReadIndex(Take(index)) is { } names)
         {
+            var loads = names.ConvertAll(name => Assets.FromAddress<TextAsset>($"{Folder}/{name}"));
+            while (async && !loads.TrueForAll(static l => l.Done)) yield return Wait.FrameEnd;
+            var hives = names.Zip(loads.ConvertAll(Take)).ToList();
+
             var root = StaticDataRoot = new DataNode("StaticRoot");
-            activeThreadsCount = hives.Count;
-            var threads = hives.ConvertAll(hive => Worker.Run($"Hive {hive.HiveName}", () => LoadThread(root, hive)));
-            if (!async) threads.ForEach(t => t.Join());
-            while (Volatile.Read(ref activeThreadsCount) > 0) yield return Wait.FrameEnd;
+            var parsing = Work(async, "Hives", _ => Parallel.ForEach(hives, hive => LoadHive(root, hive.First, hive.Second)));
+            while (!parsing.Complete) yield return Wait.FrameEnd;
             if (loadError) StaticDataRoot = null;
             else root.OnDeserialized();
             // Quests are read on demand and get their paths from here.
@@ -33,48 +36,43 @@ public sealed class LarkmoorCGS : CurrentGameState
         onComplete(StaticDataRoot is not null);
     }
 
-    private List<ThreadParam>? LoadHivesData()
+    private static ReadOnlyMemory<byte> Take(AssetLoad<TextAsset> load)
     {
-        const string Index = CoreEngineLoadableResources.CGS_StaticDataFolder + "/Index";
+        var bytes = load.WaitUntilDone()?.Bytes ?? default;
+        load.Release();
+        return bytes;
+    }
+
+    private static List<string>? ReadIndex(ReadOnlyMemory<byte> data)
+    {
         try
         {
-            if (Read(Index) is { } index) return Serialization.DeSerialize<List<string>>(new MemoryStream(index))?
-                .ConvertAll(name => new ThreadParam(name, Read($"{CoreEngineLoadableResources.CGS_StaticDataFolder}/{name}")));
-            Log.Error("Failed to deserialize hives index: it is missing");
+            return Read<List<string>>(data);
         }
         catch (Exception e)
         {
             Log.Error($"Failed to deserialize hives index: {e.Message}");
-        }
-        loadError = true;
-        return null;
-
-        static byte[]? Read(string address)
-        {
-            var load = Assets.FromAddress<TextAsset>(address);
-            var bytes = load.WaitUntilDone()?.Bytes.ToArray();
-            load.Release();
-            return bytes;
+            return null;
         }
     }
 
-    private void LoadThread(DataNode root, ThreadParam hive)
+    private static T Read<T>(ReadOnlyMemory<byte> data) =>
+        Serialization.DeSerialize<T>(new MemoryStream(data.ToArray())) ?? throw new InvalidDataException("it is missing or empty");
+
+    /// <summary>Runs on several threads at once.</summary>
+    private void LoadHive(DataNode root, string name, ReadOnlyMemory<byte> data)
     {
         try
         {
-            var node = Serialization.DeSerialize<DataNode>(new MemoryStream(hive.Data ?? [])) ?? throw new InvalidDataException("it is missing or empty");
+            var hive = Read<DataNode>(data);
             // Here and not on the main thread, where the images of thousands of models would be felt. The paths need the parent first.
-            if (root.AddNode(node) is not null) node.OnDeserialized();
-            else Log.Warn($"The hive {hive.HiveName} is left out: another one has the root {node.Name}, too.");
+            if (root.AddNode(hive) is not null) hive.OnDeserialized();
+            else ThreadLog.Info($"The hive {name} is left out: another one has the root {hive.Name}, too.");
         }
         catch (Exception e)
         {
             loadError = true;
-            ThreadLog.Error($"Failed to deserialize hive {hive.HiveName}: {e.Message}", e);
-        }
-        finally
-        {
-            Interlocked.Decrement(ref activeThreadsCount);
+            ThreadLog.Error($"Failed to deserialize hive {name}: {e.Message}", e);
         }
     }
 

@@ -13,6 +13,8 @@ internal sealed class EngineRecipes : IRecipes
         book.Add("TiledSprite").With<TiledSprite>();
         book.Add("ClippedSprite").With<ClippedSprite>();
         book.Add("SceneText").With<SceneText>();
+        book.Add("Figure").With<SkeletonFigure>();
+        book.Add("Particles").With<ParticleSystem>();
 
         book.Add("Window").With<UIPanel>();
         book.Add("Panel").With<UIPanel>();

@@ -161,22 +161,23 @@ internal static class Life
     }
 }
 
-/// <summary>Methods that <see cref="SceneObject.Broadcast"/> may call, by component type and name.</summary>
+/// <summary>Methods without parameters that <see cref="SceneObject.Broadcast"/> and clips may call, by component type and name.</summary>
 [KeepStatics]
 internal static class BroadcastTargets
 {
     private static readonly Dictionary<(Type, string), MethodInfo?> known = [];
 
+    internal static MethodInfo? Find(Type type, string name)
+    {
+        if (known.TryGetValue((type, name), out var method)) return method;
+        for (var t = type; t is not null && method is null; t = t.BaseType)
+            method = t.GetMethod(name, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly, []);
+        return known[(type, name)] = method;
+    }
+
     internal static void Call(SceneComponent component, string name)
     {
-        var key = (component.GetType(), name);
-        if (!known.TryGetValue(key, out var method))
-        {
-            for (var t = component.GetType(); t is not null && method is null; t = t.BaseType)
-                method = t.GetMethod(name, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly, []);
-            known[key] = method;
-        }
-        if (method is null) return;
+        if (Find(component.GetType(), name) is not { } method) return;
         try { method.Invoke(component, null); }
         catch (TargetInvocationException e) { Log.Exception(e.InnerException ?? e); }
     }

@@ -149,7 +149,7 @@ public sealed class TemplateBuilder(ITemplateContent content, Action<TemplatePro
         return null;
     }
 
-    private static bool IsCalled(Type? type, string name)
+    internal static bool IsCalled(Type? type, string name)
     {
         for (; type is not null && type != typeof(SceneComponent); type = type.BaseType)
             if (type.Name == name) return true;

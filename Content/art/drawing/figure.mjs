@@ -1,4 +1,4 @@
-// A cut-out townsperson who walks to the right, in two outfits. Every part is drawn around its joint.
+// A cut-out townsperson who walks to the right, in two outfits, and a chest to open. Every part is drawn around its joint.
 import { linear, mix, radial, round, takeDefinitions } from './paint.mjs';
 import { svg, visibleBounds, writeCollection } from './sprites.mjs';
 import { GOLD, SHADE, ball, dusk, ellipse, rect, shape, stroke } from './street/kit.mjs';
@@ -82,6 +82,20 @@ const JOINTS = [
   ['hat', 'head', 1, 36], ['near-arm', 'torso', 1, 34], ['held', 'near-forearm', 1, -20], ['near-forearm', 'near-arm', 0, -17],
 ];
 
+const WOOD = '#C9783F';
+const band = (x, top, low) => form(`M${x - 4} ${top}H${x + 4}V${low}H${x - 4}Z`, GOLD, [x, (top + low) / 2, (low - top) * 0.8]);
+const bands = (top, low) => band(-29, top, low) + band(29, top, low);
+
+const CHEST = {
+  // seen from the front; the lid's two sides stand on the rim of the box
+  inside: () => form('M-43 -56H43V-38H-43Z', '#5A2048', [0, -46, 40], { shade: 0.35 }),
+  box: () =>
+    form('M-46 -46H46V-4Q46 0 42 0H-42Q-46 0 -46 -4Z', WOOD, [0, -22, 42]) + stroke('M-45 -30.5H45M-45 -15.5H45', dusk(WOOD, 0.08), 1.4) + stroke('M-14 -23H6M8 -8H20M-18 -38H-12', dusk(WOOD, 0.2), 1, 'stroke-opacity="0.6"') + bands(-46, 0) + form('M-48 -49H48V-43H-48Z', GOLD, [0, -46, 44]) +
+    form('M-9 -52Q-9 -54 -7 -54H7Q9 -54 9 -52V-38Q9 -32 0 -31Q-9 -32 -9 -38Z', GOLD, [0, -42, 13]) + ellipse(0, -45, 2.6, 2.6, '#35204A') + shape('M-1.4 -45H1.4L2.4 -37.5H-2.4Z', '#35204A'),
+  lid: () => form('M-47 0V-9Q-45 -27 -28 -27H28Q45 -27 47 -9V0Z', WOOD, [0, -14, 42]) + stroke('M-45.5 -13H45.5', dusk(WOOD, 0.08), 1.4) + bands(-27, 0) + form('M-48 -4H48V1H-48Z', GOLD, [0, -2, 44]),
+  'lid-open': () => form('M-45 0V-18Q-43 -33 -28 -33H28Q43 -33 45 -18V0Z', WOOD, [0, -16, 42], { shade: 0.15 }) + form('M-38 0V-16Q-36 -27 -26 -27H26Q36 -27 38 -16V0Z', '#B5405A', [0, -14, 36], { shade: 0.2 }),
+};
+
 export function writeFigure() {
   const sprites = {};
   const rows = [['name', 'anchor x', 'anchor y', 'notes']];
@@ -98,6 +112,7 @@ export function writeFigure() {
     sprite(`${outfit}-head-blink`, look.head(true));
     for (const side of ['near', 'far']) for (const [part, draw] of Object.entries(LIMBS)) sprite(`${outfit}-${side}-${part}`, draw(look, side === 'far'));
   }
+  for (const [part, draw] of Object.entries(CHEST)) sprite(`chest-${part}`, draw());
   sprite('shadow', ellipse(-4, 0, 34, 6.5, radial(-4, 0, 34, [[0, SHADE, 0.6], [0.6, SHADE, 0.4], [1, SHADE, 0]], 'scale(1 0.19)')), 'below the feet');
   const joints = [['part', 'parent', 'x', 'y'], ['shadow', '', 0, 0], ['hip', '', 0, 42], ...JOINTS];
   writeCollection('figure', sprites, { sprites: rows, joints });

@@ -15,6 +15,7 @@ public sealed class ContentBuildTests : IDisposable
         Write("data/pictures.tsv", "code\tname\tgroup\thidden");
         Write("fonts.tsv", "name\tpackage\tfile");
         Write("art/things/box.svg", Box);
+        Write("art/things/joints.tsv", "part\tparent\tx\ty\nlid\tbox\t0\t20\nbox\t\t3\t0");
         Write("art/things/sprites.tsv", "name\twidth\theight\tleft\ttop\tright\tbottom\tslice\nbox\t40\t20\t10\t10\t10\t20\t5 6 7 8");
     }
 
@@ -74,9 +75,41 @@ public sealed class ContentBuildTests : IDisposable
         Assert.All(tiles, t => Assert.Equal((-300, 0), (t.DrawnMin.Y, t.DrawnMax.Y)));
     }
 
+    [Fact]
+    public void ASkeletonIsMadeOfJointsPicturesAndPoses()
+    {
+        foreach (var picture in (string[])["lid", "gold-lid", "gold-lid-bent"]) Write($"art/things/{picture}.svg", Box);
+        Write("skeletons/chest.xml", """
+            <Skeleton art="things" skins="gold" mix="0.2">
+              <animation name="shake" seconds="2" loop="true">
+                <move part="lid" angle="10 0 -10 0" y="0 4"/>
+                <show at="1" part="lid" picture="lid-bent"/>
+                <order at="0.5" part="lid" above="box"/>
+              </animation>
+            </Skeleton>
+            """);
+        Assert.Empty(Build());
+        using var bundle = new Bundle(BundleOf("skeletons.chest"));
+        var made = Stored.Json.Read<SkeletonFile>(new MemoryStream(bundle.Read(bundle.Index["Skeletons/chest"])))!;
+        Assert.Equal([("box", -1), ("lid", 0)], made.Bones.Select(b => (b.Name, b.Parent)));  // parents first
+        Assert.Equal([("lid", 1), ("box", 0)], made.Slots.Select(s => (s.Name, s.Bone)));  // from back to front
+        Assert.Equal(["box", "gold-lid", "gold-lid-bent", "lid"], made.Skins.SelectMany(s => s.Entries).Select(e => e.Attachment.Sprite).Order());
+        Assert.Equal(["lid", "lid-bent"], made.Skins.Single(s => s.Name == "gold").Entries.Select(e => e.Name));
+
+        var shake = made.Animations.Single();
+        Assert.Equal((10, 0, -10, 10), (shake.Bones[1]!.Angle!.Number(0), shake.Bones[1]!.Angle!.Number(0.5f), shake.Bones[1]!.Angle!.Number(1), shake.Bones[1]!.Angle!.Number(2)));
+        Assert.Equal((new(0, 20), new(0, 24)), (shake.Bones[1]!.Place!.Point(0), shake.Bones[1]!.Place!.Point(1)));
+        Assert.Equal([1, 0], shake.Orders.Single().Slots);
+    }
+
     [Theory]
     [InlineData("templates/A.xml", "<Sprite atlas='Atlases/things'\n spriteName='bax'/>", "(2,2): error LM0006: spriteName: the collection has no sprite 'bax'; did you mean 'box'?")]
     [InlineData("templates/A.xml", "<Label font='Atlases/things'/>", "(1,8): error LM0006: font: 'Atlases/things' is no Font")]
+    [InlineData("records/A.xml", "<ParticleLook collection='Atlases/things' sprites='box bax'/>", "(1,43): error LM0006: sprites: the collection has no sprite 'bax'; did you mean 'box'?")]
+    [InlineData("records/A.xml", "<ParticleLook size='0 1, 0.5 2 OutBak'/>", "(1,15): error LM0006: size: there is no easing 'OutBak'; did you mean 'OutBack'?")]
+    [InlineData("records/A.xml", "<ParticleLock/>", "(1,2): error LM0006: there is no data asset 'ParticleLock'; did you mean 'ParticleLook'?")]
+    [InlineData("skeletons/a.xml", "<Skeleton art='thing'/>", "(1,11): error LM0003: there is no table art/thing/joints.tsv")]
+    [InlineData("skeletons/a.xml", "<Skeleton art='things'><animation name='a'>\n<move part='bax' angle='1 2'/></animation></Skeleton>", "(2,7): error LM0004: part: there is no part 'bax'; did you mean 'box'?")]
     [InlineData("art/things/sprites.tsv", "name\nbox\nbax", "(3,1): error LM0003: there is no drawing bax.svg")]
     [InlineData("art/things/sprites.tsv", "name\tslice\nbox\t1 2 x 4", "(2,5): error LM0004: \"1 2 x 4\" should be 4 numbers")]
     [InlineData("art/things/sprites.tsv", "name\twidth\theight\nbox\t50\t50", "(2,5): error LM0004: box.svg is 60 × 50 without the room around it")]

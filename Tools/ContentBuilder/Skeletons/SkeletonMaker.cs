@@ -18,13 +18,13 @@ public sealed class SkeletonMaker : IMaker
             {
                 var root = Read(file);
                 var art = Required(file, root, "art");
-                if (build.Files.FirstOrDefault(f => f.Name == $"art/{art.Value}/joints.tsv") is not { } joints)
-                    throw new ContentException(ProblemCode.UnknownReference, PlaceOf(file, art.Place), $"there is no table art/{art.Value}/joints.tsv");
                 var atlas = "Atlases/" + art.Value;
+                if (build.Files.FirstOrDefault(f => f.Name == $"art/{art.Value}/joints.tsv") is not { } joints || !build.Sprites.TryGetValue(atlas, out var sprites))
+                    throw new ContentException(ProblemCode.UnknownReference, PlaceOf(file, art.Place), $"there is no table art/{art.Value}/joints.tsv with drawings beside it");
                 build.Assets[path] = AssetKinds.Skeleton;
-                build.Bundle(path.ToLowerInvariant().Replace('/', '.'), [file, joints], string.Join(' ', build.Sprites[atlas].Order()), (bundle, problems) =>
+                build.Bundle(path.ToLowerInvariant().Replace('/', '.'), [file, joints], string.Join(' ', sprites.Order()), (bundle, problems) =>
                 {
-                    var draft = new SkeletonDraft(atlas, build.Sprites[atlas], new Table(joints), (place, text) => problems.Add(ProblemCode.WrongValue, PlaceOf(file, place), text));
+                    var draft = new SkeletonDraft(atlas, sprites, new Table(joints), (place, text) => problems.Add(ProblemCode.WrongValue, PlaceOf(file, place), text));
                     bundle.Add(path, AssetKinds.Skeleton, Encoding.UTF8.GetBytes(Stored.Json.Write(draft.Make(root))));
                 });
             });

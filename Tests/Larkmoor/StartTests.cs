@@ -3,9 +3,10 @@ namespace Larkmoor.Tests;
 public sealed class StartTests : GameTest
 {
     [Fact]
-    public void TheGameBeginsWithItsRoot()
+    public void TheGameStartsFromNothing()
     {
-        Host.Step();
-        Assert.NotNull(Scenes.Find("InstancesManager")?.Get<InstancesManager>());
+        Host.StepUntil(() => !LarkmoorGameSettings.Loading, 600);
+        Assert.Equal(LarkmoorGameSettings.LoadingState.Finished, LarkmoorGameSettings.State);
+        Assert.Equal(1000, PlayerController.Instance.playerInfo.Coins);
     }
 }

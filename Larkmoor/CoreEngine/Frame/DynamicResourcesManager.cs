@@ -9,6 +9,19 @@ public sealed class DynamicResourcesManager
     public static int ReleaseFrameCount { get; set; } = 300;
     public static DynamicResourcesManager Instance => instance ??= new DynamicResourcesManager();
 
-    public void CleanUp(bool releaseAll) { }
-    public void UpdateLoadedTexturesSizes() { }
+    /// <summary>Bytes of the atlases that come and go.</summary>
+    public long LoadedTexturesSize => 0;
+
+    /// <summary>Bytes of all other atlases.</summary>
+    public long LoadedNonDynamicTexturesSize { get; private set; }
+
+    public void CleanUp(bool full) { }
+
+    public void UpdateLoadedTexturesSizes()
+    {
+        using var collections = Pooled<SpriteCollection>.Take();
+        EngineObject.Loaded(collections.List);
+        LoadedNonDynamicTexturesSize = 0;
+        foreach (var collection in collections.List) LoadedNonDynamicTexturesSize += collection.TextureBytes(measure: true);
+    }
 }

@@ -1,23 +1,127 @@
 namespace Larkmoor;
 
-public sealed class LarkmoorGameSettings : Settings
+/// <summary>
+/// Drives the game's start. This part answers the root's hooks and watches over the save for the whole run; the other one holds the loading queue.
+/// </summary>
+public sealed partial class LarkmoorGameSettings : Settings
 {
-    public enum LoadingState { Initializing = 0, Loading = 1, Finished = 2, Failed = 3 }
-
     public static readonly string ID_HO_Prefix = "ID_Text_HO_Item_";
-    internal static LoadingState loadingState;
 
-    public static bool Loading => loadingState is LoadingState.Initializing or LoadingState.Loading;
+    // What the screen's sleep time-out takes for never, and for what the system says.
+    private const int NeverSleep = -1, SystemSleep = -2;
+    private static readonly Orientation[] uprights = [Orientation.Portrait, Orientation.PortraitUpsideDown];
 
-    /// <summary>The player's two-letter country code; empty until it is known.</summary>
-    public static string Country { get; private set; } = "";
+    private bool startedFromMainScene;
 
-    public void LoadGame(Action<float> onProgress) { }
-    public void StartLoading() { }
+    /// <summary>The main scene was loaded again; cleared when loading ends.</summary>
+    private bool startedByReInit;
 
-    /// <summary>Starts the game anew through the main scene.</summary>
-    public static void ReloadGame() { }
-    public static void PreventSleep(bool prevent) { }
+    public LarkmoorGameSettings()
+    {
+        productName = "Larkmoor";
+        useSharedWebStorage = blockOrientation = useNotifications = true;
+        country = "";
+    }
 
+    public static void PreventSleep(bool prevent) => Screen.SleepTimeout = prevent ? NeverSleep : SystemSleep;
+
+    /// <summary>Frame rates are the battery manager's business.</summary>
+    public override void ApplyDefaults() { }
+
+    public override string GetUniqueUserID() => PlayfabController.Instance.playFabID;
     public override CurrentGameState GetCGS() => new LarkmoorCGS();
+
+    public override string GetDebugData() =>
+        base.GetDebugData() + (TutorialController.GetActive() is { } target ? $"\nTutorial: {target.Name}" : "");
+
+    public override void SetupLockedOrientation()
+    {
+        var both = Extensions.IsScreen43();
+        if (!both && !Extensions.IsWideScreenWithNotch()) return;
+        Allow(Orientation.LandscapeLeft, true);
+        Allow(Orientation.LandscapeRight, both);
+        foreach (var upright in uprights) Allow(upright, false);
+
+        static void Allow(Orientation side, bool allowed) => Screen.Rotations[(int)side - 1] = allowed;
+    }
+
+    public override void OnCoreInit(bool fromMainScene, bool reInit)
+    {
+        Log.Info($"Starting Larkmoor v{App.Version}");
+        Log.Info($"System Memory:{Device.MemoryMb}");
+        DynamicResourcesManager.ReleaseFrameCount = 10;
+        Log.Info($"Screen: {Screen.Width}x{Screen.Height}, Platform: {Platformer.CurRetinaType}");
+        Log.Info($"Safe area: {Screen.SafeArea}");
+        startedByReInit = reInit;
+        startedFromMainScene = fromMainScene;
+        if (!fromMainScene)
+        {
+            InstancesManager.BaseInit();
+            return;
+        }
+        loadingQueue.Clear();
+        InstancesManager.OnStart += Begin;
+
+        static void Begin()
+        {
+            InstancesManager.OnStart -= Begin;
+            InstancesManager.BaseInit();
+        }
+    }
+
+    public override void OnBaseInit()
+    {
+        loadingState = LoadingState.Initializing;
+        if (!startedByReInit)
+        {
+            InstancesManager.LocalizationInit();
+            CrashReports.Start(static report =>
+            {
+                if (PlayfabController.IsExists && PlayfabController.Instance.Logged) report["PlayFabID"] = PlayfabController.Instance.playFabID;
+            });
+            PlayersManager.OnDiskFull += OnDiskFull;
+            PlayersManager.OnSaveLoadedFromDisk += OnSaveLoadedFromDisk;
+            InstancesManager.OnLowMemory += static () => Analytics.SendEvent("LowMemory");
+        }
+        if (startedFromMainScene)
+        {
+            InstancesManager.ExecuteCoroutine(GoToStartUp());
+            return;
+        }
+        StartLoading();
+        while (loadingState == LoadingState.Loading && loadingQueue.Count > 0) ProcessLoadQueue();
+    }
+
+    private static IEnumerator<Wait> GoToStartUp()
+    {
+        while (LevelsManager.IsLevelLoading) yield return Wait.FrameEnd;
+        if (InstancesManager.LevelsManager is not { } levels) yield break;
+        levels.useFading = false;
+        levels.GoByWay("StartUp");
+    }
+
+    private static void OnSaveLoadedFromDisk(bool result)
+    {
+        if (result) return;
+        MessageBox.ShowErrorMessageBox("ID_Text_SaveCorruptedError", static _ => SendMailAndQuit("Save corrupted."), "ID_Text_MsgBox_QuitButton");
+        Analytics.SendEvent("SaveCorrupted");
+    }
+
+    private static void OnDiskFull()
+    {
+        MessageBox.ShowErrorMessageBox("ID_Text_DiskFullError", static _ => QuitWithoutSaving(), "ID_Text_MsgBox_QuitButton");
+        Analytics.SendEvent("DiskFull");
+    }
+
+    private static void SendMailAndQuit(string note)
+    {
+        Mail.SendMailWithLogs("", note, save: false);
+        QuitWithoutSaving();
+    }
+
+    private static void QuitWithoutSaving()
+    {
+        InstancesManager.ShouldSave = false;
+        InstancesManager.Quit();
+    }
 }

@@ -5,6 +5,8 @@ public class Settings
 {
     public string productName = "Small Game";
     public (int Width, int Height, int RefreshRate) gameReferenceResolution = (1024, 768, 60);
+
+    /// <summary>Saves are kept in the cloud, too.</summary>
     public bool useSharedWebStorage;
     public float windowShowHideTime = 0.5f;
     public bool blockOrientationOn43, blockOrientation, useNotifications;
@@ -22,7 +24,11 @@ public class Settings
     public virtual SyncAlgorithm? GetDefaultSyncAlgorithm() => null;
     public virtual bool HasUniqueUserID() => GetUniqueUserID().Length > 0;
     public virtual string GetUniqueUserID() => "";
-    public virtual string GetDebugData() => "";
+
+    /// <summary>What a developer wants to see on the screen.</summary>
+    public virtual string GetDebugData() =>
+        $"\nDynamic Textures: {DynamicResourcesManager.Instance.LoadedTexturesSize / 1024} KB\nStatic textures:{DynamicResourcesManager.Instance.LoadedNonDynamicTexturesSize / 1024} KB";
+
     public virtual CurrentGameState GetCGS() => new();
     public virtual void ResetUpdateStatus() => firstStart = firstStartAfterUpdate = false;
     public virtual void SetupLockedOrientation() { }

@@ -11,24 +11,97 @@ public interface IWindowStarter
 /// <summary>Base of every window, on the window's root object.</summary>
 public abstract class ViewController : MonoBehaviourEx
 {
+    [NotAuthored] public bool DestroyOnLevelEnd = true;
+
+    /// <summary>Fades on real time, for windows that open while the game stands still.</summary>
+    [NotAuthored] public bool ignoreTimeScale;
+
+    public event Action<ViewController>? OnWindowWasShown;
     public event Action<ViewController>? OnWindowClosed;
 
     public virtual void Init() { }
-    public virtual void Show() { }
-    public virtual void Close() => OnWindowClosed?.Invoke(this);
+
+    /// <summary>Puts the window on the screen. It counts as visible from this call on.</summary>
+    public virtual void Show()
+    {
+        var panel = UIPanel!;
+        SceneObject.Active = true;
+        Engine.UIPanel.BringForward(SceneObject);
+        InstancesManager.WindowsManager.visibleViews.Insert(0, this);
+        panel.Alpha = 0;
+        Fade(panel, 1).OnDone(() => OnWindowWasShown?.Invoke(this));
+    }
+
+    public virtual void Close()
+    {
+        if (!InstancesManager.WindowsManager.visibleViews.Remove(this)) return;
+        OnWindowClosed?.Invoke(this);
+        Fade(UIPanel!, 0).OnDone(SceneObject.DestroyNow);
+    }
+
+    protected override void WhenDestroyed()
+    {
+        InstancesManager.WindowsManager.visibleViews.Remove(this);
+        base.WhenDestroyed();
+    }
+
+    private Tween Fade(UIPanel panel, float alpha)
+    {
+        Tweens.Cancel(SceneObject);
+        return Tweens.Alpha(panel, alpha, WindowsManager.WindowShowHideTime / 2).Unscaled(ignoreTimeScale).SurviveClear();
+    }
 }
 
 /// <summary>A window that can wait in the window queue.</summary>
 public abstract class LMViewController : ViewController;
 
-/// <summary>Creates and stacks windows.</summary>
+/// <summary>A window that was created and is yet to be shown.</summary>
+public sealed record ViewControllerReference<T>(T? View) where T : ViewController;
+
+/// <summary>Creates windows from their templates and keeps the visible ones, the topmost first.</summary>
 public sealed class WindowsManager : ICoreManager
 {
-    private int initialCount;
+    private const string Layer = "Interface";
+    private int initialWindowsCount;
+    private SceneObject uiRoot = null!;
 
-    public List<ViewController> visibleViews = [];
+    public readonly List<ViewController> visibleViews = [];
 
-    public bool Init() => true;
-    public int CaptureInitialWindowsCount() => initialCount = visibleViews.Count;
-    public bool IsNonInitialWindowsExist => visibleViews.Count > initialCount;
+    public static float WindowShowHideTime { get; private set; } = 0.5f;
+
+    /// <summary>Whether anything is open over the scene's own windows.</summary>
+    public bool IsNonInitialWindowsExist => visibleViews.Count > initialWindowsCount;
+
+    public bool Init()
+    {
+        WindowShowHideTime = InstancesManager.Settings.windowShowHideTime;
+        LevelsManager.OnLevelEnding += OnLevelEnding;
+        uiRoot = SceneObject.Copy(Assets.Load<SceneObject>(CoreEngineLoadableResources.GUI_UIRoot)!);
+        uiRoot.Name = "UI Root";
+        uiRoot.SurviveSceneLoads();
+        return true;
+    }
+
+    /// <summary>The starter's window, set up but not shown; none without a template.</summary>
+    public ViewControllerReference<T>? CreateWindow<T>(IWindowStarter starter) where T : ViewController
+    {
+        if (Assets.Load<SceneObject>($"GUI/{starter.GetGroup()}/{starter.GetName()}") is not { } template) return null;
+        var copy = SceneObject.Copy(template, uiRoot);
+        copy.Name = template.Name;
+        LayerHelper.SetLayerRecursive(copy, uiRoot.Layer);
+        if (copy.Get<T>() is not { } view) return new(null);
+        starter.SetupModels(view);
+        view.Init();
+        return new(view);
+    }
+
+    /// <summary>Takes the windows that are open now for the scene's own.</summary>
+    public int CaptureInitialWindowsCount() => initialWindowsCount = visibleViews.Count;
+
+    private void OnLevelEnding()
+    {
+        for (var i = visibleViews.Count - 1; i >= 0; i--)
+            if (visibleViews[i].DestroyOnLevelEnd) visibleViews[i].SceneObject.DestroyNow();
+        initialWindowsCount = 0;
+    }
 }

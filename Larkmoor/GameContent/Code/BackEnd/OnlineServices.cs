@@ -5,7 +5,7 @@ namespace Larkmoor;
 /// </summary>
 public static class OnlineServices
 {
-    public enum Service { Login, Time, DeviceCheck, StoreVersions, Synchronisation, Gaming, Country }
+    public enum Service { Login, Time, DeviceCheck, StoreVersions, Synchronisation, Gaming, Country, RemoteConfig }
     public enum Answer { Success, Failure, Silence }
 
     private static readonly Answer[] answers = new Answer[Enum.GetValues<Service>().Length];

@@ -4,9 +4,33 @@ namespace Larkmoor;
 public sealed class GameController : BaseLogicController
 {
     private static GameController? instance;
+    private bool initialized;
 
-    public static GameController Instance => instance ??= new GameController();
-    public static bool IsExists => instance is not null;
+    /// <summary>Creating it brings the whole game up when nothing else has.</summary>
+    public static GameController Instance
+    {
+        get
+        {
+            if (instance is not null) return instance;
+            instance = new GameController();
+            if (!InstancesManager.Initialized) InstancesManager.CreateInstanceManager();
+            return instance ??= new GameController();  // the game's start disposes all controllers
+        }
+    }
 
-    protected override void InternalDispose() => instance = null;
+    /// <summary>Once, when the clock is valid: before that, every saved countdown would run out.</summary>
+    public void Init()
+    {
+        if (initialized) return;
+        initialized = true;
+        TimersController.Create();
+    }
+
+    public void InitStoryline() { }
+
+    protected override void InternalDispose()
+    {
+        TimersController.Dispose();
+        instance = null;
+    }
 }

@@ -12,5 +12,7 @@ public sealed class GuildsController : BaseLogicController
     public string CurrentGuildID => "";
     public string CurrentGuildName => "";
 
+    public void Init() { }
+
     protected override void InternalDispose() => instance = null;
 }

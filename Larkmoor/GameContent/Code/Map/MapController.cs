@@ -8,5 +8,7 @@ public sealed class MapController : BaseLogicController
     public static MapController Instance => instance ??= new MapController();
     public static bool IsExists => instance is not null;
 
+    public void Init() { }
+
     protected override void InternalDispose() => instance = null;
 }

@@ -1,0 +1,343 @@
+using System.Globalization;
+
+namespace Larkmoor;
+
+/// <content>
+/// The loading queue brings up one service after the other, a step a frame. A step that starts something lasting is followed by one that waits:
+/// it puts itself back at the head until the work has reported back.
+/// </content>
+public sealed partial class LarkmoorGameSettings
+{
+    public enum LoadingState { Initializing = 0, Loading = 1, Finished = 2, Failed = 3 }
+
+    private const float SyncPatience = 40, StorePatience = 40, CountryPatience = 10;
+
+    private static LoadingState loadingState;
+    private static string country = "";
+
+    /// <summary>The reload that waits for a scene change to end.</summary>
+    private static Routine? reload;
+
+    private readonly List<Action> loadingQueue = [];
+    private float startCount, progress, timeStarted;
+    private bool timeInitInProgress, cgsInitializationInProgress, syncInProgress, gamingServicesInitializing;
+    private bool countryFetchInProgress, playfabInitInProgress, multiLoginCheckInProgress, updateFetchInProgress;
+    private object? fetchHandle;
+
+    /// <summary>Hears of the progress, 0 to 1, after every frame of loading; exactly 1 comes last and only when all went well.</summary>
+    public Action<float>? onLoadProgress;
+
+    public static LoadingState State => loadingState;
+    public static bool Loading => loadingState is LoadingState.Initializing or LoadingState.Loading;
+
+    /// <summary>The player's two-letter country code; empty until it is known.</summary>
+    public static string Country => country;
+
+    public void LoadGame(Action<float>? onProgress)
+    {
+        onLoadProgress = onProgress;
+        StartLoading();
+    }
+
+    public void StartLoading()
+    {
+        Log.Info("Loading: Start");
+        PreventSleep(true);
+        loadingState = LoadingState.Loading;
+        InstancesManager.ShouldSave = false;
+        loadingQueue.Clear();
+        loadingQueue.AddRange(
+        [
+            InitAppTracking, DisposeControllers, InitFirebase, InitPlayFab, InitPlayfabStub, InitCGS, InitCGSStub, InitTime, InitTimeStub,
+            CheckMultiLogin, CheckMultiLoginStub, InitGameController, FetchUpdateFromStores, FetchUpdateStub, Sync, SyncStub,
+            InitGamingServices, InitGamingServicesStub, InitCountry, InitCountryStub, InitAdditionalManagers, FinishLoading,
+        ]);
+        startCount = loadingQueue.Count;
+        progress = 0;
+        StopListening();
+        InstancesManager.OnUpdate += Pump;
+        LevelsManager.OnLevelEnding += FinishLoading;
+    }
+
+    /// <summary>Starts the game anew through the main scene. Until it has loaded, nothing is saved.</summary>
+    public static void ReloadGame()
+    {
+        Clock.Scale = 1;
+        var settings = (LarkmoorGameSettings)InstancesManager.Settings;
+        settings.loadingQueue.Clear();
+        settings.StopListening();
+        loadingState = LoadingState.Initializing;
+        InstancesManager.ShouldSave = false;
+        if (reload is null or { Done: true }) reload = InstancesManager.ExecuteCoroutine(GoToMainScene());
+
+        static IEnumerator<Wait> GoToMainScene()
+        {
+            while (LevelsManager.IsLevelLoading) yield return Wait.FrameEnd;
+            InstancesManager.LevelsManager?.GoTo("MainScene");
+        }
+    }
+
+    private void StopListening()
+    {
+        InstancesManager.OnUpdate -= Pump;
+        LevelsManager.OnLevelEnding -= FinishLoading;
+    }
+
+    private void Pump()
+    {
+        if (Loading) onLoadProgress?.Invoke(ProcessLoadQueue());
+        if (Loading) return;
+        InstancesManager.OnUpdate -= Pump;
+        onLoadProgress = null;
+    }
+
+    /// <summary>Runs the next step unless a window is open, and tells how far loading is.</summary>
+    private float ProcessLoadQueue()
+    {
+        if (loadingQueue.Count == 0) return progress;  // a failed load has emptied it
+        if (startedFromMainScene && InstancesManager.WindowsManager.IsNonInitialWindowsExist)
+        {
+            PreventSleep(false);
+            return progress;
+        }
+        PreventSleep(true);
+        var step = loadingQueue[0];
+        loadingQueue.RemoveAt(0);
+        try
+        {
+            step();
+        }
+        catch (Exception e)
+        {
+            Log.Error($"Loading failed: {e.Message} at\n{e.StackTrace}");
+            loadingState = LoadingState.Failed;
+            PreventSleep(false);
+            OnLoadFailed();
+            return progress;
+        }
+        if (loadingQueue.Count > 0 || loadingState == LoadingState.Finished) progress = (startCount - loadingQueue.Count) / startCount;
+        return progress;
+    }
+
+    private static void OnLoadFailed()
+    {
+        MessageBox.ShowErrorMessageBox("ID_Text_LoadFailedError", static _ => SendMailAndQuit("Load failed."), "ID_Text_MsgBox_QuitButton");
+        Analytics.SendEvent("LoadFailed");
+    }
+
+    private void WaitIf(bool working, Action stub)
+    {
+        if (working) loadingQueue.Insert(0, stub);
+    }
+
+    private bool WaitedFor(float seconds) => Clock.Time - timeStarted > seconds;
+
+    private static void InitAppTracking() => Log.Info("Loading: InitAuxServices");
+
+    private static void DisposeControllers()
+    {
+        Log.Info("Loading: DisposeControllers");
+        CurrentGameState.Dispose();
+        TutorialController.Dispose();
+        LogicControllersList.DisposeAll();
+    }
+
+    private static void InitFirebase()
+    {
+        Log.Info("Loading: InitFirebase");
+        FirebaseChecker.Init();
+    }
+
+    private void InitPlayFab()
+    {
+        Log.Info("Loading: InitPlayFab");
+        playfabInitInProgress = startedFromMainScene;
+        timeStarted = Clock.Time;
+        PlayfabController.Instance.OnPlayFabLoggedIn += OnPlayFabInitializationFinished;
+        PlayfabController.Instance.Login();
+    }
+
+    private void InitPlayfabStub() => WaitIf(playfabInitInProgress, InitPlayfabStub);
+
+    private void OnPlayFabInitializationFinished(bool result)
+    {
+        PlayfabController.Instance.OnPlayFabLoggedIn -= OnPlayFabInitializationFinished;
+        playfabInitInProgress = false;
+        if (result) return;
+        if (PlayfabController.Instance.IsBanned)
+        {
+            MessageBox.ShowErrorMessageBox("ID_Text_AccountBannedError", static _ => Mail.SendMailWithLogs("", "Account banned.", save: false),
+                "ID_Text_MsgBox_SendMailButton");
+            Analytics.SendEvent("Ban");
+            return;
+        }
+        MessageBox.ShowErrorMessageBox("ID_Text_Message_FailedToConnect", bag =>
+        {
+            InitPlayFab();
+            if (loadingQueue.FirstOrDefault() != InitPlayfabStub) loadingQueue.Insert(0, InitPlayfabStub);
+            bag.MessageBox.Close();
+        }, "ID_Text_MessageBoxButton_TryAgain");
+    }
+
+    private void InitCGS()
+    {
+        Log.Info("Loading: InitCGS");
+        cgsInitializationInProgress = true;
+        InstancesManager.PlayersManager.Load(startedFromMainScene, OnCGSLoaded, noSync: true);
+    }
+
+    private void InitCGSStub() => WaitIf(cgsInitializationInProgress, InitCGSStub);
+
+    private void OnCGSLoaded(bool result)
+    {
+        cgsInitializationInProgress = false;
+        if (!result) loadingQueue.Clear();  // the player has been told, and can only quit
+    }
+
+    private void InitTime()
+    {
+        Log.Info("Loading: InitTime");
+        timeInitInProgress = true;
+        TimeService.Init(startedFromMainScene, OnTimeInited);
+    }
+
+    private void InitTimeStub() => WaitIf(timeInitInProgress, InitTimeStub);
+
+    private void OnTimeInited(bool result)
+    {
+        if (result)
+        {
+            timeInitInProgress = false;
+            return;
+        }
+        MessageBox.ShowErrorMessageBox("ID_Text_Message_FailedToConnect", bag =>
+        {
+            InitTime();
+            bag.MessageBox.Close();
+        }, "ID_Text_MessageBoxButton_TryAgain");
+        Analytics.SendEvent("FailedToConnect");
+    }
+
+    private void CheckMultiLogin()
+    {
+        if (!startedFromMainScene) return;
+        Log.Info("Loading: CheckMultiLogin");
+        multiLoginCheckInProgress = true;
+        OnlineServices.Ask(OnlineServices.Service.DeviceCheck, _ => multiLoginCheckInProgress = false);
+    }
+
+    private void CheckMultiLoginStub() => WaitIf(multiLoginCheckInProgress, CheckMultiLoginStub);
+
+    private void InitGameController()
+    {
+        Log.Info("Loading: InitGameController");
+        CheckUpdateStatus();
+        var corrector = new SaveCorrector(CurrentGameState.Instance!);
+        var game = GameController.Instance;
+        corrector.Correct();
+        game.InitStoryline();
+        corrector.CorrectStageTwo();
+        _ = PlayerController.Instance;
+        MapController.Instance.Init();
+        GuildsController.Instance.Init();
+    }
+
+    private void FetchUpdateFromStores()
+    {
+        Log.Info("Loading: FetchVersionsFromStores");
+        if (!startedFromMainScene) return;
+        updateFetchInProgress = true;
+        timeStarted = Clock.Time;
+        fetchHandle = UpdatesFetcher.FetchUpdateAvailability(OnUpdateAvailabilityFetched);
+    }
+
+    private void FetchUpdateStub()
+    {
+        if (updateFetchInProgress && WaitedFor(StorePatience))
+        {
+            Log.Info("Fetching version timeout");
+            OnUpdateAvailabilityFetched(false);
+        }
+        WaitIf(updateFetchInProgress, FetchUpdateStub);
+    }
+
+    private void OnUpdateAvailabilityFetched(bool available)
+    {
+        updateFetchInProgress = false;
+        GlobalHandles.CloseHandle(fetchHandle);
+    }
+
+    private void Sync()
+    {
+        Log.Info("Loading: Sync");
+        if (!startedFromMainScene || !Extensions.CheckInternet()) return;
+        syncInProgress = true;
+        timeStarted = Clock.Time;
+        PlayersManager.OnSaveWasSynced += OnSaveWasLoaded;
+        InstancesManager.PlayersManager.Sync();
+    }
+
+    private void SyncStub() => WaitIf(syncInProgress && !WaitedFor(SyncPatience), SyncStub);
+
+    private void OnSaveWasLoaded(bool result)
+    {
+        PlayersManager.OnSaveWasSynced -= OnSaveWasLoaded;
+        syncInProgress = false;
+    }
+
+    private void InitGamingServices()
+    {
+        Log.Info("Loading: InitGamingServices");
+        if (!startedFromMainScene) return;
+        gamingServicesInitializing = true;
+        OnlineServices.Ask(OnlineServices.Service.Gaming, result =>
+        {
+            if (!result) Log.Warn("The online services cannot be used; the game goes on without them.");
+            gamingServicesInitializing = false;
+        });
+    }
+
+    private void InitGamingServicesStub() => WaitIf(gamingServicesInitializing, InitGamingServicesStub);
+
+    private void InitCountry()
+    {
+        Log.Info("Loading: InitCountry");
+        countryFetchInProgress = startedFromMainScene;
+        timeStarted = Clock.Time;
+        PlayfabController.Instance.GetLocation(OnCountryFetched);
+    }
+
+    private void InitCountryStub()
+    {
+        if (countryFetchInProgress && WaitedFor(CountryPatience))
+        {
+            Log.Info("Country fetch timeout");
+            OnCountryFetched("US");
+        }
+        WaitIf(countryFetchInProgress, InitCountryStub);
+    }
+
+    private void OnCountryFetched(string code)
+    {
+        country = code;
+        countryFetchInProgress = false;
+        Log.Info($"Location: {code}");
+    }
+
+    private static void InitAdditionalManagers()
+    {
+        Log.Info("Loading: InitAdditionalManagers");
+        _ = InstancesManager.PushManager;
+        InstancesManager.AdsManager?.InitProviders();
+    }
+
+    private void FinishLoading()
+    {
+        Log.Info("Loading: End");
+        PreventSleep(false);
+        LevelsManager.OnLevelEnding -= FinishLoading;
+        loadingState = LoadingState.Finished;
+        startedByReInit = false;
+        InstancesManager.ShouldSave = true;
+    }
+}

@@ -1,0 +1,52 @@
+namespace Larkmoor;
+
+/// <summary>The first thing that a player sees: it loads the game and shows how far that is.</summary>
+public sealed class StartUpScene : MonoBehaviourEx
+{
+    private StartUpProgressViewController? startUpProgress;
+
+    protected override void WhenStarted()
+    {
+        InstancesManager.BatteryManager.SetProfile(BatteryManager.EnergyProfiles.Economy);
+        InstancesManager.ShouldSave = false;
+        LoadGame();
+        Analytics.SendEvent("StartUp:Enter");
+    }
+
+    private void LoadGame()
+    {
+        startUpProgress = InstancesManager.WindowsManager.CreateWindow<StartUpProgressViewController>(new StartUpProgressStarter())?.View;
+        startUpProgress?.Show();
+        ((LarkmoorGameSettings)InstancesManager.Settings).LoadGame(OnLoadProgress);
+        InstancesManager.WindowsManager.CaptureInitialWindowsCount();  // or the progress would hold the queue that it shows
+        Analytics.SendEvent("StartUp:LoadGame");
+    }
+
+    private void OnLoadProgress(float value)
+    {
+        if (!startUpProgress.Exists) return;
+        startUpProgress.LoadingProgress = value;
+        if (value != 1) return;
+        startUpProgress.Close();
+        startUpProgress = null;
+        Analytics.SendEvent("StartUp:LoadComplete");
+    }
+}
+
+public sealed class StartUpProgressStarter : IWindowStarter
+{
+    public string GetGroup() => "StartUp";
+    public string GetName() => "StartUpProgress";
+    public void SetupModels(ViewController view) { }
+}
+
+public sealed class StartUpProgressViewController : ViewController
+{
+    public ProgressBar progressBar = null!;
+
+    public float LoadingProgress
+    {
+        get;
+        set => progressBar.Value = field = value;
+    }
+}

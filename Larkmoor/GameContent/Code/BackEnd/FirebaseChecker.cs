@@ -1,0 +1,67 @@
+namespace Larkmoor;
+
+/// <summary>Makes the analytics and remote-configuration service ready and fetches the one flag that the game takes from it.</summary>
+public static class FirebaseChecker
+{
+    public const string churnConfigName = "config_churn_candidate";
+
+    private static bool ready, remoteReady, churnCandidate;
+
+    public static bool Ready => ready;
+    public static bool ChurnCandidate => churnCandidate;
+
+    /// <summary>Nothing waits for it: without the service the game runs all the same.</summary>
+    public static void Init() => RemoteConfig.CheckDependencies(static problem =>
+    {
+        ready = problem is null;
+        if (problem is not null)
+        {
+            Log.Error($"Could not resolve all Firebase dependencies: {problem}");
+            return;
+        }
+        Log.Info("Firebase ready");
+        RemoteConfig.SetDefault(churnConfigName, false, static () =>
+        {
+            Log.Info("Firebase Remote Config ready");
+            remoteReady = true;
+        });
+    });
+
+    public static void FetchData()
+    {
+        if (!remoteReady) return;
+        RemoteConfig.Fetch(static () =>
+        {
+            churnCandidate = RemoteConfig.Get(churnConfigName);
+            Log.Info($"ChurnCandidate: {churnCandidate}");
+            Analytics.SetUserProperty("ChurnCandidate", churnCandidate.ToString());
+        });
+    }
+}
+
+/// <summary>Flags that the game's makers set from afar. No service is connected: a developer sets what it would answer.</summary>
+public static class RemoteConfig
+{
+    private static readonly Dictionary<string, bool> values = [];
+
+    /// <summary>What the next fetch brings.</summary>
+    public static Dictionary<string, bool> Remote { get; } = [];
+
+    /// <summary>Tells what is missing; null when everything is there.</summary>
+    internal static void CheckDependencies(Action<string?> onAnswer) =>
+        OnlineServices.Ask(OnlineServices.Service.RemoteConfig, result => onAnswer(result ? null : "Unavailable"));
+
+    internal static void SetDefault(string name, bool value, Action onDone)
+    {
+        values.TryAdd(name, value);
+        MainThread.Post(onDone);
+    }
+
+    internal static void Fetch(Action onDone) => MainThread.Post(() =>
+    {
+        foreach (var (name, value) in Remote) values[name] = value;
+        onDone();
+    });
+
+    internal static bool Get(string name) => values.GetValueOrDefault(name);
+}

@@ -1,0 +1,12 @@
+namespace Larkmoor;
+
+/// <summary>Something in a scene that a tutorial points at.</summary>
+public sealed record TutorialTarget(string Name);
+
+public static class TutorialController
+{
+    public static void Dispose() { }
+
+    /// <summary>What the player is being shown; none while no tutorial runs.</summary>
+    public static TutorialTarget? GetActive() => null;
+}

@@ -103,13 +103,13 @@ public sealed partial class LarkmoorGameSettings : Settings
     private static void OnSaveLoadedFromDisk(bool result)
     {
         if (result) return;
-        MessageBox.ShowErrorMessageBox("ID_Text_SaveCorruptedError", static _ => SendMailAndQuit("Save corrupted."), "ID_Text_MsgBox_QuitButton");
+        MessageBox.ShowErrorMessageBox(null, "ID_Text_SaveCorruptedError", static _ => SendMailAndQuit("Save corrupted."), "ID_Text_MsgBox_QuitButton");
         Analytics.SendEvent("SaveCorrupted");
     }
 
     private static void OnDiskFull()
     {
-        MessageBox.ShowErrorMessageBox("ID_Text_DiskFullError", static _ => QuitWithoutSaving(), "ID_Text_MsgBox_QuitButton");
+        MessageBox.ShowErrorMessageBox(null, "ID_Text_DiskFullError", static _ => QuitWithoutSaving(), "ID_Text_MsgBox_QuitButton");
         Analytics.SendEvent("DiskFull");
     }
 

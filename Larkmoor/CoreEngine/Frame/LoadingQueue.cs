@@ -85,7 +85,11 @@ public sealed partial class LarkmoorGameSettings
 
     private void Pump()
     {
-        if (Loading) onLoadProgress?.Invoke(ProcessLoadQueue());
+        if (Loading)
+        {
+            var done = ProcessLoadQueue();
+            onLoadProgress?.Invoke(done);
+        }
         if (Loading) return;
         InstancesManager.OnUpdate -= Pump;
         onLoadProgress = null;
@@ -121,7 +125,7 @@ public sealed partial class LarkmoorGameSettings
 
     private static void OnLoadFailed()
     {
-        MessageBox.ShowErrorMessageBox("ID_Text_LoadFailedError", static _ => SendMailAndQuit("Load failed."), "ID_Text_MsgBox_QuitButton");
+        MessageBox.ShowErrorMessageBox(null, "ID_Text_LoadFailedError", static _ => SendMailAndQuit("Load failed."), "ID_Text_MsgBox_QuitButton");
         Analytics.SendEvent("LoadFailed");
     }
 
@@ -166,12 +170,12 @@ public sealed partial class LarkmoorGameSettings
         if (result) return;
         if (PlayfabController.Instance.IsBanned)
         {
-            MessageBox.ShowErrorMessageBox("ID_Text_AccountBannedError", static _ => Mail.SendMailWithLogs("", "Account banned.", save: false),
+            MessageBox.ShowErrorMessageBox(null, "ID_Text_AccountBannedError", static _ => Mail.SendMailWithLogs("", "Account banned.", save: false),
                 "ID_Text_MsgBox_SendMailButton");
             Analytics.SendEvent("Ban");
             return;
         }
-        MessageBox.ShowErrorMessageBox("ID_Text_Message_FailedToConnect", bag =>
+        MessageBox.ShowErrorMessageBox(null, "ID_Text_Message_FailedToConnect", bag =>
         {
             InitPlayFab();
             if (loadingQueue.FirstOrDefault() != InitPlayfabStub) loadingQueue.Insert(0, InitPlayfabStub);
@@ -210,7 +214,7 @@ public sealed partial class LarkmoorGameSettings
             timeInitInProgress = false;
             return;
         }
-        MessageBox.ShowErrorMessageBox("ID_Text_Message_FailedToConnect", bag =>
+        MessageBox.ShowErrorMessageBox(null, "ID_Text_Message_FailedToConnect", bag =>
         {
             InitTime();
             bag.MessageBox.Close();
@@ -237,6 +241,7 @@ public sealed partial class LarkmoorGameSettings
         corrector.Correct();
         game.InitStoryline();
         corrector.CorrectStageTwo();
+        game.Init();
         _ = PlayerController.Instance;
         MapController.Instance.Init();
         GuildsController.Instance.Init();

@@ -4,15 +4,16 @@ namespace Larkmoor;
 public static class MessageBox
 {
     /// <summary>A box with one button that stands above everything, also while the game is frozen.</summary>
-    public static MessageBoxViewController ShowErrorMessageBox(string id, Action<MessageBoxViewController.MessageBoxBag> firstAction, string firstTextId) =>
-        ShowMessageBox(new MessageBoxViewController.MessageBoxInformation(id)
+    public static MessageBoxViewController ShowErrorMessageBox(ViewController? parent, string id,
+        Action<MessageBoxViewController.MessageBoxBag> firstAction, string firstTextId) =>
+        ShowMessageBox(parent, new MessageBoxViewController.MessageBoxInformation(id)
         {
             OnFirstButtonAction = firstAction,
             idFirstButtonText = firstTextId,
             IgnoreTimeScale = true,
         });
 
-    public static MessageBoxViewController ShowMessageBox(MessageBoxViewController.MessageBoxInformation information)
+    public static MessageBoxViewController ShowMessageBox(ViewController? parent, MessageBoxViewController.MessageBoxInformation information)
     {
         var box = InstancesManager.WindowsManager.CreateWindow<MessageBoxViewController>(new MessageBoxWindowStarter(information))!.View!;
         box.Show();

@@ -18,6 +18,7 @@ public sealed class LocationModel : DataNode
 public sealed class HOData
 {
     public int Points;
+    public SceneAndGUIModifier? CurrentMode;
 }
 
 /// <summary>What all hidden-object rounds share.</summary>

@@ -61,7 +61,6 @@ public sealed record ViewControllerReference<T>(T? View) where T : ViewControlle
 /// <summary>Creates windows from their templates and keeps the visible ones, the topmost first.</summary>
 public sealed class WindowsManager : ICoreManager
 {
-    private const string Layer = "Interface";
     private int initialWindowsCount;
     private SceneObject uiRoot = null!;
 

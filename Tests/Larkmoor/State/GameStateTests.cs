@@ -129,7 +129,6 @@ public sealed class GameStateTests() : GameTest(start: false)
     public void ForeignSavesAreLookedAtWithoutTouchingTheGame()
     {
         InstancesManager.CreateInstanceManager();
-        new LarkmoorCGS().Init(async: false, Assert.True);
         var link = SimpleModelLinkCache.Create<LocationModel>("Locations.OldWard");
         var player = PlayerController.Instance.playerInfo;
         player.Coins = 5;

@@ -31,6 +31,8 @@ internal static class GameTypeTags
         TypeTags.Register<HOData>("HOData");
         TypeTags.Register<HOStatisticsData>("HOStatistics");
         TypeTags.Register<SaveFlag>("SaveFlag");
+        TypeTags.Register<SaveCorrector.CorrectedFlag>("Corrected");
+        TypeTags.Register<List<LarkmoorGameSettings.AppVersion>>("Versions");
         TypeTags.Register<List<Timer>>("Timers");
         TypeTags.Register<TimerLinkData>("TimerLink");
     }

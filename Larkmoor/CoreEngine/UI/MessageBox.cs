@@ -10,7 +10,6 @@ public static class MessageBox
         {
             OnFirstButtonAction = firstAction,
             idFirstButtonText = firstTextId,
-            IgnoreTimeScale = true,
         });
 
     public static MessageBoxViewController ShowMessageBox(ViewController? parent, MessageBoxViewController.MessageBoxInformation information)
@@ -42,20 +41,19 @@ public sealed class MessageBoxViewController : LMViewController
         public string idMessageText = id.Trim();
         public string idFirstButtonText = "", idSecondButtonText = "";
         public Action<MessageBoxBag>? OnFirstButtonAction, OnSecondButtonAction;
-        public bool IgnoreTimeScale;
         public MessageBoxBag Bag = new();
     }
 
     public UILabel messageLabel = null!;
     public Button ButtonLeft = null!, ButtonRight = null!, ButtonCenter = null!, ButtonClose = null!;
 
-    [NotAuthored] public MessageBoxInformation MessageInfo = null!;
+    [NotAuthored] public MessageBoxInformation MessageInfo = new("");
 
     public override void Init()
     {
         MessageInfo.Bag.MessageBox = this;
         DestroyOnLevelEnd = false;
-        ignoreTimeScale = MessageInfo.IgnoreTimeScale;
+        ShowBackground = true;
         messageLabel.Text = LocalizationManager.GetLocalizedString(MessageInfo.idMessageText, true);
         var two = MessageInfo.OnSecondButtonAction is not null;
         Tune(two ? ButtonLeft : ButtonCenter, MessageInfo.idFirstButtonText);

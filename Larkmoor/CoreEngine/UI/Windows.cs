@@ -13,8 +13,8 @@ public abstract class ViewController : MonoBehaviourEx
 {
     [NotAuthored] public bool DestroyOnLevelEnd = true;
 
-    /// <summary>Fades on real time, for windows that open while the game stands still.</summary>
-    [NotAuthored] public bool ignoreTimeScale;
+    /// <summary>Everything behind the window grows soft and out of reach.</summary>
+    [NotAuthored] public bool ShowBackground;
 
     public event Action<ViewController>? OnWindowWasShown;
     public event Action<ViewController>? OnWindowClosed;
@@ -24,31 +24,27 @@ public abstract class ViewController : MonoBehaviourEx
     /// <summary>Puts the window on the screen. It counts as visible from this call on.</summary>
     public virtual void Show()
     {
-        var panel = UIPanel!;
-        SceneObject.Active = true;
-        Engine.UIPanel.BringForward(SceneObject);
         InstancesManager.WindowsManager.visibleViews.Insert(0, this);
-        panel.Alpha = 0;
-        Fade(panel, 1).OnDone(() => OnWindowWasShown?.Invoke(this));
+        if (ShowBackground)
+        {
+            var background = SceneObject.Copy(Assets.Load<SceneObject>(CoreEngineLoadableResources.GUI_WndBackground)!, SceneObject);
+            LayerHelper.SetLayerRecursive(background, SceneObject.Layer);
+        }
+        Engine.UIPanel.BringForward(SceneObject);
+        WindowMotion.Open(UIPanel!, () => OnWindowWasShown?.Invoke(this));
     }
 
     public virtual void Close()
     {
         if (!InstancesManager.WindowsManager.visibleViews.Remove(this)) return;
         OnWindowClosed?.Invoke(this);
-        Fade(UIPanel!, 0).OnDone(SceneObject.DestroyNow);
+        WindowMotion.Close(UIPanel!, SceneObject.DestroyNow);
     }
 
     protected override void WhenDestroyed()
     {
         InstancesManager.WindowsManager.visibleViews.Remove(this);
         base.WhenDestroyed();
-    }
-
-    private Tween Fade(UIPanel panel, float alpha)
-    {
-        Tweens.Cancel(SceneObject);
-        return Tweens.Alpha(panel, alpha, WindowsManager.WindowShowHideTime / 2).Unscaled(ignoreTimeScale).SurviveClear();
     }
 }
 
@@ -66,14 +62,11 @@ public sealed class WindowsManager : ICoreManager
 
     public readonly List<ViewController> visibleViews = [];
 
-    public static float WindowShowHideTime { get; private set; } = 0.5f;
-
     /// <summary>Whether anything is open over the scene's own windows.</summary>
     public bool IsNonInitialWindowsExist => visibleViews.Count > initialWindowsCount;
 
     public bool Init()
     {
-        WindowShowHideTime = InstancesManager.Settings.windowShowHideTime;
         LevelsManager.OnLevelEnding += OnLevelEnding;
         uiRoot = SceneObject.Copy(Assets.Load<SceneObject>(CoreEngineLoadableResources.GUI_UIRoot)!);
         uiRoot.Name = "UI Root";

@@ -18,23 +18,25 @@ internal sealed class DesktopWindow : IWindowBackEnd, IDisposable
     private readonly HashSet<KeyCode> struck = [];
     private readonly StringBuilder typed = new();
     private float wheel;
+    private (int Width, int Height) sizeBefore;  // before it filled the display
     private bool closing;
 
     internal DesktopWindow(string title, int width, int height)
     {
         RaylibLog.Quieten();
         using var reasons = RaylibLog.Collect();
-        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | ConfigFlags.AlwaysRunWindow);
+        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.HighDpiWindow | ConfigFlags.VSyncHint | ConfigFlags.AlwaysRunWindow);
         Raylib.InitWindow(width, height, title);
         Raylib.SetWindowMinSize(SmallestWidth, SmallestHeight);
         Raylib.SetExitKey(KeyboardKey.Null);
+        Raylib.SetMouseScale(1, 1);  // its own scale is wrong once the window has another size
     }
 
     public WindowState Poll(InputSnapshot into)
     {
         Listen();
         var (width, height) = (Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
-        var mouse = Raylib.GetMousePosition() * ((float)width / Math.Max(Raylib.GetScreenWidth(), 1));
+        var mouse = Raylib.GetMousePosition() * PixelsPerUnit;
         into.HasMouse = true;
         into.MousePosition = new Vector2(mouse.X - Screen.Picture.X, height - mouse.Y - Screen.Picture.Y);
         into.Wheel = wheel;
@@ -70,18 +72,25 @@ internal sealed class DesktopWindow : IWindowBackEnd, IDisposable
         wheel += Raylib.GetMouseWheelMove();
         closing |= Raylib.WindowShouldClose();
         foreach (var (raylib, button) in buttons) clicked[(int)button] |= Raylib.IsMouseButtonPressed(raylib);
-        for (var key = Raylib.GetKeyPressed(); key != 0; key = Raylib.GetKeyPressed())
-            if (Array.Find(keys, k => (int)k.Raylib == key) is { Key: not KeyCode.None } known) struck.Add(known.Key);
+        for (var pressed = Raylib.GetKeyPressed(); pressed != 0; pressed = Raylib.GetKeyPressed())
+            foreach (var (raylib, key) in keys)
+                if ((int)raylib == pressed) struck.Add(key);
         for (var c = Raylib.GetCharPressed(); c != 0; c = Raylib.GetCharPressed())
             if (Rune.IsValid(c)) typed.Append(new Rune(c));
     }
 
-    public void SetSize(int w, int h) => Raylib.SetWindowSize(w, h);
+    public void SetSize(int w, int h) => Raylib.SetWindowSize((int)(w / PixelsPerUnit), (int)(h / PixelsPerUnit));
 
     public void FullScreen(bool on)
     {
-        if (on != Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode)) Raylib.ToggleBorderlessWindowed();
+        if (on == Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode)) return;
+        if (on) sizeBefore = (Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+        Raylib.ToggleBorderlessWindowed();
+        if (!on) SetSize(sizeBefore.Width, sizeBefore.Height);
     }
+
+    /// <summary>Of the system's own measure for windows and mouse: only macOS does not count in pixels.</summary>
+    private static float PixelsPerUnit => OperatingSystem.IsMacOS() ? Raylib.GetWindowScaleDPI().X : 1;
 
     public void SetTitle(string title) => Raylib.SetWindowTitle(title);
 

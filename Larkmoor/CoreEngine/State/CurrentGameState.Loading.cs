@@ -123,6 +123,7 @@ public partial class CurrentGameState
     private IEnumerator<Wait> LoadSteps(string path, bool async, Action<bool>? onComplete)
     {
         StaticDataFailed = false;
+        var begun = endings;
         var read = Work(async, "Save reader", param =>
         {
             try
@@ -135,16 +136,19 @@ public partial class CurrentGameState
             }
         });
         while (!read.Complete) yield return Wait.FrameEnd;
+        if (begun != endings) yield break;
         LoadFromFileComplete(read.cgs, async, onComplete);
     }
 
     private IEnumerator<Wait> InitSteps(bool async, Action<bool>? onComplete)
     {
         Log.Info("CGS Full Init");
+        var begun = endings;
         var time = new Profiling();
         bool? loaded = null;
         LoadStaticData(async, result => loaded = result);
         while (loaded is null) yield return Wait.FrameEnd;
+        if (begun != endings) yield break;
         StaticDataFailed = !loaded.Value;
         if (StaticDataFailed)
         {
@@ -153,6 +157,8 @@ public partial class CurrentGameState
         }
         var init = Work(async, "Game state", InitThread);
         while (!init.Complete) yield return Wait.FrameEnd;
+        if (begun != endings) yield break;
+        if (init.Result) instance = this;
         time.EndProfile("CGS Full Init");
         onComplete?.Invoke(init.Result);
     }
@@ -167,15 +173,14 @@ public partial class CurrentGameState
             GenericDataStorage = Take<GenericDataStorageModel>(GenericDataStorageModel.ModelName)!;
             DynamicAttachmentsStorage = Take<DynamicAttachmentsStorageModel>(DynamicAttachmentsStorageModel.ModelName)!;
             param.Result = StaticDataRoot is not null && DynamicAttachmentsStorage is not null && GenericDataStorage is not null;
-            if (param.Result) instance = this;
-            else
+            if (!param.Result)
                 ThreadLog.Error($"Failed to load CGS: staticDataRoot={StaticDataRoot}, dynamicDataRoot={dynamicDataRoot}, " +
                     $"dynamicAttachmentsStorage={DynamicAttachmentsStorage}, genericDataStorage={GenericDataStorage}");
         }
         catch (Exception e)
         {
             param.Result = false;
-            ThreadLog.Error(e.Message, e);
+            ThreadLog.Error($"Failed to load CGS: {e.Message}", e);
         }
     }
 

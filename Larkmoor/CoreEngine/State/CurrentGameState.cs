@@ -10,6 +10,7 @@ namespace Larkmoor;
 public partial class CurrentGameState
 {
     private static CurrentGameState? instance;
+    private static int endings;  // a loading that began before the latest one is not wanted any more
     private readonly Dictionary<string, DataNode> cache = [];
     [JsonProperty(Required = Required.Always)] private DataNode dynamicDataRoot = new("DynamicRoot");
 
@@ -118,9 +119,10 @@ public partial class CurrentGameState
         SimpleModelLinkCache.Dispose();
     }
 
-    /// <summary>Ends the current state.</summary>
+    /// <summary>Ends the current state, and any loading that is under way.</summary>
     public static void Dispose()
     {
+        endings++;
         if (instance is null) return;
         instance.StaticDataRoot = null;
         instance.dynamicDataRoot = new DataNode("DynamicRoot");

@@ -51,6 +51,7 @@ public sealed class PlayersManager : ICoreManager
     /// <summary>Loads the save, or its backup, or else begins a new game.</summary>
     public void Load(bool async, Action<bool>? onComplete, bool noSync)
     {
+        Clear();
         if (HasSave())
         {
             Analytics.SendEvent("Save:Load");

@@ -126,6 +126,20 @@ public sealed class GameStateTests() : GameTest(start: false)
     }
 
     [Fact]
+    public void ALoadingThatAReloadHasOvertakenChangesNothing()
+    {
+        InstancesManager.CreateInstanceManager();
+        CurrentGameState.Dispose();
+        new LarkmoorCGS().Init(async: true, _ => Assert.Fail());
+        CurrentGameState.Dispose();
+        var state = new LarkmoorCGS();
+        state.Init(async: true, Assert.True);
+        Assert.True(Host.StepUntil(() => state.IsCurrent, 100_000));
+        Host.Step(100);
+        Assert.True(state.IsCurrent);
+    }
+
+    [Fact]
     public void ForeignSavesAreLookedAtWithoutTouchingTheGame()
     {
         InstancesManager.CreateInstanceManager();

@@ -1,0 +1,10 @@
+using Engine;
+using Engine.Demos;
+using Larkmoor;
+
+// Shows one demonstration: --scene <its class name>, and the game's other switches.
+return DesktopProgram.Run("Larkmoor's demonstrations", args, () =>
+{
+    GameEntry.Prepare();
+    Demo.DefineAll();
+});

@@ -34,7 +34,7 @@ public sealed class Motion : Demo
     private SceneObject Cell(int column, int row, string caption)
     {
         var cell = new SceneObject(caption);
-        cell.Transform.LocalPosition = new Vector3((column - 1) * 300, 140 - row * 290, 0);
+        cell.Transform.LocalPosition = new Vector3((column - 1) * 300, 165 - row * 300, 0);
         var text = new SceneObject("caption", cell).Add<SceneText>();
         text.Transform.LocalPosition = new Vector3(0, -110, 0);
         (text.Font, text.FontSize, text.Color, text.Text) = (body, 19, ink, caption);
@@ -44,7 +44,11 @@ public sealed class Motion : Demo
     private void FadingGroup(SceneObject cell, bool children)
     {
         var bag = Add(cell, icons, "backpack");
-        foreach (var (icon, x) in new[] { ("coins", -90), ("map", 90) }) Add(bag.SceneObject, icons, icon).Transform.LocalPosition = new Vector3(x, -30, -1);
+        foreach (var (icon, x) in new[] { ("coins", -95), ("map", 95) })
+        {
+            var child = Add(bag.SceneObject, icons, icon);
+            (child.Scale, child.Transform.LocalPosition) = (new Vector3(0.7f), new Vector3(x, -25, -1));
+        }
         var shown = true;
         cell.Add<Repeated>().Set(1.5f, () => Tweeners.TweenSpriteAlpha(bag, (shown = !shown) ? 1 : 0.1f, 1, children));
     }
@@ -76,7 +80,9 @@ public sealed class Motion : Demo
     private void Watch(SceneObject cell)
     {
         var watch = Add(cell, widgets, "pocket-watch").SceneObject;
-        var (goesOn, stops) = (Hand(watch, 1), Hand(watch, 0.6f));
+        watch.Transform.LocalScale = new Vector3(1.4f);
+        var goesOn = Hand(watch, 1.3f);
+        Hand(watch, 0.7f);
         var hiding = watch.Add<DisableWithoutAnimations>();
         hiding.ignoreList = [goesOn];
         var hidden = false;

@@ -32,7 +32,7 @@ public sealed class ParticleSystem : Renderer
             if (look == value) return;
             look = value;
             Count = 0;
-            SharedMaterials = value?.Materials ?? [];
+            ShowOn(value?.Materials ?? []);
             if (reporting) use.Change(value?.Collection, this);
             MarkAsChanged();
         }

@@ -8,7 +8,7 @@ public abstract class Renderer : SceneComponent
 {
     private readonly Geometry geometry = new();
     private Material[] materials = [];
-    private bool changed = true;
+    private bool ownsMaterials, changed = true;
     private Bounds localBounds, bounds;
     private int boundsVersion = -1;
 
@@ -42,9 +42,6 @@ public abstract class Renderer : SceneComponent
         }
     }
 
-    /// <summary>The materials are copies of its own.</summary>
-    private protected bool OwnsMaterials { get; private set; }
-
     /// <summary>The materials in use; those of assets show a change on all their users.</summary>
     public Material[] SharedMaterials
     {
@@ -66,11 +63,18 @@ public abstract class Renderer : SceneComponent
         get
         {
             Refresh();
-            if (OwnsMaterials) return materials;
-            OwnsMaterials = true;
+            if (ownsMaterials) return materials;
+            ownsMaterials = true;
             return materials = Array.ConvertAll(materials, m => new Material(m));
         }
         set => SharedMaterials = value;
+    }
+
+    /// <summary>Shows what lies on an asset's materials; own copies only take their textures.</summary>
+    private protected void ShowOn(params Material[] next)
+    {
+        if (!ownsMaterials || next.Length != materials.Length) SharedMaterials = next;
+        else for (var i = 0; i < next.Length; i++) materials[i].MainTexture = next[i].MainTexture;
     }
 
     /// <summary>Has the geometry filled anew before it is next needed.</summary>
@@ -101,8 +105,8 @@ public abstract class Renderer : SceneComponent
     private protected override void TakeStateOf(SceneComponent original)
     {
         var from = (Renderer)original;
-        materials = from.OwnsMaterials ? Array.ConvertAll(from.materials, m => new Material(m)) : [.. from.materials];
-        OwnsMaterials = from.OwnsMaterials;
+        materials = from.ownsMaterials ? Array.ConvertAll(from.materials, m => new Material(m)) : [.. from.materials];
+        ownsMaterials = from.ownsMaterials;
     }
 
     private protected override void Released() => DropCopies();
@@ -119,8 +123,8 @@ public abstract class Renderer : SceneComponent
 
     private void DropCopies()
     {
-        if (!OwnsMaterials) return;
-        OwnsMaterials = false;
+        if (!ownsMaterials) return;
+        ownsMaterials = false;
         foreach (var copy in materials) copy.DestroyNow();
     }
 }

@@ -144,6 +144,13 @@ public sealed class AnimationState(SkeletonData data, MixTable mix)
         }
     }
 
+    internal void TakeStateOf(AnimationState other)
+    {
+        tracks.Clear();
+        for (var i = 0; i < other.tracks.Count; i++)
+            tracks.Add(other.Current(i) is { } entry ? new TrackEntry(i, entry.Animation, entry.Loop) { Time = entry.Time } : null);
+    }
+
     private TrackEntry Begin(TrackEntry entry)
     {
         while (tracks.Count <= entry.Track) tracks.Add(null);

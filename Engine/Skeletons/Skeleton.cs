@@ -87,6 +87,12 @@ public sealed class Skeleton
         foreach (var bone in bones) bone.ToFigure = bone.Pose.Matrix * (bone.Data.Parent < 0 ? whole : bones[bone.Data.Parent].ToFigure);
     }
 
+    internal void TakeStateOf(Skeleton other)
+    {
+        (ScaleX, ScaleY, Color, Skin) = (other.ScaleX, other.ScaleY, other.Color, other.Skin);
+        for (var i = 0; i < slots.Length; i++) (slots[i].Attachment, slots[i].Color) = (other.slots[i].Attachment, other.slots[i].Color);
+    }
+
     internal void Rest()
     {
         foreach (var bone in bones) bone.Pose = bone.Data.Rest;

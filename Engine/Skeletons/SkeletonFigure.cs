@@ -33,11 +33,29 @@ public class SkeletonFigure : Renderer
         }
     }
 
-    /// <summary>The clothes at the start; <see cref="Skeleton"/> changes them later.</summary>
-    [Authored] public string Skin { get; set; } = "";
+    /// <summary>Its clothes.</summary>
+    [Authored]
+    public string Skin
+    {
+        get;
+        set
+        {
+            field = value;
+            skeleton?.SetSkin(value);
+        }
+    } = "";
 
-    /// <summary>Plays over and over from the start; <see cref="State"/> goes on from there.</summary>
-    [Authored] public string Animation { get; set; } = "";
+    /// <summary>Plays over and over until <see cref="State"/> is told otherwise.</summary>
+    [Authored]
+    public string Animation
+    {
+        get;
+        set
+        {
+            field = value;
+            state?.SetAnimation(0, value, loop: true);
+        }
+    } = "";
     [Authored] public float TimeScale { get; set; } = 1;
     [Authored] public bool Unscaled { get; set; }
     [Authored] public bool Paused { get; set; }
@@ -85,6 +103,15 @@ public class SkeletonFigure : Renderer
         Report(asset);
     }
 
+    private protected override void TakeStateOf(SceneComponent original)
+    {
+        base.TakeStateOf(original);
+        var from = (SkeletonFigure)original;
+        if (from.skeleton is null || from.state is null) return;
+        Skeleton.TakeStateOf(from.skeleton);
+        State.TakeStateOf(from.state);
+    }
+
     private protected override void Released()
     {
         base.Released();
@@ -110,7 +137,7 @@ public class SkeletonFigure : Renderer
     {
         var data = asset?.GetData() ?? SkeletonData.Empty;
         (skeleton, state) = (new Skeleton(data), new AnimationState(data, asset?.Mix ?? new MixTable()));
-        SharedMaterials = asset?.Atlas?.Materials ?? [];
+        ShowOn(asset?.Atlas?.Materials ?? []);
         skeleton.SetSkin(Skin);
         state.SetAnimation(0, Animation, loop: true);
     }

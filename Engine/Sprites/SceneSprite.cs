@@ -123,9 +123,7 @@ public class SceneSprite : Renderer
     /// <summary>Runs when the sprite now shown lies on another material. Own copies only change their texture.</summary>
     protected virtual void UpdateMaterial()
     {
-        if (DefaultMaterial is not { } material) return;
-        if (OwnsMaterials) Materials[0].MainTexture = material.MainTexture;
-        else SharedMaterials = [material];
+        if (DefaultMaterial is { } material) ShowOn(material);
     }
 
     protected override void BuildMesh(Geometry g)

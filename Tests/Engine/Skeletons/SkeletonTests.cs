@@ -163,6 +163,19 @@ public class SkeletonTests : EngineTest
     }
 
     [Fact]
+    public void ACopyOfAFigureGoesOnLikeIt()
+    {
+        var figure = Add();
+        figure.Skeleton.SetSkin("baker");
+        figure.State.SetAnimation(0, "walk", loop: true);
+        Host.Step(3, 0.1f);
+        var copy = SceneObject.Copy(figure.SceneObject).Get<SkeletonFigure>()!;
+        Host.Step(1, 0.1f);
+        Assert.Equal("baker", copy.Skeleton.Skin!.Name);
+        Assert.Equal(0.4f, copy.State.Current(0)!.Time, 0.001f);
+    }
+
+    [Fact]
     public void TheAssetGoesWithItsLastReferenceAndComesBack()
     {
         var asset = Puppet();

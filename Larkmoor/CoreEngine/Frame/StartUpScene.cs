@@ -3,6 +3,9 @@ namespace Larkmoor;
 /// <summary>The first thing that a player sees: it loads the game and shows how far that is.</summary>
 public sealed class StartUpScene : MonoBehaviourEx
 {
+    /// <summary>Appears when the game is ready.</summary>
+    public SceneObject? loaded;
+
     private StartUpProgressViewController? startUpProgress;
 
     protected override void WhenStarted()
@@ -29,6 +32,7 @@ public sealed class StartUpScene : MonoBehaviourEx
         if (value != 1) return;
         startUpProgress.Close();
         startUpProgress = null;
+        if (loaded.Exists) loaded.Active = true;
         Analytics.SendEvent("StartUp:LoadComplete");
     }
 }

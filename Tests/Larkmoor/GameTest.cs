@@ -3,14 +3,15 @@ namespace Larkmoor.Tests;
 /// <summary>A test with a headless game of its own; it fails when the game logs an error that the test does not take.</summary>
 public abstract class GameTest : IDisposable
 {
-    protected Host Host { get; private set; }
-
+    private readonly string folder = Directory.CreateTempSubdirectory("larkmoor-").FullName;
     private int errorsTaken;
 
-    /// <param name="start">Whether the game starts as it does for a player; without it, its classes are known and nothing runs.</param>
-    protected GameTest(bool start = true) => Host = Begin(start, null);
+    protected Host Host { get; private set; }
 
-    private static Host Begin(bool start, string? folder)
+    /// <param name="start">Whether the game starts as it does for a player; without it, its classes are known and nothing runs.</param>
+    protected GameTest(bool start = true) => Host = Begin(start);
+
+    private Host Begin(bool start)
     {
         var host = Host.Headless(new HostOptions
         {
@@ -22,6 +23,30 @@ public abstract class GameTest : IDisposable
         else GameEntry.Prepare();
         return host;
     }
+
+    /// <summary>Ends the program where it stands and starts it again with the files that it left.</summary>
+    protected void Restart()
+    {
+        var now = Host.DeviceTime;
+        End();
+        Host = Begin(start: true);
+        Host.DeviceTime = now;
+    }
+
+    /// <summary>Lets the game load, and fails when it cannot.</summary>
+    protected void Load() => Assert.True(Host.StepUntil(() => LarkmoorGameSettings.State == LarkmoorGameSettings.LoadingState.Finished, 1_000_000));
+
+    /// <summary>The text of the message box on top; none when there is none.</summary>
+    protected static string? Message => Box?.MessageInfo.idMessageText;
+
+    /// <summary>Presses the only button of the box on top.</summary>
+    protected void PressButton()
+    {
+        Host.Step(30);
+        Host.Tap(Box!.ButtonCenter.SceneObject);
+    }
+
+    private static MessageBoxViewController? Box => InstancesManager.WindowsManager.visibleViews.OfType<MessageBoxViewController>().FirstOrDefault();
 
     /// <summary>Errors and exceptions logged so far, which are then no longer held against the test.</summary>
     protected List<string> TakeErrors()
@@ -35,10 +60,17 @@ public abstract class GameTest : IDisposable
 
     public virtual void Dispose()
     {
+        GC.SuppressFinalize(this);
+        End();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    private void End()
+    {
         var left = Errors().Skip(errorsTaken).ToList();
+        errorsTaken = 0;
         LogThread.Instance.StopLogging();
         Host.Dispose();
-        GC.SuppressFinalize(this);
         Assert.Empty(left);
     }
 }

@@ -248,7 +248,8 @@ public sealed class PlayersManager : ICoreManager
         Log.Info("Sync started");
         var settings = InstancesManager.Settings;
         if (settings.GetDefaultSyncAlgorithm() is { } algorithm && settings.useSharedWebStorage && settings.HasUniqueUserID()) SyncShared(algorithm);
-        else OnSharedSaved(true);
+        else if (OnlineServices.Of(OnlineServices.Service.Synchronisation) is not OnlineServices.Answer.Silence and var answer)
+            OnSharedSaved(answer == OnlineServices.Answer.Success);
     }
 
     public void SyncShared(SyncAlgorithm algorithm)

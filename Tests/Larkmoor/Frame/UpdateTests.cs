@@ -1,0 +1,71 @@
+namespace Larkmoor.Tests;
+
+/// <summary>What a start makes of a save that an earlier version of the game has left.</summary>
+public sealed class UpdateTests() : GameTest(start: false)
+{
+    private static LarkmoorGameSettings Settings => (LarkmoorGameSettings)InstancesManager.Settings;
+    private static GenericDataStorageModel Stored => CurrentGameState.Instance.GenericDataStorage;
+
+    [Theory]
+    [InlineData(null, true, true)]
+    [InlineData("0.0.9", false, true)]
+    [InlineData("0.1", false, true)]  // a missing part counts lower
+    [InlineData("0.1.0", false, false)]
+    [InlineData("9.0", false, false)]
+    [InlineData("abc", true, true)]
+    public void TheVersionThatRanLastIsRemembered(string? recorded, bool first, bool updated)
+    {
+        InstancesManager.CreateInstanceManager();
+        Assert.Equal("0.1.0", App.Version);
+        var versions = Stored.GetData<List<LarkmoorGameSettings.AppVersion>>("CurrentAppVersion")!;
+        versions.Clear();
+        versions.Add(new() { Platform = -1, Version = "0.0.1" });
+        if (recorded is not null) versions.Add(new() { Platform = Device.PlatformNumber, Version = recorded });
+
+        Settings.CheckUpdateStatus();
+        Assert.Equal((first, updated), (Settings.firstStart, Settings.firstStartAfterUpdate));
+        Assert.Equal(["0.0.1", App.Version], versions.Select(v => v.Version));
+        Settings.CheckUpdateStatus();
+        Assert.Equal((false, false), (Settings.firstStart, Settings.firstStartAfterUpdate));
+        Assert.Equal(2, versions.Count);
+    }
+
+    [Fact]
+    public void TheOldWardLosesStarsThatDoNotExistOnce()
+    {
+        const string ward = "Locations.OldWard";
+        InstancesManager.CreateInstanceManager();
+        Stored.RemoveData("OldWardReset");
+        Stored["QuestSetHistoryData"] = new SaveFlag();
+        Stored["HOStatisticsData"] = new HOStatisticsData { CompletedHO = { [ward] = 3, ["Locations.Attic"] = 1 } };
+        var record = CurrentGameState.Instance.GetModel<LocationModel>(ward)!.HOData;
+        record.Points = 1500;
+        Correct();
+        Assert.Equal(0, record.Points);
+        Assert.Equal(["Locations.Attic"], Stored.GetData<HOStatisticsData>("HOStatisticsData")!.CompletedHO.Keys);
+        Assert.Null(Stored.GetData("QuestSetHistoryData"));
+        record.Points = 1500;
+        Correct();
+        Assert.Equal(1500, record.Points);
+
+        static void Correct()
+        {
+            var corrector = new SaveCorrector(CurrentGameState.Instance);
+            corrector.Correct();
+            corrector.CorrectStageTwo();
+        }
+    }
+
+    [Fact]
+    public void TheRemoteFlagArrivesWhenItIsFetched()
+    {
+        InstancesManager.CreateInstanceManager();
+        RemoteConfig.Remote["config_churn_candidate"] = true;
+        Host.Step(3);
+        Assert.Equal((true, false), (FirebaseChecker.Ready, FirebaseChecker.ChurnCandidate));
+        FirebaseChecker.FetchData();
+        Host.Step(2);
+        Assert.True(FirebaseChecker.ChurnCandidate);
+        Assert.Equal("True", Analytics.UserProperties["ChurnCandidate"]);
+    }
+}

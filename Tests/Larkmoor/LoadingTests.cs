@@ -1,0 +1,178 @@
+using static Larkmoor.OnlineServices;
+
+namespace Larkmoor.Tests;
+
+/// <summary>The loading queue when services fail, stay silent or are asked again.</summary>
+public sealed class LoadingTests : GameTest
+{
+    private readonly List<float> progress = [];
+
+    /// <summary>Steps until loading begins, and writes down its progress from then on.</summary>
+    private void Watch()
+    {
+        Assert.True(Host.StepUntil(() => LarkmoorGameSettings.State == LarkmoorGameSettings.LoadingState.Loading, 100));
+        ((LarkmoorGameSettings)InstancesManager.Settings).onLoadProgress += progress.Add;
+    }
+
+    private void StepUntilMessage() => Assert.True(Host.StepUntil(() => Message is not null, 100_000));
+
+    [Fact]
+    public void TheBarOnlyEverRisesAndEndsFull()
+    {
+        Watch();
+        Load();
+        Host.Step(10);
+        Assert.Equal(progress.Order(), progress);
+        Assert.Equal(Enumerable.Range(2, 21).Select(done => done / 22f), progress.Distinct());
+        Assert.Equal(1, progress.Count(p => p == 1));
+    }
+
+    [Fact]
+    public void ALoginIsTriedUntilItSucceeds()
+    {
+        Watch();
+        Set(Service.Login, Answer.Failure);
+        for (var failures = 1; failures <= 3; failures++)
+        {
+            StepUntilMessage();
+            Assert.Equal("ID_Text_Message_FailedToConnect", Message);
+            if (failures == 3) Set(Service.Login, Answer.Success);
+            PressButton();
+        }
+        Load();
+        Assert.Equal(progress.Order(), progress);
+    }
+
+    [Theory]
+    [InlineData(Answer.Failure)]
+    [InlineData(Answer.Silence)]
+    public void TheServersTimeIsAskedForAgain(Answer answer)
+    {
+        Set(Service.Time, answer);
+        StepUntilMessage();
+        Assert.Equal("ID_Text_Message_FailedToConnect", Message);
+        Set(Service.Time, Answer.Success);
+        PressButton();
+        Load();
+    }
+
+    [Fact]
+    public void WithoutANetworkTheStartWaits()
+    {
+        Host.Faults.Offline = true;
+        StepUntilMessage();
+        Host.Step(600);
+        Assert.True(LarkmoorGameSettings.Loading);
+        Host.Faults.Offline = false;
+        PressButton();
+        Load();
+    }
+
+    [Theory]
+    [InlineData(Answer.Failure)]
+    [InlineData(Answer.Silence)]
+    public void TheGameStartsWithoutWhatItCanDoWithout(Answer answer)
+    {
+        foreach (var service in (ReadOnlySpan<Service>)[Service.StoreVersions, Service.Country, Service.Synchronisation, Service.RemoteConfig]) Set(service, answer);
+        Set(Service.Gaming, Answer.Failure);
+        Load();
+        Assert.Equal("US", LarkmoorGameSettings.Country);
+        Host.Step(100);
+        Assert.Null(Message);
+        TakeErrors();
+    }
+
+    [Fact]
+    public void AStepThatThrowsIsTheLast()
+    {
+        Watch();
+        Assert.True(Host.StepUntil(() => TimeService.Initialized, 10_000));
+        CurrentGameState.Dispose();
+        StepUntilMessage();
+        Assert.Equal("ID_Text_LoadFailedError", Message);
+        Host.Step(100);
+        Assert.Equal((LarkmoorGameSettings.LoadingState.Failed, false), (LarkmoorGameSettings.State, InstancesManager.ShouldSave));
+        Assert.DoesNotContain(1, progress);
+        Assert.Single(TakeErrors());
+        PressButton();
+        Host.Step();
+        Assert.True(Host.Ended);
+        Assert.Single(Directory.GetFiles(Outbox.Folder, "*.eml"));
+    }
+
+    [Fact]
+    public void BrokenDesignDataEndInABoxAndNeverFillTheBar()
+    {
+        Load();
+        PlayerController.Instance.playerInfo.Coins = 5;
+        InstancesManager.Save(false);
+        var (save, backup) = (File.ReadAllBytes(PlayersManager.SavePath), File.Exists(PlayersManager.SaveBackupPath));
+        Restart();
+        Watch();
+        Host.Faults.FailNext("CGS/SWD/Items");
+        StepUntilMessage();
+        Host.Step(100);
+        Assert.Equal("ID_Text_SaveCorruptedError", Message);
+        Assert.DoesNotContain(1, progress);
+        Assert.True(save.AsSpan().SequenceEqual(File.ReadAllBytes(PlayersManager.SavePath)));
+        Assert.Equal(backup, File.Exists(PlayersManager.SaveBackupPath));
+        TakeErrors();
+    }
+
+    [Fact]
+    public void ReloadingLeavesOneRootAndNoDoubledAnswers()
+    {
+        Load();
+        var starts = 0;
+        InstancesManager.OnStart += () => starts++;
+        for (var i = 0; i < 3; i++)
+        {
+            PlayerController.Instance.playerInfo.Coins = i;
+            InstancesManager.Save(false);
+            LarkmoorGameSettings.ReloadGame();
+            Assert.True(LarkmoorGameSettings.Loading);
+            Load();
+            Assert.Equal(i, PlayerController.Instance.playerInfo.Coins);
+        }
+        var roots = new List<InstancesManager>();
+        Scenes.AllOf(roots, inactive: true);
+        Assert.Single(roots);
+        Assert.Equal(3, starts);
+        Host.LowMemory();
+        Host.Step();
+        Assert.Single(Analytics.Events, e => e.Name == "LowMemory");
+    }
+
+    [Theory]
+    [InlineData(3)]
+    [InlineData(5)]
+    [InlineData(9)]
+    [InlineData(12)]
+    public void NothingIsSavedBetweenAReloadAndItsEnd(int frames)
+    {
+        Load();
+        LarkmoorGameSettings.ReloadGame();
+        Assert.True(Host.StepUntil(() => LarkmoorGameSettings.State == LarkmoorGameSettings.LoadingState.Loading, 100));
+        Host.Step(frames);
+        var saves = 0;
+        InstancesManager.OnPreSave += () => saves++;
+        LarkmoorGameSettings.ReloadGame();
+        Host.Minimise();
+        Host.Step();
+        Host.Restore();
+        Host.Step(2);
+        Assert.Equal(0, saves);
+        Load();
+        Assert.True(InstancesManager.ShouldSave);
+    }
+
+    [Fact]
+    public void AReloadWaitsForAChangeOfScene()
+    {
+        Load();
+        Assert.True(InstancesManager.LevelsManager!.GoTo("Street"));
+        LarkmoorGameSettings.ReloadGame();
+        Load();
+        Assert.Equal("StartUp", Scenes.ActiveName);
+    }
+}

@@ -30,4 +30,28 @@ public static class Worker
         thread.Start();
         return thread;
     }
+
+    /// <summary>
+    /// Work that comes to an end, for routines to wait for. Without a window the call itself waits for it, so that a game takes the same number
+    /// of frames every time.
+    /// </summary>
+    public static Operation Do(string name, Action body)
+    {
+        var work = new Work();
+        var thread = Run(name, () =>
+        {
+            try { body(); }
+            finally { work.End(); }
+        });
+        if (BackEnd.Graphics is HeadlessGraphics) thread.Join();
+        return work;
+    }
+
+    private sealed class Work : Operation
+    {
+        private volatile bool done;
+
+        public override bool Done => done;
+        internal void End() => done = true;
+    }
 }

@@ -4,14 +4,6 @@ namespace Larkmoor;
 // done; without, everything happens inside the call.
 public partial class CurrentGameState
 {
-    /// <summary>What a worker thread hands over. <see cref="Complete"/> is written last, and the main thread reads it first.</summary>
-    protected sealed class ThreadParam
-    {
-        internal CurrentGameState? cgs;
-        internal bool Result;
-        internal volatile bool Complete;
-    }
-
     /// <summary>The last loading failed for the design data, which says nothing against the save.</summary>
     public bool StaticDataFailed { get; private set; }
 
@@ -105,39 +97,33 @@ public partial class CurrentGameState
         else while (steps.MoveNext()) { }  // nothing is left to wait for
     }
 
-    /// <summary>Does something on a thread of its own, or inside the call.</summary>
-    protected static ThreadParam Work(bool async, string name, Action<ThreadParam> body)
+    /// <summary>Does something on a thread of its own, or else inside the call; then there is nothing to wait for.</summary>
+    protected static Operation? Work(bool async, string name, Action body)
     {
-        var param = new ThreadParam();
-        if (async) Worker.Run(name, Body);
-        else Body();
-        return param;
-
-        void Body()
-        {
-            try { body(param); }
-            finally { param.Complete = true; }
-        }
+        if (async) return Worker.Do(name, body);
+        body();
+        return null;
     }
 
     private IEnumerator<Wait> LoadSteps(string path, bool async, Action<bool>? onComplete)
     {
         StaticDataFailed = false;
         var begun = endings;
-        var read = Work(async, "Save reader", param =>
+        CurrentGameState? read = null;
+        var reading = Work(async, "Save reader", () =>
         {
             try
             {
-                param.cgs = DeserializeFromFile(path);
+                read = DeserializeFromFile(path);
             }
             catch (Exception e)
             {
                 ThreadLog.Info($"Failed to deserialize cgs from path {path}: {e.Message}");
             }
         });
-        while (!read.Complete) yield return Wait.FrameEnd;
+        while (reading is { Done: false }) yield return Wait.FrameEnd;
         if (begun != endings) yield break;
-        LoadFromFileComplete(read.cgs, async, onComplete);
+        LoadFromFileComplete(read, async, onComplete);
     }
 
     private IEnumerator<Wait> InitSteps(bool async, Action<bool>? onComplete)
@@ -155,15 +141,16 @@ public partial class CurrentGameState
             onComplete?.Invoke(false);
             yield break;
         }
-        var init = Work(async, "Game state", InitThread);
-        while (!init.Complete) yield return Wait.FrameEnd;
+        var ready = false;
+        var init = Work(async, "Game state", () => ready = InitThread());
+        while (init is { Done: false }) yield return Wait.FrameEnd;
         if (begun != endings) yield break;
-        if (init.Result) instance = this;
+        if (ready) instance = this;
         time.EndProfile("CGS Full Init");
-        onComplete?.Invoke(init.Result);
+        onComplete?.Invoke(ready);
     }
 
-    private void InitThread(ThreadParam param)
+    private bool InitThread()
     {
         try
         {
@@ -172,16 +159,15 @@ public partial class CurrentGameState
             // The storages live outside the tree until the first save puts them back.
             GenericDataStorage = Take<GenericDataStorageModel>(GenericDataStorageModel.ModelName)!;
             DynamicAttachmentsStorage = Take<DynamicAttachmentsStorageModel>(DynamicAttachmentsStorageModel.ModelName)!;
-            param.Result = StaticDataRoot is not null && DynamicAttachmentsStorage is not null && GenericDataStorage is not null;
-            if (!param.Result)
-                ThreadLog.Error($"Failed to load CGS: staticDataRoot={StaticDataRoot}, dynamicDataRoot={dynamicDataRoot}, " +
-                    $"dynamicAttachmentsStorage={DynamicAttachmentsStorage}, genericDataStorage={GenericDataStorage}");
+            if (StaticDataRoot is not null && DynamicAttachmentsStorage is not null && GenericDataStorage is not null) return true;
+            ThreadLog.Error($"Failed to load CGS: staticDataRoot={StaticDataRoot}, dynamicDataRoot={dynamicDataRoot}, " +
+                $"dynamicAttachmentsStorage={DynamicAttachmentsStorage}, genericDataStorage={GenericDataStorage}");
         }
         catch (Exception e)
         {
-            param.Result = false;
             ThreadLog.Error($"Failed to load CGS: {e.Message}", e);
         }
+        return false;
     }
 
     /// <summary>Takes a storage out of the tree; a new one when there is none, none when something else has its name.</summary>

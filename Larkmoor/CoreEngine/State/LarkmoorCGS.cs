@@ -26,8 +26,8 @@ public sealed class LarkmoorCGS : CurrentGameState
             var hives = names.Zip(loads.ConvertAll(Take)).ToList();
 
             var root = StaticDataRoot = new DataNode("StaticRoot");
-            var parsing = Work(async, "Hives", _ => Parallel.ForEach(hives, hive => LoadHive(root, hive.First, hive.Second)));
-            while (!parsing.Complete) yield return Wait.FrameEnd;
+            var parsing = Work(async, "Hives", () => Parallel.ForEach(hives, hive => LoadHive(root, hive.First, hive.Second)));
+            while (parsing is { Done: false }) yield return Wait.FrameEnd;
             if (loadError) StaticDataRoot = null;
             else root.OnDeserialized();
             // Quests are read on demand and get their paths from here.

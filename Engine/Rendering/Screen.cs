@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-public enum Orientation { Portrait = 1, PortraitUpsideDown, LandscapeLeft, LandscapeRight }
+public enum Orientation { Portrait = 1, PortraitUpsideDown, LandscapeLeft, LandscapeRight, AutoRotation }
 
 /// <summary>
 /// The picture inside the window, in pixels. It is never wider than 21:9 nor narrower than 4:3; bars fill the rest of the window.

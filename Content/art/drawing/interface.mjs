@@ -359,6 +359,14 @@ function ornaments() {
   halo.path(disc(84, 84, 84), halo.radial(84, 84, 84, [[0, '#FFE27A', 0.9], [1, '#FFE27A', 0]])).path(Array.from({ length: 12 }, (_, i) => ray(84, 84, 74, 9, i * 30 + 10)).join(''), '#FFFFFF', 'opacity="0.5"');
   const burst = add('burst', 184, 184, 0, { notes: 'behind a thing just found' });
   burst.path(disc(92, 92, 92), burst.radial(92, 92, 92, [[0, '#FFFBE0'], [0.4, '#FFE27A', 0.85], [1, '#FFC73F', 0]])).path(Array.from({ length: 12 }, (_, i) => ray(92, 92, i % 2 ? 70 : 88, i % 2 ? 5 : 8, i * 30 + 8)).join(''), '#FFF6C8', 'opacity="0.5"');
+  const dim = add('dim', 128, 96, 4, { notes: 'over the scene, behind a window: stretched over the screen' });
+  dim.path('M-4-4H132V100H-4Z', dim.radial(64, 44, 84, [[0, '#683096', 0.5], [1, '#2A0E48', 0.86]]));
+  const spinner = add('spinner', 96, 96, [4, 4, 4, 8], { notes: 'turns clockwise while the game waits' });
+  for (let i = 0; i < 10; i++) {
+    const [angle, r] = [(i * Math.PI) / 5, 3.2 + i * 0.6];
+    const [x, y] = [48 + 38 * Math.sin(angle), 48 - 38 * Math.cos(angle)];
+    spinner.group(`opacity="${n(0.25 + i / 12)}"`, () => spinner.path(disc(x, y, r + 1.2), EDGE).path(disc(x, y, r), spinner.lit(x - r, y - r, 2 * r, 2 * r, GILT)));
+  }
   add('spark', 30, 30, 0, { notes: 'flies to the name; 9 to 30' }).path('M15 0Q17.7 12.3 30 15Q17.7 17.7 15 30Q12.3 17.7 0 15Q12.3 12.3 15 0Z', '#FFF3B0');
   return list;
 }

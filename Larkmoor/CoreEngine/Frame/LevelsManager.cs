@@ -3,6 +3,8 @@ namespace Larkmoor;
 /// <summary>Moves the game from one scene to another.</summary>
 public sealed class LevelsManager : SceneComponent, ICoreManager
 {
+    public enum LoadingState { Idle = 0, LevelWillBeLoaded = 1, LevelPhysicallyLoading = 2, LevelPhysicallyLoaded = 3 }
+
     /// <summary>A scene of the build list; its id is its place there.</summary>
     public sealed record Level(int id, string name);
 
@@ -23,6 +25,7 @@ public sealed class LevelsManager : SceneComponent, ICoreManager
     public List<Way> ways = [];
 
     public static bool IsLevelLoading { get; private set; }
+    public static LoadingState levelLoadingState => IsLevelLoading ? LoadingState.LevelPhysicallyLoading : LoadingState.Idle;
     public Level? CurLevel { get; private set; }
 
     public bool Init()

@@ -10,4 +10,7 @@ public sealed class AudioManager : SceneComponent, ICoreManager
 
     public bool Init() => true;
     public void CleanUp() { }
+
+    /// <summary>Plays one of a group's sounds once.</summary>
+    public void PlaySoundInGroup(string groupName, string soundName) { }
 }

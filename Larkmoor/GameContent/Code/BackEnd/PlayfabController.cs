@@ -14,6 +14,7 @@ public sealed class PlayfabController : BaseLogicController
 
     public string playFabID = "";
     public bool loginInProgress;
+    public readonly FriendsController friends = new();
 
     public bool Logged => playFabID.Length > 0;
     public bool IsBanned => false;

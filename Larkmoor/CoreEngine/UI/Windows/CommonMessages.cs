@@ -1,0 +1,52 @@
+namespace Larkmoor;
+
+public sealed class NoInternetWindowStarter : IWindowStarter
+{
+    public string GetGroup() => "Common";
+    public string GetName() => "NoInternetMessage";
+    public void SetupModels(ViewController view) { }
+}
+
+public static class NoInternetMessageBox
+{
+    /// <summary>Whether there is a network; without one the player is told.</summary>
+    public static bool CheckInternet(ViewController? parent)
+    {
+        if (Extensions.CheckInternet()) return true;
+        ShowMessageBox(parent);
+        return false;
+    }
+
+    public static ViewController ShowMessageBox(ViewController? parent)
+    {
+        var window = InstancesManager.WindowsManager.CreateWindow(parent, new NoInternetWindowStarter())!.View!;
+        window.Show();
+        return window;
+    }
+}
+
+public static class FriendLimitMessageBox
+{
+    /// <summary>Whether the player may have as many friends as there are; if not, the player is told.</summary>
+    public static bool CheckLimit(ViewController? parent)
+    {
+        var limit = (CurrentGameState.Instance?.GetModel(GameSettingsModel.Path) as GameSettingsModel ?? new GameSettingsModel()).MaxFriendsCount;
+        if (PlayfabController.Instance.friends.friendsCache.Count <= limit) return true;
+        ShowFriendsLimit(parent, limit);
+        return false;
+    }
+
+    public static MessageBoxViewController ShowFriendsLimit(ViewController? parent, int limit)
+    {
+        var text = "ID_Text_FriendsWindow_AddError";
+        try { text = string.Format(LocalizationManager.GetLocalizedString("ID_Text_MaxFriendsMessage", true), limit); }
+        catch (FormatException) { }  // a translation with a broken placeholder
+        return MessageBox.ShowMessageBox(parent, text);
+    }
+}
+
+public static class NPCAbsenceMessageBox
+{
+    /// <summary>Tells that a monster is not on the map.</summary>
+    public static ViewController ShowMessageBox(ViewController? parent, DataNode monster) => MessageBox.ShowMessageBox(parent, "ID_Text_MonsterAbsent");
+}

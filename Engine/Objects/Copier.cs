@@ -22,9 +22,20 @@ internal sealed class Copier
         ObjectDisposedException.ThrowIf(original.Gone, original);
         var copy = CopyDormant(original);
         copy.Name = original.Name + "(Clone)";
-        if (parent is not null) copy.Transform.SetParent(parent.Transform, false);
+        if (parent is not null)
+        {
+            if (parent.Layer != 0) TakeLayer(copy, parent.Layer);
+            copy.Transform.SetParent(parent.Transform, false);
+        }
         else if (!dormant) SceneObject.EnterScene([copy], Scenes.Active);
         return copy;
+    }
+
+    /// <summary>What names no layer of its own lies on that of the object it is put under.</summary>
+    private static void TakeLayer(SceneObject item, int layer)
+    {
+        if (item.Layer == 0) item.Layer = layer;
+        for (var i = 0; i < item.Transform.ChildCount; i++) TakeLayer(item.Transform[i].SceneObject, layer);
     }
 
     /// <summary>A copy that lies in no scene yet and whose hooks have not run.</summary>

@@ -19,6 +19,7 @@ public sealed class SceneObject : EngineObject
         Name = name;
         Dormant = dormant;
         Transform = new Transform(this);
+        Layer = parent?.Layer ?? 0;
         if (parent is not null) Transform.SetParent(parent.Transform, false);
         else if (!dormant) JoinRoots(Scenes.Active);
         ActiveInScene = !dormant && (parent is null || parent.ActiveInScene);

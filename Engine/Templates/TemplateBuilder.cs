@@ -44,7 +44,6 @@ public sealed class TemplateBuilder(ITemplateContent content, Action<TemplatePro
         var known = recipe.Name == element.Name;
         if (!known) report(new(element.Place, $"there is no element '{element.Name}'{Nearest.Hint(element.Name, book.Names)}"));
         var item = SceneObject.CreateDormant(element.Find("name")?.Value ?? element.Find("id")?.Value ?? element.Name, parent);
-        item.Layer = parent?.Layer ?? 0;
         Register(element, item, file);
         foreach (var type in recipe.Components) item.Attach(type);
         if (element.Find("class") is { } main) Attach(item, main);

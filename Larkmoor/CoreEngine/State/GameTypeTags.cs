@@ -21,6 +21,7 @@ internal static class GameTypeTags
         TypeTags.Register<LocationModel>("Location");
         TypeTags.Register<PlayerInfoModel>("Player");
         TypeTags.Register<PlayerSettingsModel>("PlayerSettings");
+        TypeTags.Register<WindowPrioritySettingsModel>("WindowPriorities");
 
         TypeTags.Register<GenericData<bool>>("Flag");
         TypeTags.Register<GenericData<int>>("Int");

@@ -19,9 +19,11 @@ public sealed class Backdrop : SceneComponent
         (widget.Bottom, widget.Top) = (new(root.Transform, 0, -4), new(root.Transform, 1, 4));
     }
 
-    /// <summary>The window above has no place yet, so it is not in the picture.</summary>
-    protected override void WhenStarted()
+    /// <summary>Each time the window appears. It is not in the picture: nothing of it has been drawn yet.</summary>
+    protected override void WhenEnabled()
     {
+        if (SceneObject.ViewController() is { IsVisible: false }) return;
+        picture?.DestroyNow();
         var width = Height * Screen.Width / Screen.Height;
         var (whole, half) = (new RenderTarget(width * 2, Height * 2), new RenderTarget(width, Height));
         picture = new RenderTarget(width, Height);

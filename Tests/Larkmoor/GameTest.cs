@@ -42,11 +42,11 @@ public abstract class GameTest : IDisposable
     /// <summary>Presses the only button of the box on top.</summary>
     protected void PressButton()
     {
-        Host.Step(30);
+        Host.Step(40);  // it has opened by then
         Host.Tap(Box!.ButtonCenter.SceneObject);
     }
 
-    private static MessageBoxViewController? Box => InstancesManager.WindowsManager.visibleViews.OfType<MessageBoxViewController>().FirstOrDefault();
+    private static MessageBoxViewController? Box => InstancesManager.WindowsManager.VisibleViews.OfType<MessageBoxViewController>().FirstOrDefault(b => b.IsVisible);
 
     /// <summary>Errors and exceptions logged so far, which are then no longer held against the test.</summary>
     protected List<string> TakeErrors()

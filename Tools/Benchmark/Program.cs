@@ -1,0 +1,28 @@
+using System.Diagnostics;
+using System.Globalization;
+using Benchmark;
+using Engine;
+
+CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
+Log.Written += static (_, _, kind) =>
+{
+    // What is measured would not be what it says.
+    if (kind is LogKind.Error or LogKind.Exception) Environment.Exit(1);
+};
+if (args is ["--window"]) return InWindow.Measure();
+
+Console.WriteLine($"{"",-62}{"measured",12}{"target",12}");
+Headless.Measure();
+// A program of its own, since what is loaded belongs to one graphics side.
+using var window = Process.Start(Environment.ProcessPath!, "--window");
+window.WaitForExit();
+return 0;
+
+internal static class Table
+{
+    internal static void Write(string what, double measured, double target, string unit = "ms") =>
+        Write(what, measured, target, unit, measured <= target ? "met" : "MISSED");
+
+    internal static void Write(string what, double measured, double target, string unit, string verdict) =>
+        Console.WriteLine($"{what,-62}{$"{measured:0.###} {unit}",12}{$"{target:0.###} {unit}",12}  {verdict}");
+}

@@ -1,0 +1,21 @@
+using System.Diagnostics;
+
+namespace Benchmark;
+
+internal static class Timing
+{
+    private const int Rounds = 15;
+
+    /// <summary>Milliseconds that one call takes when nothing else holds the processor up: the best of several rounds, once all code is warm.</summary>
+    internal static double Of(Action action, int calls = 100)
+    {
+        var best = double.MaxValue;
+        for (var round = 0; round < Rounds; round++)
+        {
+            var start = Stopwatch.GetTimestamp();
+            for (var i = 0; i < calls; i++) action();
+            best = Math.Min(best, Stopwatch.GetElapsedTime(start).TotalMilliseconds / calls);
+        }
+        return best;
+    }
+}

@@ -1,4 +1,7 @@
 namespace Larkmoor;
 
 /// <summary>One layer of the screen, with its cameras.</summary>
-public sealed class SceneLayer : MonoBehaviourEx;
+public sealed class SceneLayer : MonoBehaviourEx
+{
+    public Camera? GetMainCamera() => this.GetBelow<Camera>();
+}

@@ -109,24 +109,19 @@ export function clockTower() {
   return h;
 }
 
-// Paper lanterns on a string from (0, 0) to (width, drop)
-const PAPERS = [['#FFF0B0', '#FFC64A', '#E8872E'], ['#FFD0C4', '#FF7A6A', '#C23A5A'], ['#D0FFF0', '#4FC9B4', '#2A7A94'], ['#FFE6C0', '#FF9E4A', '#C9503A'], ['#F0D8FF', '#B07AE0', '#6A3F9A']];
-export function lanternString(width, drop, sag, count) {
-  const at = (t) => [width * t, drop * t + sag * 4 * t * (1 - t)];
-  const line = path(Array.from({ length: 41 }, (_, i) => at(i / 40)));
-  const light = [];
-  let text = stroke(line, IRON, 2.4);
-  for (let i = 0; i < count; i++) {
-    const [x, y] = at((i + 0.5) / count);
-    const [pale, colour, deep] = PAPERS[i % PAPERS.length];
-    const [r, cy] = [13, y + 23];
-    text += stroke(`M${round(x)} ${round(y)}v8`, IRON, 1.8) + ellipse(x, cy, r * 1.06, r, radial(x + 1, cy + 2, r * 1.15, [[0, pale], [0.5, colour], [1, deep]]));
-    for (const part of [0.38, 0.76]) text += ellipse(x, cy, r * part, r * 0.98, 'none', `stroke="${deep}" stroke-opacity="0.45" stroke-width="1"`);
-    text += shape(rect(x - 6, cy - r - 2.4, 12, 4, 1.6), dusk(GOLD, 0.6)) + shape(rect(x - 6, cy + r - 1.6, 12, 4, 1.6), dusk(GOLD, 0.5)) + stroke(`M${round(x)} ${round(cy + r + 2)}v8`, deep, 2);
-    light.push(ellipse(x, cy, 44, 44, radial(x, cy, 44, [[0, colour, 0.6], [0.35, colour, 0.24], [1, colour, 0]])));
-  }
-  return { text, light: light.join('') };
+// A rope from (0, 0) to (width, 0) that hangs through by `sag`
+export const lanternRope = (width, sag) => stroke(path(Array.from({ length: 41 }, (_, i) => [(width * i) / 40, sag * 4 * (i / 40) * (1 - i / 40)])), IRON, 2.4);
+
+// Paper lanterns, hung up at (0, 0)
+export const PAPERS = { gold: ['#FFF0B0', '#FFC64A', '#E8872E'], rose: ['#FFD0C4', '#FF7A6A', '#C23A5A'], sea: ['#D0FFF0', '#4FC9B4', '#2A7A94'], amber: ['#FFE6C0', '#FF9E4A', '#C9503A'], violet: ['#F0D8FF', '#B07AE0', '#6A3F9A'] };
+export function lantern(name) {
+  const [pale, colour, deep] = PAPERS[name];
+  const [r, y] = [13, 23];
+  let text = stroke('M0 0v8', IRON, 1.8) + ellipse(0, y, r * 1.06, r, radial(1, y + 2, r * 1.15, [[0, pale], [0.5, colour], [1, deep]]));
+  for (const part of [0.38, 0.76]) text += ellipse(0, y, r * part, r * 0.98, 'none', `stroke="${deep}" stroke-opacity="0.45" stroke-width="1"`);
+  return text + shape(rect(-6, y - r - 2.4, 12, 4, 1.6), dusk(GOLD, 0.6)) + shape(rect(-6, y + r - 1.6, 12, 4, 1.6), dusk(GOLD, 0.5)) + stroke(`M0 ${y + r + 2}v8`, deep, 2);
 }
+export const lanternLight = (name) => ellipse(0, 23, 44, 44, radial(0, 23, 44, [[0, PAPERS[name][1], 0.6], [0.35, PAPERS[name][1], 0.24], [1, PAPERS[name][1], 0]]));
 
 // ---- things along the pavement ----
 export function flowerTub(colours, seed) {

@@ -160,6 +160,20 @@ public sealed class DrawList
         sortedVersion = SceneOrder.Version;
     }
 
+    /// <summary>Where drawing begins: what lies under a picture that replaces the whole view need not be drawn.</summary>
+    private int FirstSeen(in Matrix4x4 view)
+    {
+        for (var i = count - 1; i > 0; i--)
+        {
+            ref readonly var item = ref items[keys[i] & (1 << IndexBits) - 1];
+            if (item.Clip >= 0 || item.Geometry.VertexCount != 4 || item.Material.Shader.BlendOf(0) != BlendMode.Replace) continue;
+            var toView = item.Space is { } space ? space.ToWorld * view : view;
+            var (a, b) = (Vector4.Transform(item.Geometry.Vertices[0].Position, toView), Vector4.Transform(item.Geometry.Vertices[2].Position, toView));
+            if (MathF.Min(a.X, b.X) <= -a.W && MathF.Min(a.Y, b.Y) <= -a.W && MathF.Max(a.X, b.X) >= a.W && MathF.Max(a.Y, b.Y) >= a.W) return i;
+        }
+        return 0;
+    }
+
     /// <summary>Draws everything in as few calls as possible.</summary>
     internal void Draw(in Matrix4x4 view, RectInt viewport)
     {
@@ -167,7 +181,7 @@ public sealed class DrawList
         batcher.Flat = Camera.Orthographic && MathF.Abs(forward.Z) > 0.99999f;
         Material? material = null;
         var (look, lookClip) = (-1, -1);
-        for (var i = 0; i < count; i++)
+        for (var i = FirstSeen(view); i < count; i++)
         {
             ref readonly var item = ref items[keys[i] & (1 << IndexBits) - 1];
             if (item.Material != material || item.Clip != lookClip)

@@ -4,7 +4,7 @@ import { svg, visibleBounds, writeCollection } from './sprites.mjs';
 import { ellipse } from './street/kit.mjs';
 import { HOUSES } from './street/houses.mjs';
 import { castle, cloud, farCrest, hills, moon, nearCrest, sky, star } from './street/sky.mjs';
-import { title } from './street/title.mjs';
+import { lark, title } from './street/title.mjs';
 import * as things from './street/things.mjs';
 
 const WIDTH = 2000; // widest view, and how far the nearest layers move
@@ -86,6 +86,7 @@ export function writeStreet() {
 
   // ---- the game's name ----
   sprite('title', title(), { notes: 'between the roofs; at least 620 wide' });
+  sprite('lark', lark(), { notes: 'stands on the title, 51 to the left and 119 up' });
 
   writeCollection('street', sprites, { sprites: rows });
 }

@@ -6,11 +6,13 @@ public sealed class Backdrop : SceneComponent
     /// <summary>The picture's height in pixels: it is so soft that more would not be seen.</summary>
     private const int Height = 192;
 
+    private PictureWidget widget = null!;
     private RenderTarget? picture;
+    private Material? covering;
 
     protected override void WhenCreated()
     {
-        var widget = SceneObject.Need<PictureWidget>();
+        widget = SceneObject.Need<PictureWidget>();
         SceneObject.Need<BoxCollider>();
         widget.FitCollider = true;
         if (this.GetUpwards<UIRoot>() is not { } root) return;
@@ -32,8 +34,19 @@ public sealed class Backdrop : SceneComponent
         Rendering.Copy(whole.AsTexture, half, soften, 0);
         Rendering.Copy(half.AsTexture, picture, soften, 1);
         foreach (EngineObject used in (ReadOnlySpan<EngineObject>)[whole, half, soften]) used.DestroyNow();
-        this.Get<PictureWidget>()!.Texture = picture.AsTexture;
+        widget.Texture = picture.AsTexture;
+        covering = new Material(Shader.Find("Copy")!) { MainTexture = picture.AsTexture };
     }
 
-    protected override void WhenDestroyed() => picture?.DestroyNow();
+    /// <summary>Once it has faded in it replaces all that lies behind, which then costs nothing any more.</summary>
+    protected override void EachFrameLate()
+    {
+        if (widget.FinalAlpha >= 1 != (widget.Material == covering)) widget.Material = widget.FinalAlpha >= 1 ? covering : null;
+    }
+
+    protected override void WhenDestroyed()
+    {
+        picture?.DestroyNow();
+        covering?.DestroyNow();
+    }
 }

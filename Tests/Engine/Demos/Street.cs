@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 
 namespace Engine.Demos;
@@ -13,22 +12,25 @@ public sealed class Street : Demo
     private readonly SpriteCollection widgets = Assets.Load<SpriteCollection>("Atlases/interface")!;
     private readonly Dictionary<Material, Material> lights = [];
 
+    // Not in the order in which they are drawn: that comes from z. The last number is how much each moves with the view.
+    private static readonly (string Name, float X, float Y, float Z, float Share)[] places =
+    [
+        ("lamp-post", -178, -278, 36, 0.74f), ("lamp-post", 178, -278, 36, 0.74f), ("glow", -178, -66, 35.9f, 0.74f), ("glow", 178, -66, 35.9f, 0.74f),
+        ("bakery", -368, -234, 50, 0.66f), ("bakery-light", -368, -234, 49, 0.66f), ("inn", 500, -234, 50, 0.66f), ("inn-light", 500, -234, 49, 0.66f),
+        ("fountain", 0, -222, 60, 0.5f), ("tree-autumn", 196, -202, 62, 0.46f), ("castle", -112, -54, 86, 0.12f), ("square", 0, -160, 74, 0.42f),
+        ("hills-near", 0, -94, 84, 0.16f), ("hills-far", 0, -86, 88, 0.1f), ("moon", -442, 218, 96, 0.02f), ("sky", 0, 384, 100, 0),
+    ];
+
     public override void Build()
     {
         new SceneObject("camera").Add<Camera>();
         var pan = new SceneObject("pan").Add<Pan>();
-        foreach (var line in Assets.Load<TextAsset>("Atlases/street/scene")!.Text.Split('\n', StringSplitOptions.RemoveEmptyEntries)[1..])
+        foreach (var (name, x, y, z, share) in places)
         {
-            var cells = line.Split('\t');
-            if (cells[0] is "paving" or "title" || cells[9] != "") continue;
-            var sprite = Add<SceneSprite>(street, cells[0], new Vector3(Number(1), Number(2), Number(3)));
-            sprite.Scale = new Vector3(Number(5), Number(5), 1);
-            sprite.Color = Color.White.WithAlpha(cells[6] == "" ? 1 : Number(6));
-            sprite.FlipX = cells[7] == "yes";
-            if (cells[8] == "additive") AddLight(sprite);
-            pan.Add(sprite.Transform, Number(4));
-
-            float Number(int cell) => float.Parse(cells[cell], CultureInfo.InvariantCulture);
+            var sprite = Add<SceneSprite>(street, name, new Vector3(x, y, z));
+            sprite.FlipX = x > 400;
+            if (name.EndsWith("light") || name == "glow") AddLight(sprite);
+            pan.Add(sprite.Transform, share);
         }
 
         var paving = Add<TiledSprite>(street, "paving", new Vector3(-1250, -234, 44));

@@ -60,6 +60,20 @@ public class CameraTests : EngineTest
     }
 
     [Fact]
+    public void WhatAPictureReplacesIsNotDrawn()
+    {
+        new SceneObject("camera").Add<Camera>();
+        Add("behind", 0, 1);
+        var cover = Add("cover", 0, 0, new Material(Shader.Find("Copy")!));
+        Add("before", 0, -1);
+        Host.Step();
+        Assert.Equal("behind cover before", Order());
+        cover.Transform.LocalScale = new Vector3(60);
+        Host.Step();
+        Assert.Equal("cover before", Order());
+    }
+
+    [Fact]
     public void NeighboursWithOneMaterialAreOneDrawCall()
     {
         new SceneObject("camera").Add<Camera>();

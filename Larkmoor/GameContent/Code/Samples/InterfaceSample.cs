@@ -1,7 +1,14 @@
 namespace Larkmoor;
 
-/// <summary>A book in which every control of the interface is at work.</summary>
-public sealed class InterfaceSample : SceneComponent
+public sealed class InterfaceSampleStarter : IWindowStarter
+{
+    public string GetGroup() => "Samples";
+    public string GetName() => "Interface";
+    public void SetupModels(ViewController view) { }
+}
+
+/// <summary>A book in which every control of the interface is at work. Its texts stand in no language's file.</summary>
+public sealed class InterfaceSample : ViewController
 {
     private const int FindCount = 1000, MostPoints = 500;
     private static readonly string[] collections = ["Atlases/pictures/toy", "Atlases/pictures/tool", "Atlases/pictures/food", "Atlases/pictures/music"];
@@ -13,14 +20,14 @@ public sealed class InterfaceSample : SceneComponent
     public UILabel? Title, Story, Points;
     public ChoiceList? Places;
     public ProgressBar? Mastery;
-    public SceneObject? Letter;
 
     private readonly List<Find> finds = [], found = [];
     private Find? chosen;
     private float points = 340;
 
-    protected override void WhenCreated()
+    public override void Init()
     {
+        ShowBackground = true;
         var all = collections.Select(c => Assets.Load<SpriteCollection>(c)!).SelectMany(c => c.SpriteNames.Select(name => (Collection: c, Name: name))).ToList();
         for (var i = 0; i < FindCount; i++)
         {
@@ -55,33 +62,17 @@ public sealed class InterfaceSample : SceneComponent
 
     public void OnLetterClick()
     {
-        var letter = Open(Letter!, Transform.Parent!.SceneObject);
-        foreach (var name in (ReadOnlySpan<string>)["left", "right", "Frame/close"]) letter.Child(name)!.Get<Button>()!.Clicks.Add(() => Close(letter));
+        var box = MessageBox.ShowMessageBox(this, new MessageBoxViewController.MessageBoxInformation("")
+        {
+            OnFirstButtonAction = static bag => bag.MessageBox.Close(),
+            OnSecondButtonAction = static bag => bag.MessageBox.Close(),
+        });
+        box.messageLabel.Text = "“Whoever finds the brass key may keep the music box.” Will you look for it?";
+        box.ButtonLeft.GetBelow<UILabel>()!.Text = "Later";
+        box.ButtonRight.GetBelow<UILabel>()!.Text = "Yes!";
     }
 
-    public void OnCloseClick() => Close(SceneObject);
-
-    /// <summary>Puts a window over all others.</summary>
-    public static SceneObject Open(SceneObject template, SceneObject root)
-    {
-        var window = SceneObject.Copy(template, root);
-        SceneObject.Copy(Assets.Load<SceneObject>("GUI/WindowBackground")!, window);
-        UIPanel.BringForward(window);
-        WindowMotion.Open(window.Get<UIPanel>()!);
-        return window;
-    }
-
-    private static void Close(SceneObject window) => WindowMotion.Close(window.Get<UIPanel>()!, () => window.DestroyLater());
-
-    /// <summary>The row that shows a find at present.</summary>
-    private FindRow? RowOf(Find? find) => find is null ? null : Finds![found.IndexOf(find)]?.Get<FindRow>();
-
-    private void ShowPoints(float now)
-    {
-        points = now;
-        Mastery!.Value = now / MostPoints;
-        Points!.Text = $"{now:0} / {MostPoints}";
-    }
+    public void OnCloseClick() => Close();
 
     public void Choose(Find find)
     {
@@ -91,6 +82,16 @@ public sealed class InterfaceSample : SceneComponent
         (Picture!.Atlas, Picture.SpriteName) = (find.Collection, find.Sprite);
         Title!.Text = find.Title;
         Story!.Text = $"Found in {find.Place} and put on page {find.Number}.";
+    }
+
+    /// <summary>The row that shows a find at present.</summary>
+    private FindRow? RowOf(Find? find) => find is null ? null : Finds![found.IndexOf(find)]?.Get<FindRow>();
+
+    private void ShowPoints(float now)
+    {
+        points = now;
+        Mastery!.Value = now / MostPoints;
+        Points!.Text = $"{now:0} / {MostPoints}";
     }
 }
 

@@ -1,0 +1,7 @@
+namespace Larkmoor;
+
+/// <summary>The button over the street.</summary>
+public sealed class Welcome : SceneComponent
+{
+    public void OnOpenClick() => InstancesManager.WindowsManager.CreateWindow<InterfaceSample>(new InterfaceSampleStarter())?.View?.Show();
+}

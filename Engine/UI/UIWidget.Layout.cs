@@ -61,7 +61,6 @@ public partial class UIWidget
         panel?.Widgets.Remove(this);
         panel = next;
         panel?.Widgets.Add(this);
-        if (panel is not null) SceneObject.Layer = panel.SceneObject.Layer;  // what draws it also finds it under the pointer
     }
 
     internal void Advance()

@@ -35,7 +35,7 @@ public sealed class Backdrop : SceneComponent
         Rendering.Copy(half.AsTexture, picture, soften, 1);
         foreach (EngineObject used in (ReadOnlySpan<EngineObject>)[whole, half, soften]) used.DestroyNow();
         widget.Texture = picture.AsTexture;
-        covering = new Material(Shader.Find("Copy")!) { MainTexture = picture.AsTexture };
+        (covering ??= new Material(Shader.Find("Copy")!)).MainTexture = picture.AsTexture;
     }
 
     /// <summary>Once it has faded in it replaces all that lies behind, which then costs nothing any more.</summary>

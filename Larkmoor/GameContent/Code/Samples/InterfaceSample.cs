@@ -27,7 +27,7 @@ public sealed class InterfaceSample : ViewController
 
     public override void Init()
     {
-        ShowBackground = true;
+        base.Init();
         var all = collections.Select(c => Assets.Load<SpriteCollection>(c)!).SelectMany(c => c.SpriteNames.Select(name => (Collection: c, Name: name))).ToList();
         for (var i = 0; i < FindCount; i++)
         {
@@ -60,17 +60,12 @@ public sealed class InterfaceSample : ViewController
         Tweens.Value(SceneObject, points, next, 0.5f, ShowPoints).Ease(Easing.OutQuad);
     }
 
-    public void OnLetterClick()
+    public void OnLetterClick() => MessageBox.ShowMessageBox(this, new MessageBoxViewController.MessageBoxInformation(
+        "", static bag => bag.MessageBox.Close(), "ID_Text_Yes", static bag => bag.MessageBox.Close(), "ID_Text_No",
+        MessageBoxViewController.BackButtonActionSource.Second, useRedColorForRight: false)
     {
-        var box = MessageBox.ShowMessageBox(this, new MessageBoxViewController.MessageBoxInformation("")
-        {
-            OnFirstButtonAction = static bag => bag.MessageBox.Close(),
-            OnSecondButtonAction = static bag => bag.MessageBox.Close(),
-        });
-        box.messageLabel.Text = "“Whoever finds the brass key may keep the music box.” Will you look for it?";
-        box.ButtonLeft.GetBelow<UILabel>()!.Text = "Later";
-        box.ButtonRight.GetBelow<UILabel>()!.Text = "Yes!";
-    }
+        messageText = "“Whoever finds the brass key may keep the music box.” Will you look for it?",
+    });
 
     public void OnCloseClick() => Close();
 

@@ -24,11 +24,12 @@ internal static class Headless
         MeasureLabel(host);
         MeasureTemplates();
         MeasureCrowds(host);
+        GameState.Measure(host);
         folder.Delete(recursive: true);
     }
 
     /// <summary>Replaces the scene and lets it settle.</summary>
-    private static void Enter(Host host, Action build)
+    internal static void Enter(Host host, Action build)
     {
         Scenes.Define("Benchmark", build);
         Scenes.Load("Benchmark");
@@ -38,15 +39,7 @@ internal static class Headless
     private static void MeasureTown(Host host)
     {
         Enter(host, () => _ = new Town(alive: true));
-        // Tiered compilation allocates now and then on this thread; a game's own garbage comes in every frame.
-        var least = long.MaxValue;
-        for (var round = 0; round < 20; round++)
-        {
-            var before = GC.GetAllocatedBytesForCurrentThread();
-            host.Step(60);
-            least = Math.Min(least, GC.GetAllocatedBytesForCurrentThread() - before);
-        }
-        Table.Write("town: managed allocation in 60 frames", least, 0, "bytes");
+        Table.Write("town: managed allocation in 60 frames", Timing.Garbage(() => host.Step(60)), 0, "bytes");
         Table.Write("town: draw calls", host.DrawCalls, 60, "");
         Table.Write("town: texture memory", meter.TextureBytes / (double)(1 << 20), 350, "MB");
         BackEnd.Graphics = new HeadlessGraphics();

@@ -11,7 +11,8 @@ Log.Written += static (_, _, kind) =>
 };
 if (args is ["--window"]) return InWindow.Measure();
 
-Console.WriteLine($"{"",-62}{"measured",12}{"target",12}");
+Table.Output.WriteLine($"{"",-62}{"measured",12}{"target",12}");
+Console.SetOut(TextWriter.Null);  // what the game logs does not belong between the lines
 Headless.Measure();
 // A program of its own, since what is loaded belongs to one graphics side.
 using var window = Process.Start(Environment.ProcessPath!, "--window");
@@ -20,9 +21,11 @@ return 0;
 
 internal static class Table
 {
+    internal static readonly TextWriter Output = Console.Out;
+
     internal static void Write(string what, double measured, double target, string unit = "ms") =>
         Write(what, measured, target, unit, measured <= target ? "met" : "MISSED");
 
     internal static void Write(string what, double measured, double target, string unit, string verdict) =>
-        Console.WriteLine($"{what,-62}{$"{measured:0.###} {unit}",12}{$"{target:0.###} {unit}",12}  {verdict}");
+        Output.WriteLine($"{what,-62}{$"{measured:0.###} {unit}",12}{$"{target:0.###} {unit}",12}  {verdict}");
 }

@@ -18,4 +18,17 @@ internal static class Timing
         }
         return best;
     }
+
+    /// <summary>Bytes that a call leaves for the collector. Tiered compilation allocates now and then on this thread, too, so the least counts.</summary>
+    internal static long Garbage(Action action)
+    {
+        var least = long.MaxValue;
+        for (var round = 0; round < Rounds; round++)
+        {
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            action();
+            least = Math.Min(least, GC.GetAllocatedBytesForCurrentThread() - before);
+        }
+        return least;
+    }
 }

@@ -105,4 +105,24 @@ public sealed class BehaviourTests() : GameTest(start: false)
         Assert.Null(finder.InputSink);
         Assert.Same(finder.InputSinkSafe, finder.InputSink);
     }
+
+    [Theory]
+    [InlineData(true, true, false)]
+    [InlineData(true, false, true)]
+    [InlineData(false, true, true)]
+    public void TheMonitorTellsWhenAllParticlesAreGone(bool any, bool destroys, bool stays)
+    {
+        var holder = new SceneObject("Effect") { Active = false };
+        var system = any ? new SceneObject("Sparks", holder).Add<ParticleSystem>() : null;
+        var monitor = holder.Add<ParticlesMonitor>();
+        (monitor.enabledOnStart, monitor.destroyOnClear) = (true, destroys);
+        var stopped = 0;
+        monitor.OnStopped += _ => stopped++;
+        holder.Active = true;
+        Host.Step(2);
+        Assert.Equal(any ? 0 : 1, stopped);
+        system?.Stop();
+        Host.Step(2);
+        Assert.Equal((1, stays), (stopped, holder.Exists));
+    }
 }

@@ -6,7 +6,7 @@ public sealed class Faults
     private const int NoSpaceLeft = 28;
     private readonly List<string> failing = [];
 
-    internal static Faults Current { get; } = new();
+    public static Faults Current { get; } = new();
 
     /// <summary>The device reports no network and no request gets through.</summary>
     public bool Offline { get; set; }

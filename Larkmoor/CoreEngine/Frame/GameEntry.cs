@@ -16,6 +16,7 @@ public static class GameEntry
         ComponentRegistry.Announce(typeof(GameEntry).Assembly);
         GameTypeTags.Register();
         OnlineServices.Serve();
+        DeveloperOverlay.Listen();
     }
 
     public static Settings CreateGameSettings() => new LarkmoorGameSettings();

@@ -3,8 +3,8 @@ using Newtonsoft.Json;
 namespace Larkmoor;
 
 /// <summary>
-/// Addresses and codes of everything outside the game. They come with the content, as "Settings/services"; a file "services.json" beside the
-/// player's data replaces single ones of them.
+/// What an installation decides: addresses and codes of everything outside the game, and whether it is a developer's. The values come with the
+/// content, as "Settings/services"; a file "services.json" beside the player's data replaces single ones of them.
 /// </summary>
 public sealed class ServiceSettings
 {
@@ -22,6 +22,9 @@ public sealed class ServiceSettings
     public string UserReportsAddress = "";
 
     public string? CryptKey, CryptIV;
+
+    /// <summary>F1 opens the developers' overlay.</summary>
+    public bool DeveloperTools;
 
     private static ServiceSettings? current;
 

@@ -1,0 +1,142 @@
+using System.Globalization;
+using static Larkmoor.OnlineServices;
+
+namespace Larkmoor;
+
+/// <summary>
+/// Shows developers what the frame of the game is doing, and lets them meddle with it: F1 opens and closes it, in any scene and while the game loads.
+/// </summary>
+public sealed class DeveloperOverlay : SceneComponent
+{
+    private const string Template = "GUI/Developer/Overlay", Countdown = "DeveloperCountdown";
+    private const float Refresh = 0.25f;
+    private const int Lines = 17;
+    private static readonly List<string> notes = [];
+    private static DeveloperOverlay? open;
+
+    public UILabel? Facts, Notes;
+    public TextInput? Path;
+    public SceneObject? Services, Service;
+
+    private float refreshIn;
+
+    /// <summary>Takes note of what happens from now on, whether anybody looks or not.</summary>
+    internal static void Listen()
+    {
+        if (!ServiceSettings.Current.DeveloperTools) return;
+        InstancesManager.OnStart += static () => Note("OnStart");
+        InstancesManager.OnPause += static pause => Note($"OnPause {pause}");
+        InstancesManager.OnPreSave += static () => Note("OnPreSave");
+        InstancesManager.OnPostSave += static () => Note("OnPostSave");
+        InstancesManager.OnStartQuit += static () => Note("OnStartQuit");
+        InstancesManager.OnLowMemory += static () => Note("OnLowMemory");
+        InstancesManager.OnNetworkStatusChanged += static (before, now) => Note($"OnNetworkStatusChanged {before}, {now}");
+        LevelsManager.OnLevelEnding += static () => Note("OnLevelEnding");
+        LevelsManager.OnLevelLoaded += static level => Note($"OnLevelLoaded {level.name}");
+        PlayersManager.OnSaveLoadedFromDisk += static result => Note($"OnSaveLoadedFromDisk {result}");
+        PlayersManager.OnBackupLoadedFromDisk += static () => Note("OnBackupLoadedFromDisk");
+        PlayersManager.OnNewSaveWasCreated += static () => Note("OnNewSaveWasCreated");
+        PlayersManager.OnSaveWasSynced += static result => Note($"OnSaveWasSynced {result}");
+        PlayersManager.OnDiskFull += static () => Note("OnDiskFull");
+        InstancesManager.OnUpdate += static () =>
+        {
+            if (RawInput.WentDown(KeyCode.F1)) Toggle();
+        };
+    }
+
+    public static void Toggle()
+    {
+        if (open.Exists)
+        {
+            open.SceneObject.DestroyLater();
+            open = null;
+            return;
+        }
+        var overlay = SceneObject.Copy(Assets.Load<SceneObject>(Template)!);
+        overlay.Name = "Developer";
+        overlay.SurviveSceneLoads();
+        open = overlay.GetBelow<DeveloperOverlay>();
+    }
+
+    public void OnCloseClick() => Toggle();
+
+    public void OnPrintClick()
+    {
+        var path = Path!.Text.Trim();
+        var model = CurrentGameState.IsExist ? CurrentGameState.Instance.GetModel(path) : null;
+        var text = model is null ? $"There is no model '{path}'" : $"{path}: {Serialization.Serialize(model)}";
+        Log.Info(text);
+        foreach (var line in text.Split('\n').Take(Lines)) Add(line);
+    }
+
+    public void OnCoinsClick()
+    {
+        if (!LarkmoorGameSettings.Loading) PlayerController.Instance.playerInfo.Coins += 10;
+        Show();
+    }
+
+    public void OnSaveClick() => InstancesManager.Save(false);
+    public void OnReloadClick() => LarkmoorGameSettings.ReloadGame();
+
+    public void OnCountdownClick()
+    {
+        if (LarkmoorGameSettings.Loading) return;
+        var timer = new Timer(Countdown, 10 * 60_000L);
+        timer.OnTimerFinished += static _ => Note("The countdown has ended");
+        timer.Start();
+    }
+
+    public void OnMailClick() => Mail.SendMailWithLogs("", "", save: true);
+    public void OnHelpersClick() => InstancesManager.LevelsManager?.GoTo("Helpers");
+    public void OnNetworkClick() => Faults.Current.Offline = !Faults.Current.Offline;
+
+    protected override void WhenCreated()
+    {
+        foreach (var service in Enum.GetValues<Service>())
+        {
+            var button = SceneObject.Copy(Service!, Services);
+            button.Active = true;
+            ShowService(button, service);
+            button.Get<Button>()!.Clicks.Add(() =>
+            {
+                Set(service, (Answer)(((int)Of(service) + 1) % Enum.GetValues<Answer>().Length));
+                ShowService(button, service);
+            });
+        }
+        Show();
+    }
+
+    protected override void EachFrame()
+    {
+        if ((refreshIn -= Clock.RealDelta) <= 0) Show();
+    }
+
+    private static void ShowService(SceneObject button, Service service) => button.GetBelow<UILabel>()!.Text = $"{service}: {Of(service)}";
+
+    private void Show()
+    {
+        refreshIn = Refresh;
+        var battery = InstancesManager.BatteryManager;
+        var loaded = LarkmoorGameSettings.State == LarkmoorGameSettings.LoadingState.Finished;
+        var left = loaded ? TimersController.Instance.GetTimer(Countdown)?.GetRemainingTimeString(true, true) : null;
+        Facts!.Text = string.Create(CultureInfo.InvariantCulture, $"""
+            Loading: {LarkmoorGameSettings.State}
+            Saving: {(InstancesManager.ShouldSave ? "on" : "off")}
+            Frame rate: {battery.CurProfile}, {Clock.TargetRate} a second
+            Network: {Device.Reachability}
+            Server time: {(TimeService.Initialized ? $"{TimeService.CurSystemTimeDTUTC:yyyy-MM-dd HH:mm:ss}" : "not known")}
+            Coins: {(loaded ? PlayerController.Instance.playerInfo.Coins : "not loaded")}
+            Countdown: {left ?? "none"}
+            """);
+        Notes!.Text = string.Join('\n', notes);
+    }
+
+    private static void Note(string what) => Add($"{Clock.RealTime,7:0.00}  {what}");
+
+    private static void Add(string line)
+    {
+        if (notes.Count == Lines) notes.RemoveAt(0);
+        notes.Add(line.TrimEnd());
+        if (open.Exists) open.refreshIn = 0;
+    }
+}

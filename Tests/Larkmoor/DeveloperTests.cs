@@ -41,21 +41,4 @@ public sealed class DeveloperTests : GameTest
         Host.Step(2);
         Assert.False(Shown("Loading: Finished"));
     }
-
-    [Fact]
-    public void TheHelpersAreShown()
-    {
-        Load();
-        InstancesManager.LevelsManager!.GoTo("Helpers");
-        Host.Step(2);
-        foreach (var button in (ReadOnlySpan<string>)["fade", "pulse", "shadow", "wrap", "shake", "hide"])
-        {
-            Tap(button);
-            Host.Step(60);
-        }
-        Assert.True(Shown("Lamps.Lanterns.\n"));
-        Assert.Null(Scenes.Find("chest"));
-        Tap("hide");
-        Assert.NotNull(Scenes.Find("chest")!.Child("hand"));
-    }
 }

@@ -23,7 +23,6 @@ public sealed class DeveloperOverlay : SceneComponent
     /// <summary>Takes note of what happens from now on, whether anybody looks or not.</summary>
     internal static void Listen()
     {
-        if (!ServiceSettings.Current.DeveloperTools) return;
         InstancesManager.OnStart += static () => Note("OnStart");
         InstancesManager.OnPause += static pause => Note($"OnPause {pause}");
         InstancesManager.OnPreSave += static () => Note("OnPreSave");
@@ -40,7 +39,7 @@ public sealed class DeveloperOverlay : SceneComponent
         PlayersManager.OnDiskFull += static () => Note("OnDiskFull");
         InstancesManager.OnUpdate += static () =>
         {
-            if (RawInput.WentDown(KeyCode.F1)) Toggle();
+            if (RawInput.WentDown(KeyCode.F1) && ServiceSettings.Current.DeveloperTools) Toggle();
         };
     }
 
@@ -87,7 +86,6 @@ public sealed class DeveloperOverlay : SceneComponent
     }
 
     public void OnMailClick() => Mail.SendMailWithLogs("", "", save: true);
-    public void OnHelpersClick() => InstancesManager.LevelsManager?.GoTo("Helpers");
     public void OnNetworkClick() => Faults.Current.Offline = !Faults.Current.Offline;
 
     protected override void WhenCreated()

@@ -14,7 +14,6 @@ public static class GameEntry
     internal static void Prepare()
     {
         ComponentRegistry.Announce(typeof(GameEntry).Assembly);
-        GameTypeTags.Register();
         OnlineServices.Serve();
         DeveloperOverlay.Listen();
     }

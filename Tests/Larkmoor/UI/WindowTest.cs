@@ -1,0 +1,96 @@
+namespace Larkmoor.Tests;
+
+/// <summary>A test with windows of its own: it writes their templates, and what happens to them is noted.</summary>
+public abstract class WindowTest : GameTest
+{
+    /// <summary>Frames that a window takes to open or close, with one to spare.</summary>
+    protected const int Animation = 33;
+
+    private readonly string folder = Directory.CreateTempSubdirectory("windows-").FullName;
+
+    protected static WindowsManager Windows => InstancesManager.WindowsManager;
+
+    /// <param name="templates">Windows of the group "Test": a name and what stands in the window, with its own attributes first.</param>
+    protected WindowTest(params (string Name, string Attributes, string Content)[] templates) : base(start: false)
+    {
+        ComponentRegistry.Announce(typeof(WindowTest).Assembly);
+        Directory.CreateDirectory(Path.Combine(folder, "templates"));
+        using (var bundle = new BundleWriter(Path.Combine(folder, "test.bundle"), new string('0', 64)))
+        {
+            foreach (var (name, attributes, content) in templates)
+            {
+                var known = attributes.Contains("class=") ? "" : "class=\"NotedWindow\"";
+                File.WriteAllText(Path.Combine(folder, "templates", "Template.xml"), $"<Window name=\"{name}\" {known} {attributes}>{content}</Window>");
+                var text = new TemplateFolder(folder, p => Assert.Fail(p.ToString())).Link("Template")!;
+                bundle.Add("GUI/Test/" + name, AssetKinds.Template, text.ToBytes());
+            }
+            bundle.Complete();
+        }
+        Assets.MountBundles(App.DataFolder);
+        Assets.MountBundles(folder);
+        InstancesManager.CreateInstanceManager();
+        InstancesManager.BatteryManager.SetProfile(BatteryManager.EnergyProfiles.Normal);
+        Host.Step(2);
+    }
+
+    protected static NotedWindow Create(string name, ViewController? parent = null) =>
+        Windows.CreateWindow<NotedWindow>(parent, new TestStarter(name))!.View!;
+
+    protected static NotedWindow Open(string name, ViewController? parent = null)
+    {
+        var window = Create(name, parent);
+        window.Show();
+        return window;
+    }
+
+    /// <summary>Leaves the scene for another one, as the game does.</summary>
+    protected void ChangeScene(string name = "StartUp")
+    {
+        Assert.True(InstancesManager.LevelsManager!.GoTo(name));
+        Assert.True(Host.StepUntil(() => LevelsManager.levelLoadingState == LevelsManager.LoadingState.Idle, 300));
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        Directory.Delete(folder, recursive: true);
+    }
+}
+
+/// <summary>Notes what happens to it: "Show Plain", "Shown Plain" and so on.</summary>
+public class NotedWindow : LMViewController
+{
+    internal static readonly List<string> Events = [];
+
+    public SceneObject? part;
+    public Button? button;
+
+    public bool WasQueued => !realShow;
+
+    public static string TakeEvents()
+    {
+        var taken = string.Join(", ", Events);
+        Events.Clear();
+        return taken;
+    }
+
+    protected override void WhenCreated()
+    {
+        base.WhenCreated();
+        OnShowWindow += Note("Show");
+        OnActualSizeInit += Note("Size");
+        OnWindowWasShown += Note("Shown");
+        OnHideWindow += Note("Hide");
+        OnWindowClosed += Note("Closed");
+        OnWindowDestroyed += Note("Destroyed");
+
+        static Action<ViewController> Note(string what) => window => Events.Add($"{what} {window.SceneObject.Name}");
+    }
+}
+
+public sealed class TestStarter(string name) : IWindowStarter
+{
+    public string GetGroup() => "Test";
+    public string GetName() => name;
+    public void SetupModels(ViewController view) { }
+}

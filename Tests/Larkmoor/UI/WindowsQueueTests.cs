@@ -1,0 +1,96 @@
+using static Larkmoor.Tests.NotedWindow;
+
+namespace Larkmoor.Tests;
+
+/// <summary>Listed windows come one after another; some hide the scene.</summary>
+public sealed class WindowsQueueTests : WindowTest
+{
+    private const string AtOnce = "animatedShow=\"false\" animatedClose=\"false\" ";
+
+    public WindowsQueueTests() : base(
+        ("Plain", AtOnce, ""),
+        ("Ten", AtOnce + "class=\"TenWindow\"", ""),
+        ("Twenty", AtOnce + "class=\"TwentyWindow\"", ""),
+        ("Map", AtOnce + "turnOffMap=\"true\" back=\"#back\" mainWindow=\"#main\"", "<Widget id=\"back\"/><Widget id=\"main\"/>"),
+        ("GrownMap", "turnOffMap=\"true\" destroyOnClose=\"false\" back=\"#back\" mainWindow=\"#main\"", "<Widget id=\"back\"/><Widget id=\"main\" alpha=\"0.8\"/>"))
+    {
+        var model = (WindowPrioritySettingsModel)CurrentGameState.Instance!.GetModel(WindowPrioritySettingsModel.Path)!;
+        model.Priority.Add(WindowPrioritySettingsModel.PriorityInfo.CreatePriorityInfo("TwentyWindow", 20));
+        model.Priority.Add(WindowPrioritySettingsModel.PriorityInfo.CreatePriorityInfo("Other.Place.TenWindow", 10));
+    }
+
+    private sealed class TenWindow : NotedWindow;
+    private sealed class TwentyWindow : NotedWindow;
+
+    private static string Visible => string.Join(", ", Windows.VisibleViews.Where(v => v is NotedWindow).Select(v => v.UniqueID["Test_".Length..]));
+
+    [Fact]
+    public void TheMostUrgentComesFirstAndTheOthersOneByOne()
+    {
+        var plain = Open("Plain");
+        var twenty = Open("Twenty");
+        var (first, second) = (Open("Ten"), Open("Ten"));
+        Assert.Equal((false, true, true), (plain.WasQueued, twenty.WasQueued, first.WasQueued));
+        plain.Close();
+        Host.Step();
+        Assert.Equal("Ten!0", Visible);
+        first.Close();
+        Assert.Equal("Ten!1", Visible);
+        Host.Step();
+        Open("Ten").Show();
+        second.Close();
+        Host.Step();
+        Assert.Equal("Ten!0", Visible);
+        Windows.VisibleViews[0].Close();
+        Assert.Equal("Twenty!0", Visible);
+        Host.Step();
+        Open("Ten");
+        Host.Step(5);
+        Assert.Equal("Twenty!0", Visible);  // whoever comes later waits, however urgent
+    }
+
+    [Fact]
+    public void WhatIsClosedOrDestroyedLeavesTheQueue()
+    {
+        var windows = Enumerable.Range(0, 5).Select(_ => Open("Ten")).ToList();
+        windows[0].DestroyWindow(immediate: true);
+        Host.Step();
+        Assert.Equal("Ten!1", Visible);
+        windows[2].Close();
+        windows[1].SceneObject.DestroyNow();  // shown, and gone without closing
+        Assert.Equal("", Visible);
+        Host.Step();
+        Assert.Equal("Ten!3", Visible);
+        windows[3].Close();
+        Assert.Equal("Ten!4", Visible);
+        windows[4].Close();
+        Host.Step(3);
+        Assert.Equal("", Visible);
+        Open("Ten");
+        Host.Step();
+        Assert.Equal("Ten!0", Visible);
+    }
+
+    [Fact]
+    public void TheEndOfASceneEmptiesTheQueue()
+    {
+        for (var i = 0; i < 3; i++) Open("Ten");
+        Host.Step();
+        TakeEvents();
+        ChangeScene();
+        Host.Step(5);
+        Assert.DoesNotContain("Show", TakeEvents());
+        Open("Ten");
+        Host.Step();
+        Assert.Equal("Ten!0", Visible);
+    }
+
+    [Fact]
+    public void TheClearingOfTweensDoesNotHoldTheQueue()
+    {
+        Open("Ten");
+        Tweens.Clear();
+        Host.Step();
+        Assert.Equal("Ten!0", Visible);
+    }
+}

@@ -68,4 +68,26 @@ public sealed class DeviceTests() : GameTest(start: false)
         battery.ReleaseResources();
         Assert.Equal(30, Clock.TargetRate);
     }
+
+    [Theory]
+    [InlineData(24 * 60 * 60 * 1000L, false)]
+    [InlineData(24 * 60 * 60 * 1000L + 1, true)]
+    public void LongCountdownsTellDays(long milliseconds, bool days)
+    {
+        var text = LMHelper.GetRemainingTimeStringDays(new Timer("Sale", milliseconds));
+        Assert.Equal(days, text.StartsWith('1'));
+        if (!days) Assert.Equal("24:00:00", text);
+    }
+
+    [Theory]
+    [InlineData(0, 0, true)]
+    [InlineData(0, -280, false)]  // under the strip at the bottom
+    [InlineData(600, 0, false)]
+    public void FindsAreVisibleAboveTheInterface(float x, float y, bool visible)
+    {
+        new SceneObject().Add<Camera>();
+        var find = new SceneObject("key").Add<HOObject>();
+        find.Transform.LocalPosition = new Vector3(x, y, 0);
+        Assert.Equal(visible, LMHelper.IsObjectEnteredInVisibleArea(new SceneObject("picture", find.SceneObject).Add<HOVisualObject>()));
+    }
 }

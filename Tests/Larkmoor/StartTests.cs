@@ -39,6 +39,25 @@ public sealed class StartTests : GameTest
     }
 
     [Fact]
+    public void AFullDiskCostsOnlyWhatIsNew()
+    {
+        Load();
+        Player.Coins = 5;
+        InstancesManager.Save(false);
+        Player.Coins = 6;
+        Host.Faults.DiskFull = true;
+        InstancesManager.Save(false);
+        Assert.Equal("ID_Text_DiskFullError", Message);
+        PressButton();
+        Host.Step();
+        Assert.True(Host.Ended);
+        TakeErrors();
+        Restart();
+        Load();
+        Assert.Equal(5, Player.Coins);
+    }
+
+    [Fact]
     public void NobodyWhoThrowsKeepsOthersOrTheSaveBack()
     {
         Load();
@@ -66,6 +85,7 @@ public sealed class StartTests : GameTest
     public void APauseIsHeardOfBeforeItsSave()
     {
         Load();
+        new Timer("kettle", 2 * 3_600_000L).Start();
         var heard = new List<string>();
         InstancesManager.OnPause += pause => heard.Add($"pause {pause}");
         InstancesManager.OnPreSave += () => heard.Add("save");
@@ -74,7 +94,8 @@ public sealed class StartTests : GameTest
         Host.Restore();
         Host.Step(60);
         Assert.Equal(["pause True", "save", "pause False"], heard);
-        Assert.Equal((1, false), (Clock.Scale, UIEvents.IgnoreAll));
+        Assert.Equal((1, false), (Clock.Scale, UIEvents.IgnoreAll));  // the clock has been set anew
+        Assert.InRange(TimersController.Instance.GetTimer("kettle")!.RemainingTimeSec, 3590, 3600);
     }
 
     [Fact]

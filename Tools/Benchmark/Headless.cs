@@ -93,7 +93,7 @@ internal static class Headless
 
     private static void MeasureTemplates()
     {
-        const string Path = "Samples/Interface";
+        const string Path = "GUI/Samples/Interface";
         var (file, reader) = (Assets.FileOf(Path)!, AssetReader.For(AssetKinds.Template, typeof(SceneObject))!);
         var window = Assets.Load<SceneObject>(Path)!;
         var elements = new List<Transform>();

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Larkmoor;
 
 /// <content>
@@ -23,6 +21,9 @@ public sealed partial class LarkmoorGameSettings
     private bool timeInitInProgress, cgsInitializationInProgress, syncInProgress, gamingServicesInitializing;
     private bool countryFetchInProgress, playfabInitInProgress, multiLoginCheckInProgress, updateFetchInProgress;
     private object? fetchHandle;
+
+    /// <summary>Counts the loadings, since a reload leaves answers on their way that are meant for the one before.</summary>
+    private int run;
 
     /// <summary>Hears of the progress, 0 to 1, after every frame of loading; exactly 1 comes last and only when all went well.</summary>
     public Action<float>? onLoadProgress;
@@ -54,7 +55,7 @@ public sealed partial class LarkmoorGameSettings
         ]);
         startCount = loadingQueue.Count;
         progress = 0;
-        StopListening();
+        Abandon();
         InstancesManager.OnUpdate += Pump;
         LevelsManager.OnLevelEnding += FinishLoading;
     }
@@ -65,7 +66,7 @@ public sealed partial class LarkmoorGameSettings
         Clock.Scale = 1;
         var settings = (LarkmoorGameSettings)InstancesManager.Settings;
         settings.loadingQueue.Clear();
-        settings.StopListening();
+        settings.Abandon();
         loadingState = LoadingState.Initializing;
         InstancesManager.ShouldSave = false;
         if (reload is null or { Done: true }) reload = InstancesManager.ExecuteCoroutine(GoToMainScene());
@@ -77,10 +78,23 @@ public sealed partial class LarkmoorGameSettings
         }
     }
 
-    private void StopListening()
+    /// <summary>Hears nothing more of the loading so far.</summary>
+    private void Abandon()
     {
+        run++;
         InstancesManager.OnUpdate -= Pump;
         LevelsManager.OnLevelEnding -= FinishLoading;
+        PlayersManager.OnSaveWasSynced -= OnSaveWasLoaded;
+        if (PlayfabController.IsExists) PlayfabController.Instance.OnPlayFabLoggedIn -= OnPlayFabInitializationFinished;
+    }
+
+    private Action<T> InThisRun<T>(Action<T> onAnswer)
+    {
+        var asked = run;
+        return answer =>
+        {
+            if (run == asked) onAnswer(answer);
+        };
     }
 
     private void Pump()
@@ -187,7 +201,7 @@ public sealed partial class LarkmoorGameSettings
     {
         Log.Info("Loading: InitCGS");
         cgsInitializationInProgress = true;
-        InstancesManager.PlayersManager.Load(startedFromMainScene, OnCGSLoaded, noSync: true);
+        InstancesManager.PlayersManager.Load(startedFromMainScene, InThisRun<bool>(OnCGSLoaded), noSync: true);
     }
 
     private void InitCGSStub() => WaitIf(cgsInitializationInProgress, InitCGSStub);
@@ -202,7 +216,7 @@ public sealed partial class LarkmoorGameSettings
     {
         Log.Info("Loading: InitTime");
         timeInitInProgress = true;
-        TimeService.Init(startedFromMainScene, OnTimeInited);
+        TimeService.Init(startedFromMainScene, InThisRun<bool>(OnTimeInited));
     }
 
     private void InitTimeStub() => WaitIf(timeInitInProgress, InitTimeStub);
@@ -227,7 +241,7 @@ public sealed partial class LarkmoorGameSettings
         if (!startedFromMainScene) return;
         Log.Info("Loading: CheckMultiLogin");
         multiLoginCheckInProgress = true;
-        OnlineServices.Ask(OnlineServices.Service.DeviceCheck, _ => multiLoginCheckInProgress = false);
+        OnlineServices.Ask(OnlineServices.Service.DeviceCheck, InThisRun<bool>(_ => multiLoginCheckInProgress = false));
     }
 
     private void CheckMultiLoginStub() => WaitIf(multiLoginCheckInProgress, CheckMultiLoginStub);
@@ -253,7 +267,7 @@ public sealed partial class LarkmoorGameSettings
         if (!startedFromMainScene) return;
         updateFetchInProgress = true;
         timeStarted = Clock.Time;
-        fetchHandle = UpdatesFetcher.FetchUpdateAvailability(OnUpdateAvailabilityFetched);
+        fetchHandle = UpdatesFetcher.FetchUpdateAvailability(InThisRun<bool>(OnUpdateAvailabilityFetched));
     }
 
     private void FetchUpdateStub()
@@ -295,11 +309,11 @@ public sealed partial class LarkmoorGameSettings
         Log.Info("Loading: InitGamingServices");
         if (!startedFromMainScene) return;
         gamingServicesInitializing = true;
-        OnlineServices.Ask(OnlineServices.Service.Gaming, result =>
+        OnlineServices.Ask(OnlineServices.Service.Gaming, InThisRun<bool>(result =>
         {
             if (!result) Log.Warn("The online services cannot be used; the game goes on without them.");
             gamingServicesInitializing = false;
-        });
+        }));
     }
 
     private void InitGamingServicesStub() => WaitIf(gamingServicesInitializing, InitGamingServicesStub);
@@ -309,7 +323,7 @@ public sealed partial class LarkmoorGameSettings
         Log.Info("Loading: InitCountry");
         countryFetchInProgress = startedFromMainScene;
         timeStarted = Clock.Time;
-        PlayfabController.Instance.GetLocation(OnCountryFetched);
+        PlayfabController.Instance.GetLocation(InThisRun<string>(OnCountryFetched));
     }
 
     private void InitCountryStub()

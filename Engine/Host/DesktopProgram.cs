@@ -75,6 +75,11 @@ public static class DesktopProgram
         }
         MainThread.Claim();
         App.Describe(null, options.DataFolder, null);
+        if (Scenes.BuildList.Count == 0)
+        {
+            Log.Error($"The game cannot start: its list of scenes is missing in {App.DataFolder}.");
+            return 1;
+        }
         using var window = new DesktopWindow(title, options.Width, options.Height);
         BackEnd.Window = window;
         BackEnd.Graphics = new DesktopGraphics();

@@ -19,6 +19,13 @@ internal sealed class LoadedContent : ITemplateContent
     internal static DataAsset BuildRecord(AssetFile file, TemplateElement root) =>
         BuilderFor(file).BuildRecord(root) ?? throw new InvalidDataException($"there is no class {root.Name}");
 
-    private static TemplateBuilder BuilderFor(AssetFile file) =>
-        new(new LoadedContent(), problem => Log.Error($"{file.Name}: {problem.Place}: {problem.Text}"));
+    private static TemplateBuilder BuilderFor(AssetFile file)
+    {
+        // A missing asset is missed wherever it is named.
+        var told = new HashSet<string>();
+        return new(new LoadedContent(), problem =>
+        {
+            if (told.Add(problem.Text)) Log.Error($"{file.Name}: {problem.Place}: {problem.Text}");
+        });
+    }
 }

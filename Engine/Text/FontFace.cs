@@ -12,6 +12,7 @@ internal sealed class FontFace
 
     private static readonly HarfBuzzSharp.Buffer buffer = new();
     private static readonly Feature[] noFeatures = [];
+    private static List<SKFont>? installed;
 
     private readonly SKTypeface typeface;
     private readonly HarfBuzzSharp.Font shaper;
@@ -48,10 +49,20 @@ internal sealed class FontFace
     /// <summary>A face of this computer that has the character.</summary>
     public static FontFace? OfSystem(int character)
     {
-        var typeface = SKFontManager.Default.MatchCharacter(character);
+        var typeface = OperatingSystem.IsLinux() ? Installed.Find(f => f.ContainsGlyph(character))?.Typeface : SKFontManager.Default.MatchCharacter(character);
         if (typeface?.OpenStream(out var index) is not { } stream) return null;
         using (stream) return new FontFace(typeface, SKData.Create(stream), index);
     }
+
+    /// <summary>The drawing library finds no installed fonts on Linux. Plain upright faces come first.</summary>
+    private static List<SKFont> Installed => installed ??=
+    [
+        .. new[] { "/usr/share/fonts", "/usr/local/share/fonts", Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "fonts") }
+            .Where(Directory.Exists).SelectMany(folder => Directory.GetFiles(folder, "*.?t?", SearchOption.AllDirectories))
+            .Select(SKTypeface.FromFile).OfType<SKTypeface>()
+            .OrderBy(t => t.IsFixedPitch || t.FontSlant != SKFontStyleSlant.Upright).ThenBy(t => !t.FamilyName.Contains("Sans"))
+            .Select(t => new SKFont(t)),
+    ];
 
     public bool Has(int character) => shaper.TryGetNominalGlyph((uint)character, out _);
 

@@ -110,7 +110,8 @@ public class LayoutTests : EngineTest
             Draw(layout);
         }
         Assert.Single(TakeErrors());
-        Assert.Equal(30, rasteriser.Shape(new TextRequest("abc", new Font("None", [], TestFont.Read), 20)).PrintedSize.X);
+        // Letters of a font of this computer, or boxes.
+        Assert.InRange(rasteriser.Shape(new TextRequest("abc", new Font("None", [], TestFont.Read), 20)).PrintedSize.X, 20, 60);
     }
 
     /// <summary>Own colours lie in a first picture, the part to be tinted in a second one that has light but no alpha.</summary>

@@ -33,7 +33,7 @@ internal static class ColliderPointers
 
     internal static void Step()
     {
-        var next = RawInput.HasMouse || RawInput.Touches.Count > 0 ? ObjectAt(RawInput.MousePosition) : null;
+        var next = RawInput.HasMouse || RawInput.TouchesActAsMouse && RawInput.Touches.Count > 0 ? ObjectAt(RawInput.MousePosition) : null;
         if (next != over)
         {
             Send(over, static c => c.PointerExit());

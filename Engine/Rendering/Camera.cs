@@ -41,7 +41,7 @@ public sealed class Camera : SceneComponent
     /// <summary>One bit for each layer that is drawn.</summary>
     [Authored] public int CullingMask { get; set; } = -1;
 
-    /// <summary>One bit for each layer whose colliders get the pointer's events through this camera.</summary>
+    /// <summary>One bit for each layer whose colliders the mouse reaches through this camera; widgets are reached wherever they are drawn.</summary>
     [Authored] public int EventMask { get; set; } = -1;
     [Authored] public ClearMode Clear { get; set; } = ClearMode.Solid;
     [Authored] public Color Background { get; set; } = Color.Black;

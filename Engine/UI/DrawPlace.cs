@@ -16,18 +16,9 @@ internal readonly record struct DrawPlace(int Panel, int Depth, int Order) : ICo
         var item = hit.Collider.SceneObject;
         var widget = item.Get<UIWidget>();
         var panel = widget?.Panel ?? item.GetUpwards<UIPanel>();
-        if (panel is null || !Shows(panel, hit.Point)) return false;
+        if (panel is null || !panel.Shows(hit.Point)) return false;
         place = new DrawPlace(Rank(panel), widget?.Depth ?? LowestBelow(item, panel), item.Order);
         return true;
-    }
-
-    /// <summary>Is a point in the world inside the panel's clip area and those above?</summary>
-    internal static bool Shows(UIPanel panel, Vector3 point)
-    {
-        if (!panel.ActiveAndEnabled || panel.FinalAlpha < 0.001f) return false;
-        if (panel.FinalArea is not { } area) return true;
-        var place = panel.Transform.PointToLocal(point);
-        return area.Contains(new Vector2(place.X, place.Y));
     }
 
     public int CompareTo(DrawPlace other) =>

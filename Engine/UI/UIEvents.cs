@@ -58,7 +58,7 @@ public static class UIEvents
         {
             var camera = Camera.All[i];
             if (camera.Target is not null || !camera.PixelRect.Contains(screen)) continue;
-            Picking.RayAll(camera.ScreenRay(screen), float.MaxValue, camera.CullingMask & camera.EventMask & Picking.DefaultLayers, hits);
+            Picking.RayAll(camera.ScreenRay(screen), float.MaxValue, camera.CullingMask & Picking.DefaultLayers, hits);
             Collider? best = null;
             var bestPlace = default(DrawPlace);
             foreach (var hit in hits)

@@ -92,6 +92,15 @@ public sealed class UIPanel : SceneComponent
         }
     }
 
+    /// <summary>Is anything of the panel to be seen at a point in the world, or does it hide there behind its clip area or those above?</summary>
+    public bool Shows(Vector3 point)
+    {
+        if (!ActiveAndEnabled || FinalAlpha < 0.001f) return false;
+        if (FinalArea is not { } area) return true;
+        var place = Transform.PointToLocal(point);
+        return area.Contains(new Vector2(place.X, place.Y));
+    }
+
     /// <summary>Makes all geometry anew in the next layout pass.</summary>
     public void Rebuild() => Widgets.Rebuild();
 

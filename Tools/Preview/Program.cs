@@ -51,11 +51,14 @@ internal static class Program
         }
         ComponentRegistry.Announce(typeof(GameEntry).Assembly);
         var failed = false;
-        var result = DesktopProgram.Run("Preview", ["--size", order.Size], () =>
+        // Scenes bring the game to life, and what it saves is nobody's.
+        var folder = Directory.CreateTempSubdirectory("preview-");
+        var result = DesktopProgram.Run("Preview", ["--size", order.Size, "--data", folder.FullName], () =>
         {
             failed = !(order.Path == "--all" ? DrawAll(order) : DrawOne(order));
             Device.Quit();
         });
+        folder.Delete(recursive: true);
         return failed ? 1 : result;
     }
 
@@ -111,13 +114,11 @@ internal static class Program
         return picture;
     }
 
-    /// <summary>Puts a template where the game would: below the root of the interface, whose units are those of the world.</summary>
+    /// <summary>Puts a template below a root as that of the game's interface, whose units are those of the world.</summary>
     private static void Show(string path)
     {
-        var root = SceneObject.Copy(Assets.Load<SceneObject>("GUI/UI Root")!);
-        var camera = root.GetBelow<Camera>()!;
-        (camera.Clear, camera.Background, camera.CullingMask) = (ClearMode.Solid, backdrop, -1);
-        if (path != "GUI/UI Root") SceneObject.Copy(Assets.Load<SceneObject>(path)!, root);
+        new SceneObject("Camera").Add<Camera>().Background = backdrop;
+        SceneObject.Copy(Assets.Load<SceneObject>(path)!, new SceneObject("Root").Add<UIRoot>().SceneObject);
     }
 
     private static SKBitmap ReadScreen()

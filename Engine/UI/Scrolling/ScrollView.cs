@@ -228,7 +228,7 @@ public sealed class ScrollView : SceneComponent, IPressed, IDragged, IPressLost
     {
         if (held || UIEvents.CameraOf(SceneObject) is not { } camera || !camera.PixelRect.Contains(screen)) return false;
         var ray = camera.ScreenRay(screen);
-        if (!ray.HitsPlane(Transform.Position, Vector3.UnitZ, out var distance) || !DrawPlace.Shows(Panel, ray.Point(distance))) return false;
+        if (!ray.HitsPlane(Transform.Position, Vector3.UnitZ, out var distance) || !Panel.Shows(ray.Point(distance))) return false;
         var (low, high) = Range();
         if (Fits(low, high)) return false;
         return over is null || over.Transform.IsBelow(Transform) || over.GetUpwards<UIPanel>() is not { } other || DrawPlace.Rank(other) <= DrawPlace.Rank(Panel);

@@ -4,8 +4,8 @@ namespace Larkmoor;
 public static partial class Extensions
 {
     /// <summary>Switches off all colliders of the active tree.</summary>
-    public static void DisableColliders(this SceneObject? obj) => SwitchColliders(obj, false);
-    public static void EnableColliders(this SceneObject? obj) => SwitchColliders(obj, true);
+    public static void DisableColliders(this SceneObject? obj) => ColliderWorker.UnActivateRecursivilityColliders(obj);
+    public static void EnableColliders(this SceneObject? obj) => ColliderWorker.ActivateRecursivilityColliders(obj);
 
     /// <summary>Sets the flag on the object and everything below it.</summary>
     public static void SetActiveRec(this SceneObject obj, bool active)
@@ -55,13 +55,5 @@ public static partial class Extensions
         }
         if (all is not { } bounds) return default;
         return local ? bounds with { Center = bounds.Center - obj.Transform.Position } : bounds;
-    }
-
-    private static void SwitchColliders(SceneObject? obj, bool on)
-    {
-        if (!obj.Exists) return;
-        using var colliders = Pooled<Collider>.Take();
-        obj.AllBelow(colliders.List);
-        foreach (var collider in colliders.List) collider.Enabled = on;
     }
 }

@@ -21,8 +21,9 @@ public static class InputHelper
         }
     }
 
-    public static Vector2 Position => InputManager.Position;
-    public static bool IsOverUI => InputManager.IsOverUI;
+    /// <summary>The pointer, in pixels of the screen.</summary>
+    public static Vector3 Position => InstancesManager.InputManager.Position;
+    public static bool IsOverUI => InstancesManager.InputManager.IsOverUI;
 
     public static void SwitchON() => State = StateOfInput.ON;
     public static void SwitchOFF() => State = StateOfInput.OFF;

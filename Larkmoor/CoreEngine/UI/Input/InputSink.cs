@@ -1,4 +1,151 @@
 namespace Larkmoor;
 
-/// <summary>Tells what touches do to its object.</summary>
-public sealed class InputSink : SceneComponent;
+/// <summary>
+/// Tells what the player does to its object. Fingers come through the input manager; the mouse comes from the engine and counts only where neither
+/// the interface nor a moving camera nor a lock stands in its way.
+/// </summary>
+public sealed class InputSink : SceneComponent, IColliderPointer
+{
+    /// <summary>What the input manager sends.</summary>
+    public enum InputMethod
+    {
+        OnMouseEnterFromIM = 0, OnMouseExitFromIM = 1, OnMouseDownFromIM = 2, OnMouseUpAsButtonFromIM = 3,
+        OnMouseUpFromIM = 4, OnMouseOverFromIM = 5, OnMouseDragFromIM = 6, OnMouseHoldFromIM = 7,
+    }
+
+    private const float doubleClickTimeout = 0.2f, multipleClickTimeout = 0.5f;
+
+    public event Action<SceneObject>? OnEnter, OnExit;
+
+    /// <summary>The object was pressed; a release over it is <see cref="OnUp"/>, and every release <see cref="OnUpOutside"/>.</summary>
+    public event Action<SceneObject>? OnDown, OnUp, OnUpOutside;
+
+    /// <summary>The right mouse button over the object. Whoever listens gets these in place of <see cref="OnOver"/>.</summary>
+    public event Action<SceneObject>? OnRDown, OnRUp;
+
+    /// <summary>Each frame while pressed: moving, or at rest.</summary>
+    public event Action<SceneObject>? OnDrag, OnHold;
+
+    /// <summary>A moving finger, or the mouse, is over the object.</summary>
+    public event Action<SceneObject>? OnOver;
+
+    /// <summary>The second press within 0.2 seconds.</summary>
+    public event Action<SceneObject>? OnDouble;
+
+    /// <summary>The third and later presses that follow quickly on each other, with their number.</summary>
+    public event Action<SceneObject, int>? OnMultiple;
+
+    private bool doubleClick, pressedByMouse;
+    private float prevDownTime;
+    private int downCount = 1;
+    private Vector2 prevPos;
+
+    public void CallMethod(InputMethod method)
+    {
+        switch (method)
+        {
+            case InputMethod.OnMouseEnterFromIM: OnMouseEnterFromIM(); break;
+            case InputMethod.OnMouseExitFromIM: OnMouseExitFromIM(); break;
+            case InputMethod.OnMouseDownFromIM: OnMouseDownFromIM(); break;
+            case InputMethod.OnMouseUpAsButtonFromIM: OnMouseUpAsButtonFromIM(); break;
+            case InputMethod.OnMouseUpFromIM: OnMouseUpFromIM(); break;
+            case InputMethod.OnMouseOverFromIM: OnMouseOverFromIM(); break;
+            case InputMethod.OnMouseDragFromIM: OnMouseDragFromIM(); break;
+            case InputMethod.OnMouseHoldFromIM: OnMouseHoldFromIM(); break;
+        }
+    }
+
+    public void OnMouseEnterFromIM() => Guard.Each(OnEnter, SceneObject);
+    public void OnMouseExitFromIM() => Guard.Each(OnExit, SceneObject);
+    public void OnMouseUpAsButtonFromIM() => Guard.Each(OnUp, SceneObject);
+    public void OnMouseUpFromIM() => Guard.Each(OnUpOutside, SceneObject);
+    public void OnMouseOverFromIM() => Guard.Each(OnOver, SceneObject);
+    public void OnMouseDragFromIM() => Guard.Each(OnDrag, SceneObject);
+    public void OnMouseHoldFromIM() => Guard.Each(OnHold, SceneObject);
+
+    public void OnMouseDownFromIM()
+    {
+        prevPos = RawInput.MousePosition;
+        Guard.Each(OnDown, SceneObject);
+        CountPress();
+    }
+
+    public void OnMouseHold()
+    {
+        if (MouseCondition()) OnMouseHoldFromIM();
+    }
+
+    /// <summary>Whether the mouse reaches the object.</summary>
+    public bool MouseCondition() => Platformer.HasMouse && !InstancesManager.InputManager.BlockInputManager && !IsMouseTaken;
+
+    /// <summary>Whether hovering and dragging are kept from the object. A lock does not do that.</summary>
+    public bool HalfInverseMouseCondition() => Platformer.HasMouse && !InstancesManager.InputManager.BlockInputManager && IsMouseTaken;
+
+    private static bool IsMouseTaken => InstancesManager.InputManager.IsZoomActive || InstancesManager.InputManager.IsOverUI;
+
+    void IColliderPointer.PointerEnter()
+    {
+        if (MouseCondition()) OnMouseEnterFromIM();
+    }
+
+    void IColliderPointer.PointerExit()
+    {
+        if (MouseCondition()) OnMouseExitFromIM();
+    }
+
+    void IColliderPointer.PointerDown()
+    {
+        pressedByMouse = MouseCondition();
+        if (pressedByMouse) OnMouseDownFromIM();
+    }
+
+    // A press that a window took is not ours to end, even when that window has gone meanwhile.
+    void IColliderPointer.PointerClick()
+    {
+        if (pressedByMouse && MouseCondition()) OnMouseUpAsButtonFromIM();
+    }
+
+    void IColliderPointer.PointerUp()
+    {
+        if (!pressedByMouse) return;
+        pressedByMouse = false;
+        if (MouseCondition()) OnMouseUpFromIM();
+        else
+        {
+            Tweens.AfterFrames(SceneObject, 1, () =>
+            {
+                if (MouseCondition()) OnMouseUpFromIM();
+            });
+        }
+    }
+
+    void IColliderPointer.PointerOver()
+    {
+        if (HalfInverseMouseCondition()) return;
+        if (OnRDown is not null && RawInput.WentDown(MouseButton.Right)) Guard.Each(OnRDown, SceneObject);
+        else if (OnRUp is not null && RawInput.WentUp(MouseButton.Right)) Guard.Each(OnRUp, SceneObject);
+        else OnMouseOverFromIM();
+    }
+
+    void IColliderPointer.PointerDrag()
+    {
+        if (HalfInverseMouseCondition()) return;
+        if (Vector2.Distance(RawInput.MousePosition, prevPos) < 1) OnMouseHoldFromIM();
+        else OnMouseDragFromIM();
+    }
+
+    protected override void WhenDestroyed() =>
+        OnEnter = OnExit = OnDown = OnUp = OnUpOutside = OnRDown = OnRUp = OnDrag = OnHold = OnOver = OnDouble = null;
+
+    /// <summary>Only while somebody wants to know.</summary>
+    private void CountPress()
+    {
+        if (OnDouble is null && OnMultiple is null) return;
+        var since = Clock.Time - prevDownTime;
+        doubleClick = since < doubleClickTimeout && !doubleClick;
+        downCount = since < multipleClickTimeout ? downCount + 1 : 1;
+        prevDownTime = Clock.Time;
+        if (doubleClick) Guard.Each(OnDouble, SceneObject);
+        if (downCount > 2) Guard.Each(OnMultiple, SceneObject, downCount);
+    }
+}

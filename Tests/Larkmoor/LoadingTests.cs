@@ -104,7 +104,7 @@ public sealed class LoadingTests : GameTest
     public void BrokenDesignDataEndInABoxAndNeverFillTheBar()
     {
         Load();
-        PlayerController.Instance.playerInfo.Coins = 5;
+        PlayerController.Instance.PlayerInfo.Coins = 5;
         InstancesManager.Save(false);
         var (save, backup) = (File.ReadAllBytes(PlayersManager.SavePath), File.Exists(PlayersManager.SaveBackupPath));
         Restart();
@@ -127,12 +127,12 @@ public sealed class LoadingTests : GameTest
         InstancesManager.OnStart += () => starts++;
         for (var i = 0; i < 3; i++)
         {
-            PlayerController.Instance.playerInfo.Coins = i;
+            PlayerController.Instance.PlayerInfo.Coins = i;
             InstancesManager.Save(false);
             LarkmoorGameSettings.ReloadGame();
             Assert.True(LarkmoorGameSettings.Loading);
             Load();
-            Assert.Equal(i, PlayerController.Instance.playerInfo.Coins);
+            Assert.Equal(i, PlayerController.Instance.PlayerInfo.Coins);
         }
         var roots = new List<InstancesManager>();
         Scenes.AllOf(roots, inactive: true);

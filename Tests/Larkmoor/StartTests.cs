@@ -3,7 +3,7 @@ namespace Larkmoor.Tests;
 /// <summary>The program from its first frame to its end, and the next time.</summary>
 public sealed class StartTests : GameTest
 {
-    private static PlayerInfoModel Player => PlayerController.Instance.playerInfo;
+    private static PlayerInfoModel Player => PlayerController.Instance.PlayerInfo;
 
     [Fact]
     public void WhatChangedIsThereAgainAfterClosingTheWindow()
@@ -154,7 +154,7 @@ public sealed class DirectStartTests() : GameTest(start: false)
     {
         Assert.NotNull(GameController.Instance);
         Assert.Equal(LarkmoorGameSettings.LoadingState.Finished, LarkmoorGameSettings.State);
-        Assert.Equal(1000, PlayerController.Instance.playerInfo.Coins);
+        Assert.Equal(1000, PlayerController.Instance.PlayerInfo.Coins);
         Assert.True(InstancesManager.ShouldSave);
     }
 

@@ -15,6 +15,8 @@ public sealed class DynamicResourcesManager
     /// <summary>Bytes of all other atlases.</summary>
     public long LoadedNonDynamicTexturesSize { get; private set; }
 
+    public SpriteCollection? LoadCollectionByName(string name) => Assets.Load<SpriteCollection>("Atlases/" + name);
+
     public void CleanUp(bool full) { }
 
     public void UpdateLoadedTexturesSizes()

@@ -18,6 +18,15 @@ internal static class GameTypeTags
         TypeTags.Register<HOSettingsModel>("HOSettings");
         TypeTags.Register<InventoryModel>("Inventory");
         TypeTags.Register<ItemModel>("Item");
+        TypeTags.Register<ClothingItemModel>("Clothing");
+        TypeTags.Register<EnergyItemModel>("Drink");
+        TypeTags.Register<ItemPackModel>("Pack");
+        TypeTags.Register<ScratchCardItemModel>("ScratchCard");
+        TypeTags.Register<ChatStickerModel>("Sticker");
+        TypeTags.Register<CoefficientAmuletModel>("FactorAmulet");
+        TypeTags.Register<FlagAmuletModel>("RuleAmulet");
+        TypeTags.Register<LocationNeededItemAmuletModel>("PlaceAmulet");
+        TypeTags.Register<ShopPriceAmuletModel>("PriceAmulet");
         TypeTags.Register<LocationModel>("Location");
         TypeTags.Register<PlayerInfoModel>("Player");
         TypeTags.Register<PlayerSettingsModel>("PlayerSettings");
@@ -27,10 +36,14 @@ internal static class GameTypeTags
         TypeTags.Register<GenericData<int>>("Int");
         TypeTags.Register<GenericData<long>>("Long");
         TypeTags.Register<GenericData<float>>("Float");
+        TypeTags.Register<GenericData<List<int>>>("Ints");
         TypeTags.Register<GenericData<object>>("Any");
+        TypeTags.Register<List<string>>("Texts");
 
         TypeTags.Register<HOData>("HOData");
         TypeTags.Register<HOStatisticsData>("HOStatistics");
+        TypeTags.Register<ItemModelData>("ItemCounters");
+        TypeTags.Register<PlayerInfoModifiers>("Amulets");
         TypeTags.Register<SaveFlag>("SaveFlag");
         TypeTags.Register<SaveCorrector.CorrectedFlag>("Corrected");
         TypeTags.Register<List<LarkmoorGameSettings.AppVersion>>("Versions");

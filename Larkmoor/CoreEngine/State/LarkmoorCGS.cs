@@ -84,7 +84,7 @@ public sealed class LarkmoorCGS : CurrentGameState
             // Not through GetModel: links are shared, and those of the running game would be resolved with what this save lacks.
             if (Serialization.DeSerializeFromData<LarkmoorCGS>(Zip.Decompress(data))?.DynamicDataRoot.Find<PlayerInfoModel>(PlayerInfoModel.Path) is not { } player)
                 return null;
-            player.SetLinkedModel(PlayerController.Instance.playerInfo.settings);
+            player.SetLinkedModel(PlayerController.Instance.PlayerInfo.Settings);
             player.OnClonedModelCreated();
             return new LarkmoorSyncAlgorithm.MetadataVersion(player);
         }

@@ -63,11 +63,11 @@ public sealed class LarkmoorSyncAlgorithm(string userID) : SyncAlgorithm(userID)
         {
             AddParameter(format, LarkmoorCGS.Version);
             AddParameter(level, player.Level);
-            AddParameter(xp, player.experience);
-            AddParameter(energy, player.energy);
+            AddParameter(xp, player.Experience);
+            AddParameter(energy, player.Energy);
             AddParameter(coins, player.Coins);
             AddParameter(crystals, player.Crystals);
-            AddParameter(coupons, player.coupons);
+            AddParameter(coupons, player.Coupons);
         }
 
         public bool HasFormat => Has(format);

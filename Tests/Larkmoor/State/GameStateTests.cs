@@ -144,7 +144,7 @@ public sealed class GameStateTests() : GameTest(start: false)
     {
         InstancesManager.CreateInstanceManager();
         var link = SimpleModelLinkCache.Create<LocationModel>("Locations.OldWard");
-        var player = PlayerController.Instance.playerInfo;
+        var player = PlayerController.Instance.PlayerInfo;
         player.Coins = 5;
         CurrentGameState.Instance.Save();
         var save = Zip.Compress(Serialization.Serialize(CurrentGameState.Instance));

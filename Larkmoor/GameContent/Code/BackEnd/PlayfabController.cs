@@ -12,6 +12,9 @@ public sealed class PlayfabController : BaseLogicController
     /// <summary>Ends every login, with whether a player is known.</summary>
     public event Action<bool>? OnPlayFabLoggedIn;
 
+    /// <summary>The name and the new value of something that the back end keeps for rankings.</summary>
+    public event Action<string, int>? OnStatisticChanged;
+
     public string playFabID = "";
     public bool loginInProgress;
     public readonly FriendsController friends = new();
@@ -38,6 +41,8 @@ public sealed class PlayfabController : BaseLogicController
         });
     }
 
+    public void SetUserStatistic(string name, int value) => OnStatisticChanged?.Invoke(name, value);
+
     /// <summary>The country that the back end sees the player in.</summary>
     public void GetLocation(Action<string> onComplete)
     {
@@ -48,6 +53,7 @@ public sealed class PlayfabController : BaseLogicController
     protected override void InternalDispose()
     {
         OnPlayFabLoggedIn = null;
+        OnStatisticChanged = null;
         instance = null;
     }
 

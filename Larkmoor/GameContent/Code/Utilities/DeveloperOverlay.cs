@@ -70,7 +70,7 @@ public sealed class DeveloperOverlay : SceneComponent
 
     public void OnCoinsClick()
     {
-        if (!LarkmoorGameSettings.Loading) PlayerController.Instance.playerInfo.Coins += 10;
+        if (!LarkmoorGameSettings.Loading) PlayerController.Instance.PlayerInfo.Coins += 10;
         Show();
     }
 
@@ -123,7 +123,7 @@ public sealed class DeveloperOverlay : SceneComponent
             Frame rate: {battery.CurProfile}, {Clock.TargetRate} a second
             Network: {Device.Reachability}
             Server time: {(TimeService.Initialized ? $"{TimeService.CurSystemTimeDTUTC:yyyy-MM-dd HH:mm:ss}" : "not known")}
-            Coins: {(loaded ? PlayerController.Instance.playerInfo.Coins : "not loaded")}
+            Coins: {(loaded ? PlayerController.Instance.PlayerInfo.Coins : "not loaded")}
             Countdown: {left ?? "none"}
             """);
         Notes!.Text = string.Join('\n', notes);

@@ -1,0 +1,32 @@
+namespace Engine;
+
+// Marks for classes whose objects people write in Content/town. The content builder reads them; the game itself does not.
+
+/// <summary>The class also has a form of one line. Groups of the pattern are named like the members that they fill.</summary>
+/// <param name="example">Shown when a text does not match.</param>
+[AttributeUsage(AttributeTargets.Class, Inherited = false)]
+public sealed class WrittenAsAttribute(string pattern, string example) : Attribute
+{
+    public string Pattern => pattern;
+    public string Example => example;
+}
+
+/// <summary>The text, or each text in the list or map, is the path of a model of this type. "None" and nothing at all are allowed.</summary>
+[AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
+public sealed class PathToAttribute(Type type) : Attribute
+{
+    public Type Type => type;
+}
+
+/// <summary>The text is the id of a string. Authors write the English string itself.</summary>
+[AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
+public sealed class TextIdAttribute : Attribute;
+
+/// <summary>Players see objects of this class: authors must give what is set here.</summary>
+[AttributeUsage(AttributeTargets.Class)]
+public sealed class ShownAttribute : Attribute
+{
+    public bool Name { get; init; } = true;
+    public bool About { get; init; } = true;
+    public bool Picture { get; init; } = true;
+}

@@ -16,7 +16,7 @@ vec4 Shade()
 {
     vec3 c = Soften(vec2(0, 1)).rgb;
     c = mix(vec3(dot(c, vec3(0.299, 0.587, 0.114))), c, 1.25);
-    float away = smoothstep(0.0, 1.0, length((uv - 0.5) * vec2(1.35, 1.2)));
+    float away = smoothstep(0.1, 1.15, length((uv - 0.5) * vec2(1.35, 1.2)));
     vec4 veil = mix(vec4(0.41, 0.19, 0.59, 0.5), vec4(0.165, 0.055, 0.28, 0.86), away);
     return vec4(mix(c, veil.rgb, veil.a), 1);
 }

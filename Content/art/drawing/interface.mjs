@@ -420,12 +420,12 @@ function controls() {
   const rut = rounded(0, 0, 16, 60, 8);
   rail.path(rounded(0, 1.5, 16, 60, 8), '#FFFFFF', 'opacity="0.7"').path(rut, rail.linear(0, 0, 16, 0, [[0, '#E2BE85'], [1, '#F0D19B']])).sunk(rut, '#7A4628', 0.45, 2, -1, 2).line(rounded(0.6, 0.6, 14.8, 58.8, 7.4), '#C99A5B', 1.2);
   for (const state of Object.keys(STATES)) {
-    const grip = add(`scroll-thumb${state}`, 16, 48, [6, 4, 6, 10], { slice: '0 18 0 18', notes: 'its three grooves are the middle' });
+    const grip = add(`scroll-thumb${state}`, 16, 48, [6, 4, 6, 10], { slice: '0 18 0 18' });
     const body = rounded(0, 0, 16, 48, 8);
     grip.shadow(body, PLUM, 0.4, 2, -1, 3).path(rounded(-1.2, -1.2, 18.4, 50.4, 9.2), '#24112F');
     grip.group(STATES[state][1], () => {
       grip.path(body, grip.linear(16, 0, 0, 0, [[0, '#B98AD6'], [0.4, '#8A57A8'], [1, '#4A2862']])).sunk(body, '#FFFFFF', 0.5, 0.01, -1, 1.4);
-      for (const y of [20, 24, 28]) grip.line(`M5 ${y}h6`, '#2E1840', 1.6).line(`M5 ${y + 1.2}h6`, '#D9B8EE', 0.9, 'opacity="0.7"');
+      grip.line('M11 10V38', '#EBD3FA', 2, 'opacity="0.5"');
     });
   }
 

@@ -123,6 +123,9 @@ public sealed class Camera : SceneComponent
     /// <summary>Is any part of a box in the view?</summary>
     public bool Sees(Bounds b) => new ViewVolume(ToPicture()).Sees(b);
 
+    /// <summary>Does it draw this object's layer?</summary>
+    public bool Shows(SceneObject item) => (CullingMask & 1 << item.Layer) != 0;
+
     /// <summary>Draws once, now, enabled or not.</summary>
     public void Render()
     {
@@ -136,6 +139,11 @@ public sealed class Camera : SceneComponent
         list.Draw(view, viewport);
         list.GiveBack();
         Passes.Run(this, target, viewport);
+        TellAfterRender();
+    }
+
+    private void TellAfterRender()
+    {
         var components = SceneObject.Components;
         for (var i = 0; i < components.Count; i++)
             if (components[i] is { ActiveAndEnabled: true } c && c.Hooks.Has(Hook.AfterRender)) c.CallAfterRender(this);
@@ -146,10 +154,19 @@ public sealed class Camera : SceneComponent
         Drawing.BeginFrame();
         using var cameras = Pooled<Camera>.Take();
         cameras.List.AddRange(enabled);
-        foreach (var camera in cameras.List)
-            if (camera.ActiveAndEnabled) camera.Render();
+        var uncovered = cameras.List.Count - 1;
+        while (uncovered > 0 && !cameras.List[uncovered].CoversScreen()) uncovered--;
+        for (var i = 0; i < cameras.List.Count; i++)
+        {
+            var camera = cameras.List[i];
+            if (!camera.ActiveAndEnabled) continue;
+            if (i < uncovered && !camera.Target.Exists) camera.TellAfterRender();  // nobody would see it
+            else camera.Render();
+        }
         DrawList.ReportSeen();
     }
+
+    private bool CoversScreen() => ActiveAndEnabled && !Target.Exists && Viewport == Rect.Unit && DrawList.Covers(this, ToPicture());
 
     private protected override void Switched(bool on)
     {

@@ -7,6 +7,9 @@ public interface IDrawSource
 {
     /// <summary>Adds what the list's camera is to show of it now, from back to front.</summary>
     void Draw(DrawList list);
+
+    /// <summary>Is there a picture in it that replaces a camera's whole view?</summary>
+    bool Covers(Camera camera, in Matrix4x4 view) => false;
 }
 
 /// <summary>
@@ -43,7 +46,7 @@ public sealed class DrawList
     public static void RemoveSource(IDrawSource source) => sources.Remove(source);
 
     /// <summary>Does the camera draw this object's layer?</summary>
-    public bool Shows(SceneObject item) => (Camera.CullingMask & 1 << item.Layer) != 0;
+    public bool Shows(SceneObject item) => Camera.Shows(item);
 
     /// <summary>Adds triangles; the geometry must stay as it is until the camera has drawn.</summary>
     /// <param name="shown">Whom the triangles belong to; <paramref name="name"/> is its sprite or text. Both are for <see cref="Host.Drawn"/>.</param>
@@ -166,12 +169,26 @@ public sealed class DrawList
         for (var i = count - 1; i > 0; i--)
         {
             ref readonly var item = ref items[keys[i] & (1 << IndexBits) - 1];
-            if (item.Clip >= 0 || item.Geometry.VertexCount != 4 || item.Material.Shader.BlendOf(0) != BlendMode.Replace) continue;
-            var toView = item.Space is { } space ? space.ToWorld * view : view;
-            var (a, b) = (Vector4.Transform(item.Geometry.Vertices[0].Position, toView), Vector4.Transform(item.Geometry.Vertices[2].Position, toView));
-            if (MathF.Min(a.X, b.X) <= -a.W && MathF.Min(a.Y, b.Y) <= -a.W && MathF.Max(a.X, b.X) >= a.W && MathF.Max(a.Y, b.Y) >= a.W) return i;
+            if (item.Clip < 0 && Covers(item.Geometry, item.Material, item.Space, view)) return i;
         }
         return 0;
+    }
+
+    /// <summary>Does a sprite replace all that a view shows?</summary>
+    internal static bool Covers(Geometry geometry, Material material, Transform? space, in Matrix4x4 view)
+    {
+        if (geometry.VertexCount != 4 || material.Shader.BlendOf(0) != BlendMode.Replace) return false;
+        var toView = space is null ? view : space.ToWorld * view;
+        var (a, b) = (Vector4.Transform(geometry.Vertices[0].Position, toView), Vector4.Transform(geometry.Vertices[2].Position, toView));
+        return MathF.Min(a.X, b.X) <= -a.W && MathF.Min(a.Y, b.Y) <= -a.W && MathF.Max(a.X, b.X) >= a.W && MathF.Max(a.Y, b.Y) >= a.W;
+    }
+
+    /// <summary>Does anything replace a camera's whole view, so that what was drawn before is lost?</summary>
+    internal static bool Covers(Camera camera, in Matrix4x4 view)
+    {
+        foreach (var source in sources)
+            if (source.Covers(camera, view)) return true;
+        return false;
     }
 
     /// <summary>Draws everything in as few calls as possible.</summary>

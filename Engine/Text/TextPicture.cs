@@ -94,7 +94,7 @@ internal sealed class TextPicture
     public static Camera? CameraOf(SceneObject item)
     {
         for (var i = Camera.All.Count - 1; i >= 0; i--)
-            if ((Camera.All[i].CullingMask & 1 << item.Layer) != 0) return Camera.All[i];
+            if (Camera.All[i].Shows(item)) return Camera.All[i];
         return null;
     }
 

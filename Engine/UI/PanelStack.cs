@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Engine;
 
 /// <summary>The panels that show at present, from back to front, and how cameras draw them.</summary>
@@ -77,6 +79,13 @@ internal sealed class PanelStack : IDrawSource
             panel.Widgets.Draw(list, panel.StartingQueue);
             if (panel.Area is not null) list.EndClip();
         }
+    }
+
+    public bool Covers(Camera camera, in Matrix4x4 view)
+    {
+        foreach (var panel in panels)
+            if (panel.Area is null && camera.Shows(panel.SceneObject) && panel.Widgets.Covers(view)) return true;
+        return false;
     }
 
     private static void BeginClip(DrawList list, UIPanel panel, Rect area)

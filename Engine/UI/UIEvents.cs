@@ -78,7 +78,7 @@ public static class UIEvents
     internal static Camera? CameraOf(SceneObject item)
     {
         for (var i = Camera.All.Count - 1; i >= 0; i--)
-            if (Camera.All[i] is { Target: null } camera && (camera.CullingMask & 1 << item.Layer) != 0) return camera;
+            if (Camera.All[i] is { Target: null } camera && camera.Shows(item)) return camera;
         return null;
     }
 

@@ -151,5 +151,8 @@ public partial class UIWidget
         foreach (ref var v in geometry.Vertices) v.Position += new Vector3(0, Lift, 0);
     }
 
+    /// <summary>Does it replace all that a view shows?</summary>
+    internal bool Covers(in Matrix4x4 view) => DrawnMaterial is { } material && DrawList.Covers(geometry, material, Transform, view);
+
     internal void Draw(DrawList list, int queue) => list.Add(queue, SceneObject, Content, geometry, DrawnMaterial!, Transform);
 }

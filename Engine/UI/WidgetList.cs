@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Engine;
 
 /// <summary>A panel's widgets, by depth and then in the order of the tree.</summary>
@@ -51,5 +53,12 @@ internal sealed class WidgetList
     {
         for (var i = 0; i < widgets.Count; i++)
             if (widgets[i].DrawnMaterial is not null) widgets[i].Draw(list, queue);
+    }
+
+    internal bool Covers(in Matrix4x4 view)
+    {
+        foreach (var widget in widgets)
+            if (widget.Covers(view)) return true;
+        return false;
     }
 }

@@ -15,10 +15,6 @@ public sealed class Backdrop : SceneComponent
         widget = SceneObject.Need<PictureWidget>();
         SceneObject.Need<BoxCollider>();
         widget.FitCollider = true;
-        if (this.GetUpwards<UIRoot>() is not { } root) return;
-        // A little more than the screen, for roundings and for windows that swell as they open.
-        (widget.Left, widget.Right) = (new(root.Transform, 0, -4), new(root.Transform, 1, 4));
-        (widget.Bottom, widget.Top) = (new(root.Transform, 0, -4), new(root.Transform, 1, 4));
     }
 
     /// <summary>Each time the window appears. It is not in the picture: nothing of it has been drawn yet.</summary>

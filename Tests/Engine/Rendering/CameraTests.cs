@@ -74,6 +74,24 @@ public class CameraTests : EngineTest
     }
 
     [Fact]
+    public void ACameraUnderAFullScreenPictureOfTheInterfaceRests()
+    {
+        new SceneObject("camera").Add<Camera>().CullingMask = 1;
+        Add("scene", 0);
+        var root = new SceneObject("root") { Layer = 5 };
+        root.Add<UIRoot>();
+        var top = new SceneObject("top", root).Add<Camera>();
+        (top.Depth, top.CullingMask, top.Clear) = (1, 1 << 5, ClearMode.DepthOnly);
+        var picture = new SceneObject("picture", root) { Layer = 5 }.Add<PictureWidget>();
+        (picture.Width, picture.Height, picture.Texture) = (1024, 768, new RenderTarget(4, 4).AsTexture);
+        Host.Step();
+        Assert.Equal("scene picture", Order());
+        picture.Material = new Material(Shader.Find("Copy")!) { MainTexture = picture.Texture };
+        Host.Step();
+        Assert.Equal("picture", Order());
+    }
+
+    [Fact]
     public void NeighboursWithOneMaterialAreOneDrawCall()
     {
         new SceneObject("camera").Add<Camera>();

@@ -261,9 +261,9 @@ public partial class ViewController : MonoBehaviourEx, IBackButtonProcessor
         background = item.Get<UIWidget>();
         if (background is null) return;
         background.Depth = -10;
-        // The window's panel covers the screen, however the window itself grows and moves.
-        (background.Left, background.Right) = (new AnchorEdge(Transform, 0, 0), new AnchorEdge(Transform, 1, 0));
-        (background.Bottom, background.Top) = (new AnchorEdge(Transform, 0, 0), new AnchorEdge(Transform, 1, 0));
+        // The window's panel covers the screen, however the window itself grows and moves; a little more makes up for whole units.
+        (background.Left, background.Right) = (new AnchorEdge(Transform, 0, -2), new AnchorEdge(Transform, 1, 2));
+        (background.Bottom, background.Top) = (new AnchorEdge(Transform, 0, -2), new AnchorEdge(Transform, 1, 2));
     }
 
     private void BackgroundTapped()

@@ -11,7 +11,7 @@ public sealed class InterfaceSampleStarter : IWindowStarter
 public sealed class InterfaceSample : ViewController
 {
     private const int FindCount = 1000, MostPoints = 500;
-    private static readonly string[] collections = ["Atlases/pictures/toy", "Atlases/pictures/tool", "Atlases/pictures/food", "Atlases/pictures/music"];
+    private static readonly string[] collections = ["Atlases/pictures/toy", "Atlases/pictures/tool", "Atlases/pictures/music"];
     private static readonly string[] places = ["the attic", "the harbour", "the curio shop", "the bakery", "the old theatre", "the clock tower"];
 
     public RowList? Finds;

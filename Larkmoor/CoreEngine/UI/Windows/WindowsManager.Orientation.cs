@@ -49,8 +49,6 @@ public sealed partial class WindowsManager
         Screen.Orientation = Orientation.AutoRotation;
     }
 
-    private static DeviceScreenOrientation Measured => Screen.Height < Screen.Width ? DeviceScreenOrientation.Landscape : DeviceScreenOrientation.Portrait;
-
     private static void Allow(bool landscapeLeft, bool landscapeRight, bool portrait, bool portraitUpsideDown)
     {
         Screen.Rotations[(int)Orientation.LandscapeLeft - 1] = landscapeLeft;
@@ -89,9 +87,11 @@ public sealed partial class WindowsManager
     }
 
     /// <summary>Looks which way the screen is turned.</summary>
-    private void OnLateUpdate()
+    private void OnLateUpdate() => Turn(Screen.Height < Screen.Width ? DeviceScreenOrientation.Landscape : DeviceScreenOrientation.Portrait);
+
+    internal void Turn(DeviceScreenOrientation measured)
     {
-        current = Measured;
+        current = measured;
         if (currentOrientation == current) return;
         var first = currentOrientation == DeviceScreenOrientation.Unknown;
         if (!first) Guard.Each(OnDeviceOrientationWillBeChanged, current);

@@ -44,6 +44,9 @@ public class UILabel : UIWidget
     /// <summary>The size of the shown text, right after it was set.</summary>
     public Vector2 PrintedSize => Measure().PrintedSize;
 
+    /// <summary>What the text would take if it were free to: only its own line breaks, and no shrinking.</summary>
+    public Vector2 NaturalSize => SkiaTextRasteriser.Shared.Shape(Request() with { Overflow = Overflow.ResizeFreely, Frame = default }, new TextLayout()).PrintedSize;
+
     /// <summary>The text as shown: without codes, with its line breaks.</summary>
     public string ProcessedText => Measure().ProcessedText;
 
@@ -130,17 +133,19 @@ public class UILabel : UIWidget
     /// <summary>The text's lines at the widget's present size; worked out only when something about them changed.</summary>
     private TextLayout Measure()
     {
-        var request = new TextRequest(Text, Font ?? noFont, Math.Max(FontSize, 1))
-        {
-            Style = FontStyle, Markup = Markup, Overflow = Overflow, MaxLines = MaxLines, LineSpacing = LineSpacing,
-            Frame = Overflow switch { Overflow.ResizeFreely => default, Overflow.ResizeHeight => new(Width, 0), _ => new(Width, Height) },
-            Alignment = Alignment != Alignment.Automatic ? Alignment : (Alignment)((int)Pivot % 3 + 1),
-            Look = new TextLook(Effect)
-            {
-                ShadowColor = ShadowColor, ShadowOffset = ShadowOffset, OutlineColor = OutlineColor, OutlineWidth = OutlineWidth,
-                Gradient = Gradient, GradientTop = GradientTop, GradientBottom = GradientBottom,
-            },
-        };
+        var request = Request();
         return layout.Request == request ? layout : SkiaTextRasteriser.Shared.Shape(request, layout);
     }
+
+    private TextRequest Request() => new(Text, Font ?? noFont, Math.Max(FontSize, 1))
+    {
+        Style = FontStyle, Markup = Markup, Overflow = Overflow, MaxLines = MaxLines, LineSpacing = LineSpacing,
+        Frame = Overflow switch { Overflow.ResizeFreely => default, Overflow.ResizeHeight => new(Width, 0), _ => new(Width, Height) },
+        Alignment = Alignment != Alignment.Automatic ? Alignment : (Alignment)((int)Pivot % 3 + 1),
+        Look = new TextLook(Effect)
+        {
+            ShadowColor = ShadowColor, ShadowOffset = ShadowOffset, OutlineColor = OutlineColor, OutlineWidth = OutlineWidth,
+            Gradient = Gradient, GradientTop = GradientTop, GradientBottom = GradientBottom,
+        },
+    };
 }

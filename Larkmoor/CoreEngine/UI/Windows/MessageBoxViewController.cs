@@ -44,7 +44,7 @@ public class MessageBoxViewController : LMViewController
         }
     }
 
-    private static readonly Color red = new(236 / 255f, 95 / 255f, 95 / 255f);
+    private static readonly Color red = new(236 / 255f, 95 / 255f, 95 / 255f), darkRed = new(142 / 255f, 21 / 255f, 66 / 255f);
 
     public GUILocalization messageLabel = null!;
 
@@ -135,6 +135,12 @@ public class MessageBoxViewController : LMViewController
         label.OnLocalize();
     }
 
-    private static void Redden(Button button) =>
+    /// <summary>A light button takes the colour, so the left one borrows the look of the right one.</summary>
+    private void Redden(Button button)
+    {
+        (button.NormalSprite, button.HoverSprite) = (ButtonRight.NormalSprite, ButtonRight.HoverSprite);
+        (button.PressedSprite, button.DisabledSprite) = (ButtonRight.PressedSprite, ButtonRight.DisabledSprite);
         button.NormalColor = button.HoverColor = button.PressedColor = button.DisabledColor = red;
+        if (button.GetBelow<UILabel>(inactive: true) is { } label) (label.Color, label.Effect, label.OutlineColor) = (Color.White, TextEffect.Outline, darkRed);
+    }
 }

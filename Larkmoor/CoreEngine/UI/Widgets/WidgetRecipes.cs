@@ -1,0 +1,6 @@
+namespace Larkmoor;
+
+internal sealed class WidgetRecipes : IRecipes
+{
+    public void AddTo(RecipeBook book) => book.Add("ButtonRow").With<ButtonRow>();
+}

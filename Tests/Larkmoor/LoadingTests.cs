@@ -20,6 +20,8 @@ public sealed class LoadingTests : GameTest
     public void TheBarOnlyEverRisesAndEndsFull()
     {
         Watch();
+        Host.Step(5);
+        Assert.Equal("bar-fill", Host.Drawn[^1].Name);  // nothing lies over it
         Load();
         Host.Step(10);
         Assert.Equal(progress.Order(), progress);

@@ -37,7 +37,7 @@ public sealed class SaveCorrector(CurrentGameState save)
         if (save.GetModel<HOSettingsModel>(HOSettingsModel.Path)!.GetCurrentSkillLevel(record.Points).Stars > MostStars)
         {
             record.Points = 0;
-            record.CurrentMode = HOConstructor.CreateClassicGame().sceneAndGUIModifiers;
+            record.CurrentMode = HOConstructor.CreateClassicGame().SceneAndGUIModifiers;
             Stored.GetData<HOStatisticsData>(HOStatisticsData.DataTypeName)?.CompletedHO.Remove(Ward);
         }
         flag.Corrected = true;

@@ -18,6 +18,9 @@ public sealed class ServiceSettings
     /// <summary>The game's page in the store, as a web address.</summary>
     public string StorePage = "";
 
+    /// <summary>The game's numbers in the stores of other platforms.</summary>
+    public string AppStoreId = "", WindowsStoreId = "";
+
     /// <summary>The host that collects problem reports; empty for none.</summary>
     public string UserReportsAddress = "";
 

@@ -77,6 +77,7 @@ public partial class CurrentGameState
             if (link is null) Log.Warn($"Link is null: {linksContainer}");
             else link.SetLinkedModel(GetModel(link.GetLinkPath()));
         }
+        linksContainer.OnLinked();
     }
 
     public GenericDataContainer<object>? GetDynamicAttachment(string modelPath) => DynamicAttachmentsStorage?.GetAttachmentForModel(modelPath);

@@ -37,7 +37,7 @@ public sealed class UpdateTests() : GameTest(start: false)
         InstancesManager.CreateInstanceManager();
         Stored.RemoveData("OldWardReset");
         Stored["QuestSetHistoryData"] = new SaveFlag();
-        Stored["HOStatisticsData"] = new HOStatisticsData { CompletedHO = { [ward] = 3, ["Locations.Attic"] = 1 } };
+        Stored["HOStatisticsData"] = new HOStatisticsData { CompletedHO = { [ward] = new() { Total = 3 }, ["Locations.Attic"] = new() { Total = 1 } } };
         var record = CurrentGameState.Instance.GetModel<LocationModel>(ward)!.HOData;
         record.Points = 1500;
         Correct();

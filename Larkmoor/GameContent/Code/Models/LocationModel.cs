@@ -1,53 +1,127 @@
+using System.ComponentModel.DataAnnotations;
 using Newtonsoft.Json;
 
 namespace Larkmoor;
 
-/// <summary>The design of a place in the town that can be searched.</summary>
+/// <summary>What a location plays.</summary>
+public enum GameType { MiniGame = 0, HO = 1, None = 2, PlayerRoom = 3 }
+
+/// <summary>The design of a place in the town. What the player has there is attached.</summary>
+[Shown]
 public sealed class LocationModel : DataNode
 {
-    /// <summary>Player level needed to enter.</summary>
-    [JsonProperty] public int neededLevel = 1;
+    [JsonProperty, Range(1, int.MaxValue)] public int neededLevel = 1;
+
+    /// <summary>The share of a full bar of energy that a play costs.</summary>
+    [JsonProperty, Range(0, 1)] public float NeededEnergyPortion = 0.15f;
+
+    // Its own in place of those that all locations share.
+    [JsonProperty] public HOSettingsModel.HOModeConstructionSettings? ModeConstructor;
+    [JsonProperty] public HOSettingsModel.LocationLevelsSettings? LocationLevels;
+
+    [JsonProperty] public GameType GameType = GameType.HO;
+    [JsonProperty] public MiniGameType MiniGameType;
+    [JsonProperty] public bool IgnoreHOItemsSettings = true;
+    [JsonProperty] private List<List<HOItemSettings>> itemsSettings = [];
+
+    /// <summary>Seconds by stars; without an entry there is no limit.</summary>
+    [JsonProperty] private Dictionary<int, float> timeModeValues = [];
+
+    /// <summary>Which group of objects is played, by stars.</summary>
+    [JsonProperty] private Dictionary<int, int> hoGroupIndexes = [];
+
+    /// <summary>At these stars an item is needed to go on.</summary>
+    [JsonProperty] public List<LocationsLocker.LockLevel> LockLevels = [];
+
+    private readonly SimpleModelLink<HOSettingsModel> hoSettings = SimpleModelLinkCache.Create<HOSettingsModel>(HOSettingsModel.Path);
+    private readonly SimpleModelLink<PlayerInfoModel> playerInfo = SimpleModelLinkCache.Create<PlayerInfoModel>(PlayerInfoModel.Path);
 
     public override NodeStorageType StorageType => NodeStorageType.AlwaysStatic;
+    public override IReadOnlyList<IModelLink> GetLinks() => [hoSettings, playerInfo, .. LockLevels.Select(l => l.Item)];
 
-    /// <summary>What the player has reached here.</summary>
-    public HOData HOData => GetSafeDynamicModelData("HOData", () => new HOData())!;
-}
+    public string AssetName => Name + "_scene";
 
-/// <summary>A location's record of hidden-object rounds.</summary>
-public sealed class HOData
-{
-    public int Points;
-    public SceneAndGUIModifier? CurrentMode;
-}
+    /// <summary>The player level from which one may enter.</summary>
+    public int NeededLevel => GetDynamicModelData<LocationData>(LocationData.DataTypeName) is { IgnoreLevel: true } ? 1 : neededLevel;
 
-/// <summary>What all hidden-object rounds share.</summary>
-public sealed class HOSettingsModel() : DataNode("HOSettingsModel")
-{
-    public const string Path = "Settings.HOSettingsModel";
+    /// <summary>What a play costs, whatever enlarges the player's bar just now.</summary>
+    public int NeededEnergy => playerInfo.Model!.GetEnergyCost(NeededEnergyPortion);
 
-    /// <summary>From how many points on a location shows how many stars.</summary>
-    public sealed class HOSkillLevel
+    public HOData HOData => GetSafeDynamicModelData("HOData", static () => new HOData())!;
+
+    public LocationData LocationData
     {
-        public int Points, Stars;
+        get
+        {
+            var data = GetSafeDynamicModelData(LocationData.DataTypeName, static () => new LocationData())!;
+            if (data.HostLocationPath.Length == 0) data.HostLocationPath = GetFullPath();
+            return data;
+        }
     }
 
-    [JsonProperty] public List<HOSkillLevel> SkillLevels = [];
+    // The next four belong to the stars of the location that is mounted, whichever is asked.
+    private static HOSettingsModel.LocationLevel? CurrentLevel => UniversalController.Instance.GetCurrentLocationLevel();
+    public int CoinsReward => (int)MathF.Round(GlobalModifiers.HOCoinsReward * (CurrentLevel?.Coins ?? 0));
+    public int XPReward => (int)MathF.Round(GlobalModifiers.HOXPReward * (CurrentLevel?.Experience ?? 0));
+    public float GetTimeForCurrentLevel() => CurrentLevel is { } level ? GetTimeForLevel(level.Level) : 0;
+    public int GetHOGroupIndex() => CurrentLevel is { } level ? GetHOGroupIndex(level.Level) : 0;
 
-    public override NodeStorageType StorageType => NodeStorageType.AlwaysStatic;
+    public float GetTimeForLevel(int level) => timeModeValues.GetValueOrDefault(level);
+    public int GetHOGroupIndex(int level) => hoGroupIndexes.GetValueOrDefault(level);
 
-    /// <summary>The last level that the points reach.</summary>
-    public HOSkillLevel GetCurrentSkillLevel(int points)
+    public HOSettingsModel.HOSkillLevel GetCurrentSkillLevel() => GetSkillLevel(HOData.Points);
+    public HOSettingsModel.HOSkillLevel GetSkillLevel(int points) => hoSettings.Model!.GetCurrentSkillLevel(points);
+    public HOSettingsModel.LocationLevelsSettings GetLocationLevelsSettings() => LocationLevels ?? hoSettings.Model!.LocLevels;
+
+    public HOSettingsModel.HOModeConstructionSettings GetModeConstructorSettings()
     {
-        var beyond = SkillLevels.FindIndex(l => l.Points > points);
-        return SkillLevels[beyond < 0 ? ^1 : Math.Max(beyond - 1, 0)];
+        if (ModeConstructor is null) return hoSettings.Model!.ModeConstructorSettings;
+        ModeConstructor.settingsModel = hoSettings.Model;
+        return ModeConstructor;
+    }
+
+    public SceneAndGUIModifier GenerateHO() => GetModeConstructorSettings().GenerateHO(GetCurrentSkillLevel());
+
+    /// <summary>The mode of the next round.</summary>
+    public SceneAndGUIModifier GetModifiedMode()
+    {
+        if (SnowballCampaignController.Instance is { CampaignActive: true, campaignModel: { } campaign } && LocationData.ContainsItem(campaign.Item) is not null)
+            return HOData.CurrentMode = SnowballCampaignController.CreateMode();
+        var mode = GetModeConstructorSettings().ModifyHO(HOData.CurrentMode, hoSettings.Model!, GetCurrentSkillLevel());
+        if (HOConstructor.Parse(mode) is not { } game) return HOConstructor.CreateClassicGame().SceneAndGUIModifiers;
+        game.Validate();
+        return game.SceneAndGUIModifiers;
+    }
+
+    public int ItemsSettingGroupsCount => itemsSettings.Count;
+
+    /// <summary>How the objects of a group are to be hidden, where that is not left to chance.</summary>
+    public List<HOItemSettings> GetItemSettings(int group) =>
+        IgnoreHOItemsSettings ? [] : itemsSettings.ElementAtOrDefault(group) ?? [];
+
+    /// <summary>For editors: a new group.</summary>
+    public List<HOItemSettings> AddItemSettings()
+    {
+        itemsSettings.Add([]);
+        return itemsSettings[^1];
+    }
+
+    /// <summary>Prefers one of an object's variants from a play of the location on, for a number of plays.</summary>
+    public sealed class HOItemSettings
+    {
+        public string Name = "", Variant = "";
+        public int RepeatCount = 1, LocationPlayCount = 1;
+        public bool Disabled;
     }
 }
 
-/// <summary>Which rounds the player has completed, by the locations' paths.</summary>
-public sealed class HOStatisticsData
+/// <summary>Keeps locations closed until something is handed in. So far only the design exists.</summary>
+public sealed class LocationsLocker
 {
-    public const string DataTypeName = "HOStatisticsData";
-
-    public Dictionary<string, int> CompletedHO = [];
+    /// <summary>The item that a location needs when it reaches the stars.</summary>
+    public sealed class LockLevel
+    {
+        public int Stars;
+        public InventoryModel.Item Item = new();
+    }
 }

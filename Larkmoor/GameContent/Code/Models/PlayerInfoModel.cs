@@ -253,6 +253,10 @@ public sealed partial class PlayerInfoModel() : DataNode("PlayerInfo"), IModelLi
     public int GetCurrentMaxEnergy() => GetMaxEnergyForLevel(Level);
     public bool IsMaxEnergy => energy >= GetCurrentMaxEnergy();
 
+    /// <summary>What a share of a full bar costs. An amulet that enlarges the bar makes nothing dearer.</summary>
+    public int GetEnergyCost(float portion, float coefficient = 1) =>
+        (int)MathF.Round(portion * GetCurrentMaxEnergy() / GlobalModifiers.MaxEnergy * coefficient);
+
     /// <summary>Energy spent since the model was created.</summary>
     public int EnergySpent => energySpent;
 

@@ -1,0 +1,16 @@
+using Newtonsoft.Json;
+
+namespace Larkmoor;
+
+/// <summary>When things began whose length analytics want to know: milliseconds of the game's clock.</summary>
+[JsonObject(MemberSerialization.OptIn)]
+public sealed class AdditionalAnalyticsData : ICloneable
+{
+    public const string DataTypeName = "AdditionalAnalyticsData";
+
+    /// <summary>By quest.</summary>
+    [JsonProperty] public Dictionary<string, long> CurrentQuestStarts = [];
+    [JsonProperty] public long LastLevelUpTime;
+
+    public object Clone() => new AdditionalAnalyticsData { CurrentQuestStarts = new(CurrentQuestStarts), LastLevelUpTime = LastLevelUpTime };
+}

@@ -1,0 +1,14 @@
+namespace Larkmoor;
+
+/// <summary>When an event takes place: it begins once in each interval and then lasts its time, also beyond the interval's end.</summary>
+public sealed class DateTimeIntervals
+{
+    public List<DateTimeInterval> Intervals = [];
+    public int DurationHours;
+}
+
+/// <summary>Moments of the game's clock: local milliseconds since the year 1. The end is the first moment after.</summary>
+public sealed class DateTimeInterval
+{
+    public long Start, End;
+}

@@ -1,0 +1,65 @@
+using Newtonsoft.Json;
+
+namespace Larkmoor;
+
+/// <summary>The player's monsters, and how many of each kind have been beaten.</summary>
+[JsonObject(MemberSerialization.OptIn)]
+public sealed class NPCData
+{
+    public const string DataTypeName = "NPCData";
+
+    /// <summary>In the order in which they came.</summary>
+    [JsonProperty] public List<NPCState> NPCList = [];
+
+    /// <summary>By the path of the kind.</summary>
+    [JsonProperty] public Dictionary<string, KillStat> KillsCounts = [];
+
+    /// <summary>Empty at first, and kept from then on.</summary>
+    public KillStat GetMonsterKillCount(string npcPath)
+    {
+        if (!KillsCounts.TryGetValue(npcPath, out var stat)) KillsCounts[npcPath] = stat = new KillStat();
+        return stat;
+    }
+
+    /// <summary>One monster.</summary>
+    public sealed class NPCState
+    {
+        public string NPCPath = "", NPCName = "";
+
+        /// <summary>Its number among those of the same name, from 1 on.</summary>
+        public int ID;
+
+        /// <summary>It has been on the map and comes back to where it was.</summary>
+        public bool IsRespawned;
+        public Monster.State MonsterState;
+
+        /// <summary>Leads to the timer of one that does not stay for ever.</summary>
+        public TimerLinkData? LifeTimerLink;
+
+        /// <summary>What it leaves, decided when it was beaten.</summary>
+        public List<DropData>? DropList;
+
+        // What it gives beyond its kind.
+        public List<InventoryModel.Item>? ItemsReward, AdditionalItemsReward;
+        [JsonProperty] private SerializedVector3 position;
+
+        [JsonIgnore] public bool IsAlive => MonsterState is not (Monster.State.Dead or Monster.State.ShouldBeRemoved);
+        [JsonIgnore] public Vector3 Position { get => position; set => position = SerializedVector3.FromVector3(value); }
+    }
+
+    public sealed class DropData
+    {
+        /// <summary>The item's path.</summary>
+        public string Type = "";
+        public int Count;
+    }
+
+    /// <summary>Counts victories over a kind of monster, and rounds won in a place.</summary>
+    public sealed class KillStat
+    {
+        public int Total, Relative;
+
+        /// <summary>Those of quests, by their names.</summary>
+        public Dictionary<string, int> CustomCounters = [];
+    }
+}

@@ -1,0 +1,54 @@
+using Newtonsoft.Json;
+
+namespace Larkmoor;
+
+/// <summary>A wonder of the town: built from items, it makes something again and again, and more with each upgrade.</summary>
+[Shown(About = false)]
+public sealed class MiracleOfTheWorldModel : DataNode
+{
+    public const string MiraclesGroupName = "Miracles";
+
+    [JsonProperty] public string SpriteCollectionName = "", SpriteName = "";
+
+    /// <summary>For building it.</summary>
+    [JsonProperty] public List<InventoryModel.Item> ItemsNeeded = [];
+    [JsonProperty] public List<UpgradeInfo> UpgradeLevels = [];
+
+    public override NodeStorageType StorageType => NodeStorageType.AlwaysStatic;
+
+    public override IReadOnlyList<IModelLink> GetLinks() =>
+        [.. ItemsNeeded, .. UpgradeLevels.SelectMany(static l => (IEnumerable<IModelLink>)[l.ProductionResult, .. l.ItemsNeeded])];
+
+    public string NameID => GetDefaultLocalizationID();
+    public string BuildDescriptionID => NameID + ".BuildDescription";
+    public SpriteCollection? SpriteCollection => DynamicResourcesManager.Instance.LoadCollectionByName(SpriteCollectionName);
+
+    /// <summary>None while it is not built.</summary>
+    public MiracleOfTheWorldData? Data => GetDynamicModelData<MiracleOfTheWorldData>(MiracleOfTheWorldData.DataTypeName);
+    public bool WasBuild => Data is not null;
+    public string ProductionTimerName => Name + "_Production";
+
+    /// <summary>How it works at a level; the first is reached by building.</summary>
+    public sealed class UpgradeInfo
+    {
+        public int Stage = 1;
+        public int SpeedUpPrice = 1;
+        public ItemModel.PriceType SpeedUpPriceType = ItemModel.PriceType.Crystals;
+
+        /// <summary>Seconds.</summary>
+        public float ProductionTime = 60;
+        public InventoryModel.Item ProductionResult = new();
+        [TextId] public string DescriptionID = "";
+        public List<InventoryModel.Item> ItemsNeeded = [];
+    }
+}
+
+/// <summary>A wonder that the player has built.</summary>
+public sealed class MiracleOfTheWorldData
+{
+    public const string DataTypeName = "MiracleOfTheWorldData";
+
+    /// <summary>The place in <see cref="MiracleOfTheWorldModel.UpgradeLevels"/>.</summary>
+    public int CurrentLevel;
+    public bool RewardReady, ProductionTimerStarted;
+}

@@ -1,0 +1,71 @@
+using System.ComponentModel.DataAnnotations;
+using Newtonsoft.Json;
+
+namespace Larkmoor;
+
+/// <summary>A season with a road of locations and monsters, played one after the other with a reward at each step.</summary>
+[Shown]
+public class RoadCampaignModel() : DataNode("RoadCampaignModel")
+{
+    [JsonProperty, Range(1, int.MaxValue)] public int MinLevel = 3;
+
+    /// <summary>A life.</summary>
+    [JsonProperty] public InventoryModel.Item HeartItem = new();
+
+    /// <summary>Lives at the start.</summary>
+    [JsonProperty] public int StartingItemCount = 3;
+
+    /// <summary>The steps in their order.</summary>
+    [JsonProperty] public List<RoadLocationSettings> RoadLocationSettings = [];
+    [JsonProperty] public DateTimeIntervals DateTimeIntervals = new();
+    [JsonProperty] public string AnalyticsPrefix = "HW";
+    [JsonProperty, TextId] public string QuestEndString = "ID_Text_Halloween_QuestEndName";
+    [JsonProperty] public string StartWindowGroup = "Halloween", StartWindowName = "HalloweenStartWindow";
+
+    /// <summary>The reminder in <see cref="PushSettingsModel"/>.</summary>
+    [JsonProperty] public string PushID = "";
+    [JsonProperty] public string ScenePrefabName = "HalloweenCampaignScene_Prefab";
+    [JsonProperty, TextId] public string ReturnToMapID = "ID_Text_Halloween_ReturnToHalloween";
+    [JsonProperty] public string PadSpriteCollectionName = "", PadSpriteName = "";
+
+    private RoadSettingsData? roadSettingsData;
+
+    public RoadSettingsData RoadSettingsData =>
+        roadSettingsData ??= GetSafeDynamicModelData(CampaignModelData.DataTypeName(this), static () => new RoadSettingsData())!;
+
+    public override NodeStorageType StorageType => NodeStorageType.AlwaysStatic;
+    public override IReadOnlyList<IModelLink> GetLinks() => [HeartItem, .. RoadLocationSettings.Select(static s => s.Reward)];
+
+    public virtual ResourceAnalytics.ItemType RewardType => ResourceAnalytics.ItemType.RoadReward;
+    public SpriteCollection? PadSpriteCollection => DynamicResourcesManager.Instance.LoadCollectionByName(PadSpriteCollectionName);
+    public SpriteCollection? PadAtlas => PadSpriteCollection;
+}
+
+/// <summary>How far the player has come on a road.</summary>
+public sealed class RoadSettingsData
+{
+    public bool IsActive;
+
+    /// <summary>Steps done.</summary>
+    public int Level;
+    public bool IsVip, IsVipCollected;
+}
+
+/// <summary>A step of a road.</summary>
+public sealed class RoadLocationSettings
+{
+    public enum GameType { Location = 0, Monster = 1 }
+
+    public GameType Type;
+    public InventoryModel.Item Reward = new();
+
+    /// <summary>What a step of a location plays.</summary>
+    public SetHOModeTask Task = new();
+    [PathTo(typeof(NPCModel))] public string MonsterPath = "";
+
+    /// <summary>The reward is for holders of the road's pass.</summary>
+    public bool IsVip;
+
+    /// <summary>Any other reward is taken as soon as it is seen.</summary>
+    public bool AutoReward;
+}

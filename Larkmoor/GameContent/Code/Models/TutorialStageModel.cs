@@ -1,0 +1,36 @@
+using Newtonsoft.Json;
+
+namespace Larkmoor;
+
+/// <summary>A step in which a tutorial points at something.</summary>
+public sealed class TutorialStageModel() : DataNode("TutorialStage")
+{
+    [JsonProperty] public bool UseArrow;
+    [JsonProperty] public TutorialArrow.TypeOfDirection Direction = TutorialArrow.TypeOfDirection.ToBottom;
+
+    /// <summary>Everything else can be touched, too.</summary>
+    [JsonProperty] public bool NonBlocking;
+    [JsonProperty] public bool UseDarkHole = true;
+    [JsonProperty] public float HoleSizeCoeff = 1.4f;
+    [JsonProperty] public bool UseMessageWindow;
+    [JsonProperty] public string MessageWindow = "";
+    [JsonProperty, TextId] public string MessageID = "";
+    [JsonProperty] private bool Complete = false;
+
+    /// <summary>The stages that follow.</summary>
+    [JsonProperty] public List<string> Children = [];
+
+    public TutorialStageData Data => GetSafeDynamicModelData(TutorialStageData.DataTypeName, static () => new TutorialStageData())!;
+    public bool IsComplete { get => Data.Completed; set => Data.Completed = value; }
+    public override NodeStorageType StorageType => NodeStorageType.AlwaysStatic;
+
+    /// <summary>Whether the design counts it as done.</summary>
+    public bool Upgrade() => Complete;
+}
+
+public sealed class TutorialStageData
+{
+    public const string DataTypeName = "Data";
+
+    public bool Completed;
+}

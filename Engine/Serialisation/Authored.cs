@@ -30,3 +30,23 @@ public sealed class ShownAttribute : Attribute
     public bool About { get; init; } = true;
     public bool Picture { get; init; } = true;
 }
+
+/// <summary>What the game itself says about its design data. The content builder makes one of the class that implements it.</summary>
+public interface IDesignJudge
+{
+    /// <summary>Reads the hives, JSON by name, as the game does.</summary>
+    void Load(IReadOnlyDictionary<string, string> hives);
+
+    /// <summary>All that breaks a rule.</summary>
+    IEnumerable<DesignMistake> Judge();
+
+    /// <summary>The ids of the strings that name and describe a model.</summary>
+    (string Name, string About) TextsOf(string path);
+
+    /// <summary>What players reach when, as a table to print.</summary>
+    string Balance();
+}
+
+/// <param name="Path">The model's.</param>
+/// <param name="Member">Where in it, as in "Offers[2].Name"; empty for the model as a whole.</param>
+public sealed record DesignMistake(string Path, string Member, string Text);

@@ -21,6 +21,9 @@ public static class TypeTags
         tags[typeof(T)] = tag;
     }
 
+    public static IEnumerable<string> All => types.Keys;
+    public static Type? Find(string tag) => types.GetValueOrDefault(tag);
+
     internal sealed class Binder : ISerializationBinder
     {
         public Type BindToType(string? assemblyName, string typeName) =>

@@ -154,6 +154,12 @@ public partial class DataNode : ICloneable, IModelLinksProvider
         if (GetType() != typeof(DataNode)) CreateOrgImage();
     }
 
+    /// <summary>
+    /// What is wrong with the model as it was designed: the member, as in "Offers[2].Name", and why. Asked when content is built, with links
+    /// resolved; that paths lead somewhere and marked members keep their limits is checked before.
+    /// </summary>
+    public virtual IEnumerable<(string Member, string Text)> FindMistakes() => [];
+
     /// <summary>Links to other models, resolved when this one is handed out.</summary>
     public virtual IReadOnlyList<IModelLink>? GetLinks() => null;
     public virtual void OnLinked() { }

@@ -12,10 +12,25 @@ public sealed class Artist(Pictures pictures)
     const string PictureScheme = "fluent:";
     static readonly XNamespace Svg = "http://www.w3.org/2000/svg";
 
-    public Raster Draw(string picture)
+    /// <param name="disabled">Grey, faint, and half as sharp.</param>
+    public Raster Draw(string picture, bool disabled)
     {
-        using var bitmap = pictures.Load(picture);
+        using var whole = pictures.Load(picture);
+        using var bitmap = disabled ? Disabled(whole) : whole;
         return Raster.Trim(bitmap.Width, bitmap.Height, bitmap.GetPixelSpan(), new(picture, 0, 0, bitmap.Width, bitmap.Height));
+    }
+
+    static SKBitmap Disabled(SKBitmap picture)
+    {
+        const float Red = 0.3f, Green = 0.59f, Blue = 0.11f, Faint = 0.5f;
+        var result = new SKBitmap(new SKImageInfo(picture.Width / 2, picture.Height / 2, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using var canvas = new SKCanvas(result);
+        using var source = SKImage.FromBitmap(picture);
+        using var paint = new SKPaint();
+        paint.ColorFilter = SKColorFilter.CreateColorMatrix([Red, Green, Blue, 0, 0, Red, Green, Blue, 0, 0, Red, Green, Blue, 0, 0, 0, 0, 0, Faint, 0]);
+        canvas.Clear();
+        canvas.DrawImage(source, new SKRect(0, 0, result.Width, result.Height), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), paint);
+        return result;
     }
 
     /// <param name="scale">Pixels for each unit of the SVG's width.</param>

@@ -5,7 +5,8 @@ namespace ContentBuilder;
 /// <summary>Makes a sprite collection of every folder below <c>Content/art/</c> that holds drawings or a list of pictures.</summary>
 public sealed class CollectionMaker : IMaker
 {
-    const string Art = "art", PictureTable = "data/pictures.tsv", Settings = "art/collections.tsv", Prefix = "Atlases/";
+    public const string PictureTable = "data/pictures.tsv", Prefix = "Atlases/";
+    const string Art = "art", Settings = "art/collections.tsv";
 
     public void Plan(ContentBuild build)
     {
@@ -22,18 +23,23 @@ public sealed class CollectionMaker : IMaker
             if (!DraftReader.IsCollection(files)) continue;
             var name = folder.Key[(Art.Length + 1)..];
             var isDynamic = settings.Any(row => row["name"] == name && row["dynamic"] == "yes");
-            var drafts = reader.Read(files);
-            var notes = files.Where(f => AssetKinds.OfFile(f.Name) == AssetKinds.Text && f.Extension != ".txt").ToList();
-            build.Assets.Add(Prefix + name, AssetKinds.Collection);
-            foreach (var note in notes) build.Assets.Add($"{Prefix}{name}/{note.Stem}", AssetKinds.Text);
-            build.Sprites[Prefix + name] = drafts.SelectMany(d => d.PartNames).ToHashSet(StringComparer.Ordinal);
-            build.Bundle("art." + name.Replace('/', '.'), [.. files, pictureTable], $"{build.Packages.Version} {isDynamic}", (bundle, _) =>
-            {
-                Make(build, name, isDynamic, drafts, new Artist(pictures), bundle);
-                // What puts the sprites together goes along with them.
-                foreach (var note in notes) bundle.Add($"{Prefix}{name}/{note.Stem}", AssetKinds.Text, File.ReadAllBytes(note.FullPath));
-            });
+            Plan(build, name, isDynamic, reader.Read(files), [.. files, pictureTable], pictures);
         }
+    }
+
+    /// <param name="files">What the sprites are drawn from. The texts among them say how to put them together, and go along.</param>
+    public static void Plan(ContentBuild build, string name, bool isDynamic, List<SpriteDraft> drafts, List<SourceFile> files, Pictures pictures)
+    {
+        var notes = files.Where(f => f.Name.StartsWith(Art + "/") && AssetKinds.OfFile(f.Name) == AssetKinds.Text && f.Extension != ".txt").ToList();
+        build.Assets.Add(Prefix + name, AssetKinds.Collection);
+        foreach (var note in notes) build.Assets.Add($"{Prefix}{name}/{note.Stem}", AssetKinds.Text);
+        build.Sprites[Prefix + name] = drafts.SelectMany(d => d.PartNames).ToHashSet(StringComparer.Ordinal);
+        var settings = string.Join('\n', drafts.Where(d => d.Drawing is null).Select(d => $"{d.Name} {d.Picture}").Prepend($"{build.Packages.Version} {isDynamic}"));
+        build.Bundle("art." + name.Replace('/', '.'), files, settings, (bundle, _) =>
+        {
+            Make(build, name, isDynamic, drafts, new Artist(pictures), bundle);
+            foreach (var note in notes) bundle.Add($"{Prefix}{name}/{note.Stem}", AssetKinds.Text, File.ReadAllBytes(note.FullPath));
+        });
     }
 
     static void Make(ContentBuild build, string name, bool isDynamic, List<SpriteDraft> drafts, Artist artist, BundleWriter bundle)
@@ -42,7 +48,7 @@ public sealed class CollectionMaker : IMaker
         var rasters = new Raster[drafts.Count][];
         Parallel.For(0, drafts.Count, i => rasters[i] = drafts[i] is { Drawing: { } drawing } draft
             ? cache.Get($"{build.BuilderVersion} {build.Packages.Version} {drawing.Hash}", [.. draft.PartNames], () => artist.Draw(drawing, SpriteDraft.Density, draft.Parts))
-            : [artist.Draw(drafts[i].Picture)]);
+            : [artist.Draw(drafts[i].Picture, drafts[i].IsDisabled)]);
         cache.DropUnused();
 
         var parts = drafts.SelectMany((draft, i) => draft.Parts(rasters[i][0].FullWidth, rasters[i][0].FullHeight)

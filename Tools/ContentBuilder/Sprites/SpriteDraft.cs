@@ -13,6 +13,9 @@ public sealed record SpriteDraft(string Name, SourceFile? Drawing, string Pictur
     public const int Density = 2;
     const int LargestTile = 1280;
 
+    /// <summary>Shows a package picture as something that the player lacks.</summary>
+    public bool IsDisabled { get; init; }
+
     public readonly record struct Part(string Name, int Left, int Top, int Right, int Bottom);
 
     /// <summary>Whether it is too large for one texture.</summary>

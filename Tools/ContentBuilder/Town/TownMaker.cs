@@ -1,0 +1,96 @@
+using System.Reflection;
+using System.Text;
+using System.Xml;
+using System.Xml.Linq;
+using Engine;
+
+namespace ContentBuilder;
+
+/// <summary>Turns <c>Content/town</c> into the game's hives, their pictures and their English strings.</summary>
+public sealed class TownMaker : IMaker
+{
+    public const string Folder = "town";
+    const string Hives = "CGS/SWD/";
+
+    /// <summary>The authored English strings. Those of the town follow them in the same asset.</summary>
+    public const string Strings = "texts/English/Strings/localization.xml";
+    const string StringsAsset = "Localized/English/Strings/localization";
+
+    public void Plan(ContentBuild build)
+    {
+        var sources = build.In(Folder).Where(f => f.Extension == ".yaml").ToList();
+        if (sources.Count == 0) return;
+        var found = new Problems();
+        var hives = sources.ConvertAll(file => Thing.Read(file, found));
+        var pictures = new Pictures(build.Packages, build.Files.First(f => f.Name == CollectionMaker.PictureTable));
+        foreach (var (name, drafts) in TownPictures.Plan(hives.SelectMany(h => h.All), pictures, found)) CollectionMaker.Plan(build, name, true, drafts, [], pictures);
+        foreach (var hive in hives) build.Assets.Add(Hives + hive.Name, AssetKinds.Text);
+        build.Assets.Add(Hives + "Index", AssetKinds.Text);
+        build.Assets[StringsAsset] = AssetKinds.Text;
+        build.Problems.Add(found);
+        if (found.Count > 0 || build.GameAssembly is not { } game) return;
+
+        var strings = build.Files.FirstOrDefault(f => f.Name == Strings);
+        var inputs = strings is null ? sources : [.. sources, strings];
+        build.Bundle(Folder, inputs, ContentBuild.Hash(Convert.ToHexString(File.ReadAllBytes(game))), (bundle, problems) =>
+        {
+            var town = new Town(hives, strings, game, name => build.Sprites.GetValueOrDefault(CollectionMaker.Prefix + name), problems);
+            if (problems.Count > 0) return;
+            foreach (var (name, json) in town.Hives) bundle.Add(Hives + name, AssetKinds.Text, Encoding.UTF8.GetBytes(json));
+            bundle.Add(Hives + "Index", AssetKinds.Text, Encoding.UTF8.GetBytes(Stored.Json.Write(town.Hives.Keys.ToList())));
+            bundle.Add(StringsAsset, AssetKinds.Text, Encoding.UTF8.GetBytes(town.Strings.ToString()));
+        });
+    }
+}
+
+/// <summary>The town as the game reads it, judged by the game's own rules.</summary>
+sealed class Town
+{
+    public Dictionary<string, string> Hives { get; } = [];
+    public XDocument Strings { get; }
+    public IDesignJudge Judge { get; }
+
+    public Town(List<Thing> hives, SourceFile? strings, string game, Func<string, IReadOnlySet<string>?> spritesOf, Problems problems)
+    {
+        Judge = JudgeOf(game);
+        Strings = strings is null ? new XDocument(new XElement("Resources")) : Parse(strings);
+        var things = hives.SelectMany(h => h.All).ToDictionary(t => t.Path);
+        var texts = Strings.Root!.Elements("string").Select(s => (string?)s.Attribute("id") ?? "").ToHashSet();
+        var writer = new HiveWriter(things, spritesOf, texts, problems);
+        foreach (var hive in hives) Hives[hive.Name] = writer.Write(hive).ToString();
+
+        var output = Console.Out;
+        Console.SetOut(TextWriter.Null);  // what the game has to say about its loading
+        try { Judge.Load(Hives); }
+        finally { Console.SetOut(output); }
+        foreach (var mistake in Judge.Judge())
+            if (!writer.Faulty.Contains(mistake.Path))  // else it may only be what follows from the other mistake
+                problems.Add(ProblemCode.WrongValue, writer.PlaceOf(mistake.Path, mistake.Member), mistake.Text);
+        if (problems.Count > 0) return;
+
+        foreach (var thing in things.Values)
+        {
+            if (thing.Text(Thing.NameText) is not { } name) continue;
+            var (nameId, aboutId) = Judge.TextsOf(thing.Path);
+            writer.Texts[nameId] = name;
+            if (thing.Text(Thing.AboutText) is { } about) writer.Texts[aboutId] = about;
+        }
+        foreach (var (id, text) in writer.Texts)
+            if (texts.Add(id)) Strings.Root.Add(new XElement("string", new XAttribute("id", id), new XAttribute("text", text)));
+    }
+
+    static XDocument Parse(SourceFile strings)
+    {
+        try
+        {
+            return XDocument.Load(strings.FullPath);
+        }
+        catch (XmlException e)
+        {
+            throw new ContentException(ProblemCode.Unreadable, strings.At(e.LineNumber, e.LinePosition), e.Message);
+        }
+    }
+
+    static IDesignJudge JudgeOf(string game) =>
+        (IDesignJudge)Activator.CreateInstance(Assembly.LoadFrom(game).GetTypes().Single(t => t.IsAssignableTo(typeof(IDesignJudge)) && !t.IsAbstract))!;
+}

@@ -93,4 +93,55 @@ public sealed class WindowsQueueTests : WindowTest
         Host.Step();
         Assert.Equal("Ten!0", Visible);
     }
+
+    /// <summary>A scene that windows can hide.</summary>
+    private static SceneObject World()
+    {
+        var world = new SceneObject("World") { Active = false };
+        world.Add<SceneLayer>().style = SceneLayer.LayerType.Scene;
+        world.Add<DisableWithoutAnimations>();
+        world.Active = true;
+        return world;
+    }
+
+    [Fact]
+    public void TheSceneComesBackWithTheWindowThatHidIt()
+    {
+        var world = World();
+        for (var round = 0; round < 2; round++)
+        {
+            var window = Open("GrownMap");
+            Host.Step(Animation / 2);
+            Assert.True(world.Active);
+            Assert.Equal((1, Vector3.One), (window.CachedPanel!.Alpha, window.Transform.LocalScale));  // only its parts move
+            Assert.InRange(window.mainWindow!.Transform.LocalScale.X, 0.6f, 1.1f);
+            Host.Step(Animation);
+            Assert.False(world.Active);
+
+            var second = Open("GrownMap");
+            Host.Step(Animation / 2);
+            second.Close();  // it never hid anything
+            Host.Step(Animation);
+            Assert.False(world.Active);
+
+            window.Close();
+            window.Close();
+            Assert.True(world.Active);
+            Host.Step(Animation);
+            Assert.Equal((0.8f, Vector3.One), (window.mainWindow.Alpha, window.mainWindow.Transform.LocalScale));
+        }
+    }
+
+    [Fact]
+    public void ADestroyedWindowBringsTheSceneBack()
+    {
+        var world = World();
+        var (first, second) = (Open("Map"), Open("Map"));
+        Host.Step();
+        Assert.False(world.Active);
+        first.SceneObject.DestroyNow();
+        Assert.False(world.Active);
+        second.DestroyWindow(immediate: true);
+        Assert.True(world.Active);
+    }
 }

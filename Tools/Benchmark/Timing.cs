@@ -19,6 +19,14 @@ internal static class Timing
         return best;
     }
 
+    /// <summary>Milliseconds of one single call, the first of its kind included.</summary>
+    internal static double Once(Action action)
+    {
+        var start = Stopwatch.GetTimestamp();
+        action();
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+    }
+
     /// <summary>Bytes that a call leaves for the collector. Tiered compilation allocates now and then on this thread, too, so the least counts.</summary>
     internal static long Garbage(Action action)
     {

@@ -22,6 +22,10 @@ public sealed class PathToAttribute(Type type) : Attribute
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
 public sealed class TextIdAttribute : Attribute;
 
+/// <summary>The number is a moment in milliseconds since the year 1. Authors write the day that begins then, like 2026-12-01.</summary>
+[AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
+public sealed class DayAttribute : Attribute;
+
 /// <summary>Players see objects of this class: authors must give what is set here.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class ShownAttribute : Attribute

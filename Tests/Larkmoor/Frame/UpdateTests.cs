@@ -39,14 +39,14 @@ public sealed class UpdateTests() : GameTest(start: false)
         Stored["QuestSetHistoryData"] = new SaveFlag();
         Stored["HOStatisticsData"] = new HOStatisticsData { CompletedHO = { [ward] = new() { Total = 3 }, ["Locations.Attic"] = new() { Total = 1 } } };
         var record = CurrentGameState.Instance.GetModel<LocationModel>(ward)!.HOData;
-        record.Points = 1500;
+        record.Points = 9000;
         Correct();
         Assert.Equal(0, record.Points);
         Assert.Equal(["Locations.Attic"], Stored.GetData<HOStatisticsData>("HOStatisticsData")!.CompletedHO.Keys);
         Assert.Null(Stored.GetData("QuestSetHistoryData"));
-        record.Points = 1500;
+        record.Points = 9000;
         Correct();
-        Assert.Equal(1500, record.Points);
+        Assert.Equal(9000, record.Points);
 
         static void Correct()
         {

@@ -170,6 +170,11 @@ sealed class HiveWriter(IReadOnlyDictionary<string, Thing> things, Func<string, 
             return Enum.GetNames(type).Contains(text) ? Convert.ToInt64(Enum.Parse(type, text), CultureInfo.InvariantCulture)
                 : Fail(place, $"{Called(type)} has no {text}{Nearest.Hint(text, Enum.GetNames(type))}", ProblemCode.UnknownReference);
         }
+        if (marks.OfType<DayAttribute>().Any())
+        {
+            return DateOnly.TryParseExact(text, "yyyy-MM-dd", CultureInfo.InvariantCulture, DateTimeStyles.None, out var day)
+                ? day.ToDateTime(default).Ticks / TimeSpan.TicksPerMillisecond : Fail(place, $"{text} is no day like 2026-12-01");
+        }
         if (type == typeof(bool)) return text is "true" or "false" ? text == "true" : Fail(place, $"{text} is neither true nor false");
         var isWhole = type != typeof(float) && type != typeof(double);
         var percent = !isWhole && text.EndsWith('%');

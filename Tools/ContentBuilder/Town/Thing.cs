@@ -51,7 +51,7 @@ public sealed class Thing(string name, Thing? parent, SourceFile file, Place pla
     private void Take(YamlNode source, (string? Kind, List<Line> Lines)? above, Problems problems)
     {
         var lines = source as YamlMappingNode ?? [];  // only a kind, or nothing at all
-        var each = lines.Children.TryGetValue(Each, out var template) ? template as YamlMappingNode : null;
+        lines.Children.TryGetValue(Each, out var each);
         Kind = TagOf(source) ?? (each is null ? above?.Kind : null);
         if (Kind == Group) Kind = null;
         var own = lines.Children.Where(pair => pair.Key is YamlScalarNode { Value: not Each }).ToList();
@@ -60,7 +60,7 @@ public sealed class Thing(string name, Thing? parent, SourceFile file, Place pla
                 if (!own.Exists(pair => ((YamlScalarNode)pair.Key).Value == line.Key)) Lines.Add(line);
 
         var forChildren = each is null ? ((string?, List<Line>)?)null
-            : (TagOf(each), [.. each.Children.Select(pair => new Line(((YamlScalarNode)pair.Key).Value!, pair.Value, At(pair.Key)))]);
+            : (TagOf(each), [.. (each as YamlMappingNode ?? []).Children.Select(pair => new Line(((YamlScalarNode)pair.Key).Value!, pair.Value, At(pair.Key)))]);
         foreach (var (key, value) in own)
         {
             var word = ((YamlScalarNode)key).Value!;

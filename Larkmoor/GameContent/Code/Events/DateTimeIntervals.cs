@@ -8,7 +8,8 @@ public sealed class DateTimeIntervals
 }
 
 /// <summary>Moments of the game's clock: local milliseconds since the year 1. The end is the first moment after.</summary>
+[WrittenAs(@"(?<Start>[\d-]+) to (?<End>[\d-]+)", "2026-12-01 to 2027-01-07")]
 public sealed class DateTimeInterval
 {
-    public long Start, End;
+    [Day] public long Start, End;
 }

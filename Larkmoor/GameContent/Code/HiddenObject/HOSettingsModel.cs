@@ -53,6 +53,19 @@ public sealed class HOSettingsModel() : DataNode("HOSettingsModel")
         return SkillLevels[beyond < 0 ? ^1 : Math.Max(beyond - 1, 0)];
     }
 
+    public override IEnumerable<(string, string)> FindMistakes() =>
+    [
+        .. DesignRules.Rising(nameof(SkillLevels), nameof(HOSkillLevel.Points), SkillLevels.Select(static l => l.Points)),
+        .. DesignRules.Rising(nameof(SkillLevels), nameof(HOSkillLevel.Stars), SkillLevels.Select(static l => l.Stars)),
+        .. FindMissing(LocLevels, nameof(LocLevels)),
+    ];
+
+    /// <summary>Without a level for its stars, a won round would pay nothing.</summary>
+    public IEnumerable<(string, string)> FindMissing(LocationLevelsSettings levels, string member) =>
+        from stars in SkillLevels.Select(static l => l.Stars).Distinct()
+        where levels.GetCurrentLocationLevel(stars) is null
+        select (member, $"there is no level for {stars} stars");
+
     protected override void Deserialized()
     {
         foreach (var anomaly in Enum.GetValues<HOConstructor.Anomaly>()) AnomaliesRestrictions.TryAdd(anomaly, 0);

@@ -29,6 +29,9 @@ public class CampaignModel(string nodeName) : DataNode(nodeName)
 
     public override NodeStorageType StorageType => NodeStorageType.AlwaysStatic;
     public override IReadOnlyList<IModelLink> GetLinks() => [Item, .. Rewards];
+
+    public override IEnumerable<(string, string)> FindMistakes() =>
+        DesignRules.EquallyLong((nameof(PriceContainers), PriceContainers.Count), (nameof(Counts), Counts.Count));
 }
 
 /// <summary>The player's part in a campaign.</summary>

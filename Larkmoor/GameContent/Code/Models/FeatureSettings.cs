@@ -88,15 +88,25 @@ public sealed class LeaderboardSettingsModel() : DataNode("LeaderboardSettingsMo
     [JsonProperty] public InventoryModel.Item DailyLeaderboardReward = new(), WeeklyLeaderboardReward = new();
     [JsonProperty("locationTopAvailableFromLevel")] public int LocationTopAvailableFromLevel { get; private set; } = 10;
 
+    private const int Places = 3;
+
+    private (string Name, List<InventoryModel.Item>[] Rewards)[] Boards =>
+    [
+        (nameof(RewardsForExp), RewardsForExp), (nameof(RewardsForMonsters), RewardsForMonsters),
+        (nameof(RewardsForCollections), RewardsForCollections), (nameof(RewardsForRating), RewardsForRating),
+    ];
+
     public LeaderboardPresentData Data => GetSafeDynamicModelData(LeaderboardPresentData.DataTypeName, static () => new LeaderboardPresentData())!;
     public override NodeStorageType StorageType => NodeStorageType.AlwaysStatic;
 
     public override IReadOnlyList<IModelLink> GetLinks() =>
     [
-        .. Enumerable.Range(0, 3).SelectMany(place =>
-            (IEnumerable<IModelLink>)[.. RewardsForExp[place], .. RewardsForMonsters[place], .. RewardsForCollections[place], .. RewardsForRating[place]]),
+        .. from place in Enumerable.Range(0, Places) from board in Boards from item in board.Rewards.ElementAtOrDefault(place) ?? [] select item,
         DailyLeaderboardReward, WeeklyLeaderboardReward,
     ];
+
+    public override IEnumerable<(string, string)> FindMistakes() =>
+        from board in Boards where board.Rewards.Length != Places select (board.Name, $"there are {Places} places to reward");
 }
 
 /// <summary>The player's last places, and whether they were rewarded.</summary>
@@ -129,6 +139,9 @@ public sealed class TournamentSettingsModel() : DataNode("TournamentSettings")
     public BadgesRewardData BadgesData => badgesData ??= GetSafeDynamicModelData(BadgesRewardData.DataTypeName, static () => new BadgesRewardData())!;
     public override NodeStorageType StorageType => NodeStorageType.AlwaysStatic;
     public override IReadOnlyList<IModelLink> GetLinks() => [BadgerItem, Reward, .. RewardLevels.SelectMany(static l => l.Rewards)];
+
+    public override IEnumerable<(string, string)> FindMistakes() =>
+        DesignRules.Rising(nameof(RewardLevels), nameof(RewardLevel.ItemNum), RewardLevels.Select(static l => l.ItemNum));
 
     public sealed class RewardLevel
     {

@@ -93,6 +93,15 @@ public sealed class LocationModel : DataNode
         return game.SceneAndGUIModifiers;
     }
 
+    public override IEnumerable<(string, string)> FindMistakes()
+    {
+        if (GameType == GameType.MiniGame && MiniGameType == MiniGameType.None) yield return (nameof(MiniGameType), "which game is it?");
+        if (LocationLevels is not null)
+            foreach (var missing in hoSettings.Model!.FindMissing(LocationLevels, nameof(LocationLevels))) yield return missing;
+        foreach (var group in LockLevels.GroupBy(static l => l.Stars))
+            foreach (var mistake in DesignRules.AtMostTwo(nameof(LockLevels), group.Count())) yield return mistake;
+    }
+
     public int ItemsSettingGroupsCount => itemsSettings.Count;
 
     /// <summary>How the objects of a group are to be hidden, where that is not left to chance.</summary>

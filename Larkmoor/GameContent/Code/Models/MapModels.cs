@@ -30,6 +30,9 @@ public sealed class LayerListModel() : DataNode("LayerListModel")
 
     public override NodeStorageType StorageType => NodeStorageType.AlwaysStatic;
 
+    public override IEnumerable<(string, string)> FindMistakes() => DesignRules.EquallyLong((nameof(layerNames), layerNames.Count), (nameof(layerIDs), layerIDs.Count),
+        (nameof(spriteNames), spriteNames.Count), (nameof(layerLocalizationIDs), layerLocalizationIDs.Count), (nameof(layerLocks), layerLocks.Count));
+
     public bool IsNameExist(string layerName) => layerNames.Contains(layerName);
     public bool IsIDExist(string layerID) => layerIDs.Contains(layerID);
     public string GetIDFromName(string layerName) => layerIDs.ElementAtOrDefault(layerNames.IndexOf(layerName)) ?? "";

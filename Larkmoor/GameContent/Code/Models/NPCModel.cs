@@ -36,6 +36,8 @@ public sealed class NPCModel : DataNode
     public override NodeStorageType StorageType => NodeStorageType.AlwaysStatic;
     public override IReadOnlyList<IModelLink> GetLinks() => [.. itemsNeeded, .. ItemsReward, .. AdditionalItemsReward, npcSettings, playerInfo];
 
+    public override IEnumerable<(string, string)> FindMistakes() => DesignRules.AtMostTwo(nameof(itemsNeeded), itemsNeeded.Count);
+
     /// <summary>The level that the player's victories have brought its kind to; none, and the number 1, before the first.</summary>
     public NPCGeneratorSettingsModel.MonsterLevel? GetCurLevel(out int levelNum)
     {
@@ -129,6 +131,9 @@ public sealed class NPCGeneratorSettingsModel() : DataNode("NPCGeneratorSettings
     [JsonProperty] public List<MonsterLevel> MonstersLevels = [];
 
     public override NodeStorageType StorageType => NodeStorageType.AlwaysStatic;
+
+    public override IEnumerable<(string, string)> FindMistakes() =>
+        DesignRules.Rising(nameof(MonstersLevels), nameof(MonsterLevel.KillsCount), MonstersLevels.Select(static l => l.KillsCount));
 
     /// <summary>The looks of all citizens.</summary>
     public List<string> GetCitizens() =>

@@ -30,6 +30,9 @@ public sealed class OwlSettingsModel() : DataNode("OwlSettingsModel")
     public override NodeStorageType StorageType => NodeStorageType.AlwaysStatic;
     public override IReadOnlyList<IModelLink> GetLinks() => [.. RewardsLevels, .. PremiumRewardsLevels];
 
+    public override IEnumerable<(string, string)> FindMistakes() =>
+        DesignRules.EquallyLong((nameof(RewardsLevels), RewardsLevels.Count), (nameof(PremiumRewardsLevels), PremiumRewardsLevels.Count));
+
     /// <summary>The tower is open at all times, whatever the intervals say.</summary>
     public bool IsInside(long currentTime) => true;
 }

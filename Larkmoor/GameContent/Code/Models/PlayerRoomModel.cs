@@ -70,6 +70,8 @@ public sealed class PlayerRoomSlotModel : DataNode
 
     public override NodeStorageType StorageType => NodeStorageType.AlwaysStatic;
 
+    public override IEnumerable<(string, string)> FindMistakes() => Items.Count == 0 ? [(nameof(Items), "there is nothing to put here")] : [];
+
     public PlayerRoomModel? GetRoom()
     {
         var node = Parent;

@@ -36,6 +36,11 @@ public class RoadCampaignModel() : DataNode("RoadCampaignModel")
     public override NodeStorageType StorageType => NodeStorageType.AlwaysStatic;
     public override IReadOnlyList<IModelLink> GetLinks() => [HeartItem, .. RoadLocationSettings.Select(static s => s.Reward)];
 
+    public override IEnumerable<(string, string)> FindMistakes() =>
+        from step in RoadLocationSettings.Index()
+        where (step.Item.Type == Larkmoor.RoadLocationSettings.GameType.Monster ? step.Item.MonsterPath : step.Item.Task.LocationPath).Length == 0
+        select ($"{nameof(RoadLocationSettings)}[{step.Index}]", $"which {step.Item.Type} is it?");
+
     public virtual ResourceAnalytics.ItemType RewardType => ResourceAnalytics.ItemType.RoadReward;
     public SpriteCollection? PadSpriteCollection => DynamicResourcesManager.Instance.LoadCollectionByName(PadSpriteCollectionName);
     public SpriteCollection? PadAtlas => PadSpriteCollection;

@@ -27,6 +27,20 @@ internal static class GameTypeTags
         TypeTags.Register<FlagAmuletModel>("RuleAmulet");
         TypeTags.Register<LocationNeededItemAmuletModel>("PlaceAmulet");
         TypeTags.Register<ShopPriceAmuletModel>("PriceAmulet");
+        TypeTags.Register<ShopModel>("Shop");
+        TypeTags.Register<RechargeSettingsModel>("ClothesCharging");
+        TypeTags.Register<SmartOffersModel>("Offers");
+        TypeTags.Register<CollectionModel>("Collection");
+        TypeTags.Register<CraftModel>("Recipe");
+        TypeTags.Register<DailyBonusModel>("DailyBonus");
+        TypeTags.Register<ItemOfferSettingsModel>("RoundOffers");
+        TypeTags.Register<AchievementsSettingsCounterModel>("Achievement");
+        TypeTags.Register<AchievementsSettingsAmuletCounterModel>("AmuletAchievement");
+        TypeTags.Register<AchievementsSettingsItemGroupCounterModel>("ItemAchievement");
+        TypeTags.Register<AchievementsSettingsLocationCounterModel>("PlaceAchievement");
+        TypeTags.Register<AchievementsSettingsLocationGUIModifierModel>("ListAchievement");
+        TypeTags.Register<AchievementsSettingsLocationSceneModifierModel>("SceneAchievement");
+        TypeTags.Register<AchievementsSettingsNPCCounterModel>("MonsterAchievement");
         TypeTags.Register<LocationModel>("Location");
         TypeTags.Register<AdsSettingsModel>("Ads");
         TypeTags.Register<CampaignModel>("ChestCampaign");
@@ -55,12 +69,24 @@ internal static class GameTypeTags
         TypeTags.Register<PlayerSettingsModel>("PlayerSettings");
         TypeTags.Register<WindowPrioritySettingsModel>("WindowPriorities");
 
+        TypeTags.Register<EnergyCondition>("LowEnergy");
+        TypeTags.Register<FrequencyCondition>("Frequency");
+        TypeTags.Register<HOModeCondition>("RoundMode");
+        TypeTags.Register<LevelCondition>("MinLevel");
+        TypeTags.Register<LocationCondition>("InPlace");
+        TypeTags.Register<MiniGameTypeCondition>("InMiniGame");
+        TypeTags.Register<MoneyCondition>("Money");
+        TypeTags.Register<SceneAnomaliesCondition>("OddScene");
+        TypeTags.Register<TextAnomaliesCondition>("OddTexts");
+
         TypeTags.Register<GenericData<bool>>("Flag");
         TypeTags.Register<GenericData<int>>("Int");
         TypeTags.Register<GenericData<long>>("Long");
         TypeTags.Register<GenericData<float>>("Float");
         TypeTags.Register<GenericData<List<int>>>("Ints");
+        TypeTags.Register<GenericData<SmartOffersModel.SmartOffer.OfferState>>("OfferState");
         TypeTags.Register<GenericData<object>>("Any");
+        TypeTags.Register<List<int>>("Numbers");
         TypeTags.Register<List<string>>("Texts");
 
         TypeTags.Register<HOData>("HOData");
@@ -78,6 +104,12 @@ internal static class GameTypeTags
         TypeTags.Register<TournamentSettingsModel.BadgesRewardData>("BadgeChests");
         TypeTags.Register<TutorialStageData>("TutorialStageData");
         TypeTags.Register<ItemModelData>("ItemCounters");
+        TypeTags.Register<AchieveCounterData>("AchievementCount");
+        TypeTags.Register<AchieveEnergySpentData>("AchievementEnergy");
+        TypeTags.Register<AchievePlayerLevelData>("AchievementLevel");
+        TypeTags.Register<CollectionData>("CollectionData");
+        TypeTags.Register<FrequencyCondition.FrequencyConditionGenericData>("Shows");
+        TypeTags.Register<SmartOffersData>("OffersData");
         TypeTags.Register<PlayerInfoModifiers>("Amulets");
         TypeTags.Register<SaveFlag>("SaveFlag");
         TypeTags.Register<SaveCorrector.CorrectedFlag>("Corrected");

@@ -13,7 +13,8 @@ public sealed class TypeTagTests() : GameTest(start: false)
         var game = typeof(DataNode).Assembly;
         var models = game.GetTypes().Where(t => t.IsSubclassOf(typeof(DataNode)) && !t.IsAbstract).ToList();
         var stored = GenericCalls(game).Where(m => storing.Contains(m.Name)).Select(m => m.GetGenericArguments()[0])
-            .Where(t => t != typeof(string) && t != typeof(object) && !t.IsGenericParameter).ToList();
+            .Where(t => t != typeof(string) && t != typeof(object) && !t.IsGenericParameter)
+            .SelectMany(t => t.IsAbstract ? game.GetTypes().Where(t.IsAssignableFrom).Where(kind => !kind.IsAbstract) : [t]).ToList();
         Assert.Contains(typeof(PlayerInfoModel), models);
         Assert.Contains(typeof(List<Timer>), stored);
 

@@ -18,6 +18,7 @@ public sealed partial class PlayerInfoModel() : DataNode("PlayerInfo"), IModelLi
     [JsonProperty] private int coins = NotGiven, crystals = NotGiven;  // as last saved
     [JsonProperty] private int experience;
     [JsonProperty] private int energy = NotGiven;
+    [JsonProperty] private int energySpent;
     [JsonProperty] private int coupons;
     [JsonProperty] private int rating;
     [JsonProperty] private string playerName = "";
@@ -60,7 +61,6 @@ public sealed partial class PlayerInfoModel() : DataNode("PlayerInfo"), IModelLi
 
     private InGameDynDataWrapper<int> liveCoins = new(NotGiven), liveCrystals = new(NotGiven);
     private int level = NotGiven;  // until it is asked for
-    private int energySpent;
     private float energyRecoveryTime;
 
     public PlayerSettingsModel? Settings { get; private set; }
@@ -257,7 +257,7 @@ public sealed partial class PlayerInfoModel() : DataNode("PlayerInfo"), IModelLi
     public int GetEnergyCost(float portion, float coefficient = 1) =>
         (int)MathF.Round(portion * GetCurrentMaxEnergy() / GlobalModifiers.MaxEnergy * coefficient);
 
-    /// <summary>Energy spent since the model was created.</summary>
+    /// <summary>All the energy that the player ever spent.</summary>
     public int EnergySpent => energySpent;
 
     /// <summary>How long a simulated player has waited for energy.</summary>

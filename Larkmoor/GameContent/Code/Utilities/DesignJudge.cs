@@ -31,6 +31,7 @@ internal sealed class DesignJudge : IDesignJudge
 
     public (string Name, string About) TextsOf(string path)
     {
+        if (models.Find(model => model.GetFullPath() == path) is AchievementsSettingsBaseModel achievement) return (achievement.NameID, achievement.DescriptionID);
         var name = path.TryGetLocalizationIDForText();
         return (name, $"{name}.Description");
     }

@@ -1,0 +1,28 @@
+using System.ComponentModel.DataAnnotations;
+using Newtonsoft.Json;
+
+namespace Larkmoor;
+
+/// <summary>A recipe: ingredients go in at the start, one item comes out later.</summary>
+public sealed class CraftModel : DataNode
+{
+    [JsonProperty] public List<InventoryModel.Item> ItemsNeeded = [];
+    [JsonProperty] public InventoryModel.Item ItemReward = new();
+
+    /// <summary>Seconds.</summary>
+    [JsonProperty, Range(1, float.MaxValue)] public float Time = 300;
+
+    /// <summary>Finishes it at once.</summary>
+    [JsonProperty, Range(0, int.MaxValue)] public int SpeedUpPrice = 1;
+    [JsonProperty] public ItemModel.PriceType SpeedUpPriceType = ItemModel.PriceType.Crystals;
+
+    public override NodeStorageType StorageType => NodeStorageType.AlwaysStatic;
+    public override IReadOnlyList<IModelLink> GetLinks() => [.. ItemsNeeded, ItemReward];
+    public string TimerName => $"{Name}_CraftTimer";
+
+    public override IEnumerable<(string, string)> FindMistakes()
+    {
+        if (ItemsNeeded.Count == 0) yield return ("", $"{Name} is made of nothing");
+        if (ItemReward.Model is null) yield return ("", $"{Name} makes nothing");
+    }
+}

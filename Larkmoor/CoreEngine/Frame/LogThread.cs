@@ -35,6 +35,7 @@ public sealed class LogThread : IDisposable
     /// <summary>False when the file cannot be opened.</summary>
     public bool StartLogging()
     {
+        if (IsLogging) return true;  // two writers would take each other's signal to stop
         Truncate();
         if (!InitStreams()) return false;
         logThread = Worker.Run("Log", WriteItems);

@@ -59,6 +59,7 @@ public sealed class LogThreadTests() : GameTest(start: false)
         log.StopLogging();
         log.Flush();
         log.StartLogging();
+        log.StartLogging();
         log.StopLogging();
         log.Flush();
         Assert.False(log.IsLogging);

@@ -58,7 +58,8 @@ internal static class Qoa
         }
     }
 
-    internal static byte[] Encode(int rate, int channels, ReadOnlySpan<short> samples)
+    /// <param name="loops">The first sample follows on the last, so that the predictor begins with what it learned there and nothing clicks.</param>
+    internal static byte[] Encode(int rate, int channels, ReadOnlySpan<short> samples, bool loops)
     {
         var count = samples.Length / channels;
         var frames = (count + FrameSamples - 1) / FrameSamples;
@@ -69,6 +70,8 @@ internal static class Qoa
 
         var predictors = new Predictor[channels];
         Array.Fill(predictors, new Predictor());
+        for (var s = Math.Max(0, count - FrameSamples); loops && s < count; s += SliceSamples)
+            for (var c = 0; c < channels; c++) EncodeSlice(ref predictors[c], samples[(s * channels + c)..], channels, Math.Min(SliceSamples, count - s));
         var at = 8;
         for (var first = 0; first < count; first += FrameSamples)
         {

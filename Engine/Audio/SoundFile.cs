@@ -28,8 +28,9 @@ public sealed class SoundFile
     }
 
     /// <summary>Compresses samples of 16 bits, those of the channels in turn.</summary>
-    public static SoundFile FromSamples(int rate, int channels, ReadOnlySpan<short> samples) =>
-        new(Qoa.Encode(rate, channels, samples), rate, channels, samples.Length / channels);
+    /// <param name="loops">Whether it will be played in a loop.</param>
+    public static SoundFile FromSamples(int rate, int channels, ReadOnlySpan<short> samples, bool loops = false) =>
+        new(Qoa.Encode(rate, channels, samples, loops), rate, channels, samples.Length / channels);
 
     private static SoundFile? ReadWav(ReadOnlyMemory<byte> bytes)
     {

@@ -18,7 +18,8 @@ public interface IMaker
 /// <summary>One run: what there is, what shall be made of it, and what was wrong.</summary>
 public sealed class ContentBuild(string root, string? gameAssembly)
 {
-    static readonly IMaker[] Makers = [new CollectionMaker(), new FontMaker(), new FileMaker(), new TownMaker(), new SkeletonMaker(), new TemplateMaker(), new SceneListMaker()];
+    static readonly IMaker[] Makers =
+        [new CollectionMaker(), new FontMaker(), new FileMaker(), new TownMaker(), new SkeletonMaker(), new SoundMaker(), new TemplateMaker(), new SceneListMaker()];
 
     readonly List<(string Name, string Key, Action<BundleWriter, Problems> Make)> bundles = [];
 

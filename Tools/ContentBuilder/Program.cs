@@ -1,12 +1,18 @@
 using ContentBuilder;
 
 // ContentBuilder ROOT [GAME.dll]: brings artifacts/content of the repository at ROOT up to date with its Content/.
-if (args.Length is 0 or > 2)
+// ContentBuilder ROOT --sounds SHEET.png [NAME]: draws the waveforms and spectra of the sounds there, or of those with NAME in their names.
+if (args.Length == 0 || args.Length > 2 && args[1] != "--sounds")
 {
-    Console.Error.WriteLine("usage: ContentBuilder <repository> [<game assembly>]");
+    Console.Error.WriteLine("usage: ContentBuilder <repository> [<game assembly> | --sounds <sheet.png> [<name>]]");
     return 2;
 }
 var root = Path.TrimEndingDirectorySeparator(Path.GetFullPath(args[0]));
+if (args.Length > 2)
+{
+    SoundSheet.Draw(Path.Combine(root, "artifacts", "content"), args[2], args.ElementAtOrDefault(3) ?? "");
+    return 0;
+}
 var build = new ContentBuild(root, args.Length > 1 ? Path.GetFullPath(args[1]) : null);
 
 // Several projects may ask for the content at the same time; the later ones then find nothing left to do.

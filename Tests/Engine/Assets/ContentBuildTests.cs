@@ -119,6 +119,13 @@ public sealed class ContentBuildTests : IDisposable
     [InlineData("art/collections.tsv", "name\tdynamic\nthing\tyes", "(2,1): error LM0003: there is no folder thing")]
     [InlineData("fonts.tsv", "name\tpackage\tfile\nSerif\tserif\ta.ttf", "(2,13): error LM0003: the package serif has no a.ttf")]
     [InlineData("data/movie.avi", "", ": error LM0002: nobody can read .avi files")]
+    [InlineData("sounds/a.recipe", "key D\nsound a\n  harp d5 hold 2", "(3,11): error LM0004: a layer has no 'hold'")]
+    [InlineData("sounds/a.recipe", "key D\nsound a\n  harb d5", "(3,3): error LM0004: there is no instrument 'harb'; did you mean 'harp'?")]
+    [InlineData("sounds/a.recipe", "key D\nsound loud grand\n  wood d5 ring 0.03", "(2,7): error LM0007: loud: its peak of ")]
+    [InlineData("sounds/a.recipe", "key D\nsound hum loop 1\n  soft d4 for 0.9 attack 0.1 ring 0.1\n  wood d6 level 6", "(2,7): error LM0007: hum: its seam clicks")]
+    [InlineData("music/a.score", "key D\npart tune harp\nsection A\n  chords | D |\n  tune | d4 e4 f4 g4 a4 b4 c5 |\nform A", "(5,10): error LM0004: a bar cannot be shared by 7 words")]
+    [InlineData("music/a.score", "key D\npart tune harp\nsection A\n  chords | D |\n  tune | d4 h4 |\nform A", "(5,13): error LM0004: 'h4' is no note")]
+    [InlineData("music/a.score", "key D\npart tune harp\nsection A\n  chords | D |\n  tune | d4 |\nform A", ": error LM0007: a: it lasts ")]
     [InlineData("scenes/build-list", "Town", "(1,1): error LM0003: there is no scene Town")]
     public void AMistakeIsToldWithItsPlace(string file, string text, string expected)
     {

@@ -3,7 +3,7 @@ using Newtonsoft.Json;
 namespace Larkmoor;
 
 /// <summary>A wonder of the town: built from items, it makes something again and again, and more with each upgrade.</summary>
-[Shown(About = false)]
+[Shown]
 public sealed class MiracleOfTheWorldModel : DataNode
 {
     public const string MiraclesGroupName = "Miracles";

@@ -31,9 +31,13 @@ internal sealed class DesignJudge : IDesignJudge
 
     public (string Name, string About) TextsOf(string path)
     {
-        if (models.Find(model => model.GetFullPath() == path) is AchievementsSettingsBaseModel achievement) return (achievement.NameID, achievement.DescriptionID);
         var name = path.TryGetLocalizationIDForText();
-        return (name, $"{name}.Description");
+        return models.Find(model => model.GetFullPath() == path) switch
+        {
+            AchievementsSettingsBaseModel achievement => (achievement.NameID, achievement.DescriptionID),
+            MiracleOfTheWorldModel wonder => (wonder.NameID, wonder.BuildDescriptionID),
+            _ => (name, $"{name}.Description"),
+        };
     }
 
     public string Balance() => "";

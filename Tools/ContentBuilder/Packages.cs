@@ -44,7 +44,8 @@ public sealed class Packages
             process.WaitForExit();
             if (process.ExitCode == 0) return;
             if (OperatingSystem.IsWindows() && process.ExitCode == 9009) throw new Win32Exception();
-            var reason = (errors + output.Result).Split('\n').FirstOrDefault(line => line.StartsWith("npm error") && !line.StartsWith("npm error code"));
+            // Short lines hold codes and numbers, the first longer one says it in words.
+            var reason = (errors + output.Result).Split('\n').FirstOrDefault(line => line.StartsWith("npm error") && line.Split(' ').Length > 4);
             throw new ContentException(ProblemCode.Setup, new(lockFile), $"the packages with pictures and fonts could not be fetched: {reason ?? errors}");
         }
         catch (Win32Exception)

@@ -42,18 +42,29 @@ internal static class InWindow
     private const double Seconds = 3;
     private const int Warm = 60;
 
-    internal static int Measure() => DesktopProgram.Run("Benchmark", [], () =>
+    internal static int Measure()
     {
-        ComponentRegistry.Announce(typeof(GameEntry).Assembly);
-        Measure("town", () => _ = new Town(alive: true));
-        Measure("2,000 moving sprites", Moving.Build);
-        Device.Quit();
-    });
+        var folder = Directory.CreateTempSubdirectory("benchmark-").FullName;
+        var result = DesktopProgram.Run("Benchmark", ["--data", folder], () =>
+        {
+            Measure("the game's first scene", GameEntry.Start);
+            Measure("town", () => Enter(() => _ = new Town(alive: true)));
+            Measure("2,000 moving sprites", () => Enter(Moving.Build));
+            Device.Quit();
+        });
+        Directory.Delete(folder, recursive: true);
+        return result;
+    }
 
-    private static void Measure(string what, Action build)
+    private static void Enter(Action build)
     {
         Scenes.Define("Benchmark", build);
         Scenes.Load("Benchmark");
+    }
+
+    private static void Measure(string what, Action enter)
+    {
+        enter();
         var last = Stopwatch.GetTimestamp();
         for (var i = 0; i < Warm; i++) Step();
         var (start, frames) = (Stopwatch.GetTimestamp(), 0);

@@ -9,10 +9,11 @@ Log.Written += static (_, _, kind) =>
     // What is measured would not be what it says.
     if (kind is LogKind.Error or LogKind.Exception) Environment.Exit(1);
 };
+Table.Output = Console.Out;
+Console.SetOut(TextWriter.Null);  // what the game logs does not belong between the lines
 if (args is ["--window"]) return InWindow.Measure();
 
 Table.Output.WriteLine($"{"",-62}{"measured",12}{"target",12}");
-Console.SetOut(TextWriter.Null);  // what the game logs does not belong between the lines
 Headless.Measure();
 // A program of its own, since what is loaded belongs to one graphics side.
 using var window = Process.Start(Environment.ProcessPath!, "--window");
@@ -21,7 +22,7 @@ return 0;
 
 internal static class Table
 {
-    internal static readonly TextWriter Output = Console.Out;
+    internal static TextWriter Output { get; set; } = TextWriter.Null;
 
     internal static void Write(string what, double measured, double target, string unit = "ms") =>
         Write(what, measured, target, unit, measured <= target ? "met" : "MISSED");

@@ -3,7 +3,7 @@ import { mix, radial, recolour, takeDefinitions } from './paint.mjs';
 import { svg, visibleBounds, writeCollection } from './sprites.mjs';
 import { ellipse } from './street/kit.mjs';
 import { HOUSES } from './street/houses.mjs';
-import { castle, cloud, farCrest, hills, moon, nearCrest, sky, star } from './street/sky.mjs';
+import { castle, cloud, eyelids, farCrest, hills, moon, nearCrest, sky, star } from './street/sky.mjs';
 import { lark, title } from './street/title.mjs';
 import * as things from './street/things.mjs';
 
@@ -36,6 +36,7 @@ export function writeStreet() {
   // ---- hills, castle ----
   const stronghold = castle();
   litSprite('castle', stronghold.text, stronghold.light);
+  sprite('castle-eyelids', eyelids());
   sprite('hills-far', hills(WIDTH, farCrest, ['#C9688A', '#8A4A8E'], 3), { detail: 0.5, view: [-WIDTH / 2, -70, WIDTH, 230] });
   sprite('hills-near', hills(WIDTH, nearCrest, ['#9A4F84', '#5A3478'], 9), { detail: 0.5, view: [-WIDTH / 2, -50, WIDTH, 210] });
 

@@ -88,3 +88,6 @@ export function castle() {
   text += shape(arch(-16, -26, 28, 46), '#4A2A66') + shape(arch(-12, -20, 20, 40), linear(0, -20, 0, 20, [[0, '#FFD27A'], [1, '#F08A5A']]));
   return { text: text + light[0], light: light[1] };
 }
+
+// Drawn over the owl's eyes for a moment
+export const eyelids = () => [13, 35].map((x) => ellipse(x, -126, 8.8, 8.8, linear(x + 8, 0, x - 8, 0, [[0, '#D08A9A'], [1, '#8A5490']])) + stroke(`M${x - 8} -125Q${x} -118 ${x + 8} -125`, '#5A3474', 2)).join('');

@@ -1,11 +1,9 @@
 namespace Larkmoor;
 
-/// <summary>A townsperson who walks up and down the street, stops to look around or to wave, and comes back in other clothes.</summary>
+/// <summary>A townsperson who walks up and down the street and stops to look around or to wave.</summary>
 public sealed class Stroller : SceneComponent
 {
     private const float StepSpeed = 92 / 0.96f;  // what the feet cover in one stride
-
-    private static readonly string[] clothes = ["florist", "lamplighter"];
 
     private SkeletonFigure figure = null!;
     private float goal, rest;
@@ -24,7 +22,7 @@ public sealed class Stroller : SceneComponent
         if (rest > 0)
         {
             rest -= Clock.Delta;
-            if (rest <= 0) GoTo(MathF.Abs(goal) < End && Chance.Range(0, 3) > 0 ? MathF.CopySign(End, figure.Skeleton.ScaleX) : Chance.Range(-400, 400));
+            if (rest <= 0) GoTo(NextGoal());
             return;
         }
         var place = Transform.LocalPosition;
@@ -32,6 +30,13 @@ public sealed class Stroller : SceneComponent
         var left = goal - place.X;
         Transform.LocalPosition = place with { X = MathF.Abs(left) <= way ? goal : place.X + MathF.CopySign(way, left) };
         if (MathF.Abs(left) <= way) Stop();
+    }
+
+    /// <summary>Mostly on and out of sight, else to a place beside the middle, where a button may stand.</summary>
+    private float NextGoal()
+    {
+        if (MathF.Abs(goal) < End && Chance.Range(0, 3) > 0) return MathF.CopySign(End, figure.Skeleton.ScaleX);
+        return Chance.Range(230f, 430f) * (Chance.Range(0, 2) * 2 - 1);
     }
 
     private void GoTo(float x)
@@ -44,11 +49,7 @@ public sealed class Stroller : SceneComponent
     private void Stop()
     {
         rest = Chance.Range(2.5f, 6f);
-        if (MathF.Abs(goal) >= End)
-        {
-            figure.Skeleton.SetSkin(clothes[Chance.Range(0, clothes.Length)]);
-            return;
-        }
+        if (MathF.Abs(goal) >= End) return;
         var waves = Chance.Range(0, 2) == 0;
         if (waves) figure.State.SetAnimation(0, "wave", loop: false);
         if (waves) figure.State.AddAnimation(0, "idle", loop: true);

@@ -57,7 +57,7 @@ public abstract class AchieveBaseData
     {
         if (Stars is not { Count: > 0 } stars) return 0;
         var wanted = stars[Math.Clamp(star, 0, stars.Count - 1)].AchieveValue;
-        return wanted == 0 ? 0 : Math.Clamp(GetValue() / (float)wanted, 0, 1) * 100;
+        return wanted == 0 ? 0 : Math.Clamp(GetValue() * 100f / wanted, 0, 100);
     }
 }
 

@@ -1,0 +1,107 @@
+namespace Larkmoor.Tests;
+
+public sealed class ItemTests : EconomyTest
+{
+    [Theory]
+    [InlineData("Items.HOTools.Magnet", "Item", "", "GUI_Items", "Magnet")]
+    [InlineData("Items.Collection.Arrival.Ticket", "Item", "\"Type\": 3", "GUI_ArrivalCollection", "Ticket")]
+    [InlineData("Items.Amulets.Noel", "FactorAmulet", "\"SpriteName\": \"Bell\"", "GUI_Items", "Bell")]
+    public void PicturesAndTextsAreFoundByThePath(string path, string kind, string lines, string collection, string sprite)
+    {
+        Begin((path, $$"""{ "$type": "{{kind}}", {{lines}} }"""));
+        var item = Get<ItemModel>(path);
+        Assert.Equal((collection, sprite, $"ID_Text_{path}.Description"), (item.SpriteCollectionName, item.SpriteName, item.DescriptionID));
+        Assert.Null(new ItemModel { SpriteCollectionName = "GUI_Nothing" }.Atlas);
+    }
+
+    [Fact]
+    public void WhatThePlayerChangesAboutAnItemIsKeptApart()
+    {
+        const string rope = "Items.Rope";
+        Begin((rope, """{ "$type": "Item", "visible": false }"""));
+        Assert.Equal((false, 0), (Get<ItemModel>(rope).Visible, Get<ItemModel>(rope).BoughtCount));
+        Assert.Null(CurrentGameState.Instance.GetDynamicAttachment(rope));
+        Get<ItemModel>(rope).Visible = true;
+        Get<ItemModel>(rope).GlobalHORewardProbability = 0.9f;
+        Get<ItemModel>(rope).LimitedBoughtCount = 2;
+        Close();
+        var item = Get<ItemModel>(rope);
+        Assert.Equal((true, 0.9f, 0, 2), (item.Visible, item.GlobalHORewardProbability, item.BoughtCount, item.LimitedBoughtCount));
+        item.ClearVisibilityOverride();
+        item.ClearGlobalHORewardProbOverride();
+        Assert.Equal((false, 0.2f), (item.Visible, item.GlobalHORewardProbability));
+    }
+
+    [Fact]
+    public void APackIsOpenedOnce()
+    {
+        Begin(("Items.Pack", """
+            { "$type": "Pack", "ItemsList": [{ "ItemName": "Items.Rope", "Count": 3 }, { "ItemName": "Items.Resources.Coins", "Count": 50 }] }
+            """));
+        var pack = Get<ItemPackModel>("Items.Pack");
+        Inventory.AddInventoryItem(pack, 1, false);
+        Assert.True(pack.Use());
+        Assert.False(pack.Use());
+        Assert.Equal((3, 1050, 0), (Held("Items.Rope"), Player.Coins, Held("Items.Pack")));
+    }
+
+    [Theory]
+    [InlineData(1, 40, true, 65)]
+    [InlineData(1, 100, false, 100)]  // a full bar
+    [InlineData(0, 40, false, 40)]    // none held
+    public void ADrinkIsForTheTired(int held, int energy, bool works, int after)
+    {
+        Begin(("Items.Tea", """{ "$type": "Drink", "Energy": 25 }"""));
+        Player.Energy = energy;
+        var tea = Get<EnergyItemModel>("Items.Tea");
+        if (held > 0) Inventory.AddInventoryItem(tea, held, false);
+        Assert.Equal((works, after), (tea.Use(), Player.Energy));
+        Assert.Equal(works ? 0 : held, Held("Items.Tea"));
+    }
+
+    [Fact]
+    public void AScratchCardHidesItsPrizesOnce()
+    {
+        Begin(("Items.Card", """
+            { "$type": "ScratchCard", "Items": [{ "ItemName": "None" }, { "ItemName": "Items.Rope" }, { "ItemName": "Items.Rope" },
+              { "ItemName": "Items.Rope", "Count": 2 }, { "ItemName": "Items.Lamp" }] }
+            """));
+        var card = Get<ScratchCardItemModel>("Items.Card");
+        Assert.Equal([("Rope", 1), ("Rope", 2), ("Lamp", 1)], Counts(card.UniqItems));
+        card.PlayCountData++;
+        card.ShuffleItemsData.AddRange([2, 0, 1]);
+        Inventory.AddInventoryItem(card, 1, false);
+        Assert.True(card.Use());
+        Assert.True(card.Use());  // although there is none left
+        Assert.Equal(0, Held("Items.Card"));
+        Close();
+        card = Get<ScratchCardItemModel>("Items.Card");
+        Assert.Equal(1, card.PlayCountData);
+        Assert.Equal([2, 0, 1], card.ShuffleItemsData);
+    }
+
+    [Fact]
+    public void ClothesLoseTheirCharge()
+    {
+        const string coat = "Items.Clothes.Female.Top.Coat";
+        Begin((coat, """{ "$type": "Clothing" }"""));
+        Assert.False(Get<ClothingItemModel>(coat).Charged);
+        Get<ClothingItemModel>(coat).PreviousRechargeTime = TimeService.CurSystemTime;
+        Get<ClothingItemModel>(coat).RechargeInterval = 60_000;
+        Assert.True(Get<ClothingItemModel>(coat).Charged);
+        Close(TimeSpan.FromSeconds(65));
+        Assert.False(Get<ClothingItemModel>(coat).Charged);
+        Assert.InRange(Get<ClothingItemModel>(coat).TimeTillChargeEnd, -5100, -4900);
+    }
+
+    [Theory]
+    [InlineData("\"InflationCoefficient\": 0.5", true)]
+    [InlineData("\"Price\": 7", false)]
+    [InlineData("""  "DressSets": { "Compatibilities": ["Items.Rope"] } """, false)]
+    public void ClothesAreComparedByWhatPlayersSee(string lines, bool same)
+    {
+        Begin(("Items.A", """{ "$type": "Clothing", "SpriteName": "A", "DescriptionID": "A", "DressSets": { "Compatibilities": [] } }"""),
+            ("Items.B", $$"""{ "$type": "Clothing", "SpriteName": "A", "DescriptionID": "A", "DressSets": { "Compatibilities": [] }, {{lines}} }"""));
+        Assert.Equal(same, Get<ClothingItemModel>("Items.A").Compare(Get<ClothingItemModel>("Items.B")));
+    }
+}

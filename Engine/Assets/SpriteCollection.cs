@@ -53,7 +53,7 @@ public sealed class SpriteCollection : EngineObject
     public static Func<string, SpriteCollection, SpriteCollection?>? RealLoader { get; set; }
 
     /// <summary>The asset platform whose collections loaders give: "1x", "2x" or "4x".</summary>
-    public static string Platform { get; set; } = "2x";
+    public static string Platform { get; set; } = "1x";
 
     /// <summary>Its folder's path below that of all art.</summary>
     public string AssetName { get; } = "";

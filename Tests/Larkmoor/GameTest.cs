@@ -46,7 +46,7 @@ public abstract class GameTest : IDisposable
         Host.Tap(Box!.ButtonCenter.SceneObject);
     }
 
-    private static MessageBoxViewController? Box => InstancesManager.WindowsManager.VisibleViews.OfType<MessageBoxViewController>().FirstOrDefault(b => b.IsVisible);
+    private static MessageBoxViewController? Box => !InstancesManager.Initialized ? null : InstancesManager.WindowsManager.VisibleViews.OfType<MessageBoxViewController>().FirstOrDefault(b => b.IsVisible);
 
     /// <summary>Errors and exceptions logged so far, which are then no longer held against the test.</summary>
     protected List<string> TakeErrors()

@@ -19,7 +19,10 @@ public interface IMaker
 public sealed class ContentBuild(string root, string? gameAssembly)
 {
     static readonly IMaker[] Makers =
-        [new CollectionMaker(), new FontMaker(), new FileMaker(), new TownMaker(), new SkeletonMaker(), new SoundMaker(), new TemplateMaker(), new SceneListMaker()];
+        [
+            new CollectionMaker(), new FontMaker(), new FileMaker(), new TownMaker(), new AtlasTableMaker(), new SkeletonMaker(), new SoundMaker(),
+            new TemplateMaker(), new SceneListMaker(),
+        ];
 
     readonly List<(string Name, string Key, Action<BundleWriter, Problems> Make)> bundles = [];
 
@@ -38,6 +41,8 @@ public sealed class ContentBuild(string root, string? gameAssembly)
     public Dictionary<string, string> Assets { get; } = new(StringComparer.Ordinal);
     /// <summary>Names of the sprites in each planned collection, by its asset path.</summary>
     public Dictionary<string, IReadOnlySet<string>> Sprites { get; } = new(StringComparer.Ordinal);
+    /// <summary>Those of them that are loaded only while something shows them.</summary>
+    public HashSet<string> DynamicCollections { get; } = new(StringComparer.Ordinal);
     /// <summary>Closed lists of names that templates are checked against, see <see cref="ListedNameAttribute"/>.</summary>
     public Dictionary<string, IReadOnlySet<string>> NameLists { get; } = new(StringComparer.Ordinal);
 

@@ -162,6 +162,18 @@ function bookLight(part, lean, list) {
   const lower = list.filter(([at]) => at > 0.5).map(([at, colour]) => [1 - (1 - at) * 2 * corner, colour]);
   return part.down(0, part.height, [...upper, [corner, middle], [1 - corner, middle], ...lower]);
 }
+// The boards of a book: gilt rim, cloth and stitches
+function bind(part, w, h) {
+  const cover = rounded(4, 4, w - 8, h - 8, 24);
+  part.path(rounded(0, 0, w, h, 28), bookLight(part, 0.25, GILT), `stroke="${EDGE}" stroke-width="1.5"`);
+  part.path(cover, bookLight(part, 0.2, [[0, '#9461B3'], [0.35, '#6B3E86'], [1, '#40225A']]), 'stroke="#2E1840"');
+  weave(part, cover, w, h);
+  part.line(rounded(10.5, 10.5, w - 21, h - 21, 18), '#F7D68C', 1.6, 'stroke-opacity="0.6" stroke-dasharray="7 5"');
+}
+function corners(part, w, h) {
+  for (const turn of ['translate(0 0)', `translate(${w} 0) scale(-1 1)`, `translate(0 ${h}) scale(1 -1)`, `translate(${w} ${h}) scale(-1 -1)`]) plate(part, turn);
+  return part;
+}
 function book(name, w, h, { spread = false, ...options } = {}) {
   const part = new Part(name, w, h, [64, 44, 52, spread ? 76 : 72], { content: '44 50 44 50', ...options });
   part.shadow(rounded(0, 0, w + 8, h + 8, 32), INK, 0.55, 16, -8, 10);
@@ -170,12 +182,8 @@ function book(name, w, h, { spread = false, ...options } = {}) {
     const silk = `M${m + 26} ${h - 10}h24v54l-12 -10l-12 10Z`;
     part.shadow(silk, INK, 0.5, 3, -3, 4).path(silk, '#D42C5C', 'stroke="#7E1240" stroke-width="1.5"').line(`M${m + 30} ${h}v34M${m + 46} ${h}v34`, '#FFD873', 1.5);
   }
-  const cover = rounded(4, 4, w - 8, h - 8, 24);
   const sheet = (down, fill) => part.path(rounded(18, 18 + down, w - 36, h - 42, 14), fill);
-  part.path(rounded(0, 0, w, h, 28), bookLight(part, 0.25, GILT), `stroke="${EDGE}" stroke-width="1.5"`);
-  part.path(cover, bookLight(part, 0.2, [[0, '#9461B3'], [0.35, '#6B3E86'], [1, '#40225A']]), 'stroke="#2E1840"');
-  weave(part, cover, w, h);
-  part.line(rounded(10.5, 10.5, w - 21, h - 21, 18), '#F7D68C', 1.6, 'stroke-opacity="0.6" stroke-dasharray="7 5"');
+  bind(part, w, h);
   part.path(rounded(16, 18, w - 32, h - 32, 15), INK, 'opacity="0.4"');
   sheet(6, '#C99A5B');
   sheet(4, '#FBEBC8');
@@ -188,7 +196,26 @@ function book(name, w, h, { spread = false, ...options } = {}) {
     keyline(28.5, m - 49);
     keyline(m + 20.5, m - 49);
   } else keyline(28.5, w - 57);
-  for (const turn of ['translate(0 0)', `translate(${w} 0) scale(-1 1)`, `translate(0 ${h}) scale(1 -1)`, `translate(${w} ${h}) scale(-1 -1)`]) plate(part, turn);
+  return corners(part, w, h);
+}
+
+// The same book closed, and what is stamped on it
+function closedBook() {
+  const part = new Part('book-cover', 264, 264, 0, { slice: '72 72 72 72', notes: 'over the whole screen while the place changes; repeat the edges' });
+  bind(part, 264, 264);
+  return corners(part.line(rounded(20, 20, 224, 224, 12), '#F7C860', 1.4, 'opacity="0.55"'), 264, 264);
+}
+const LARK = 'M-34 -58Q-26 -74 -8 -70Q8 -66 16 -48Q26 -34 52 -22L58 -10L38 -12Q20 -2 0 -4Q-24 -8 -28 -30Q-28 -40 -34 -58ZM-16 -68Q-18 -84 -4 -88Q-4 -78 2 -70ZM-31 -62L-50 -62L-30 -49Z';
+function emblem() {
+  const part = new Part('emblem', 220, 220, 6, { notes: 'stamped on the closed book' });
+  const gilt = part.lit(0, 0, 220, 220, GILT);
+  part.path(disc(110, 110, 106), '#2A1536', 'opacity="0.45"').sunk(disc(110, 110, 106), INK, 0.8, 5, -2, 5);
+  part.line(disc(110, 110, 106), gilt, 5).line(disc(110, 110, 96), gilt, 1.6);
+  part.path(Array.from({ length: 24 }, (_, i) => ray(110, 110, 92, 2.2, i * 15)).join(''), gilt, 'opacity="0.4"').path(disc(110, 110, 66), part.radial(110, 104, 66, [[0, '#4A2862'], [1, '#341B49']]));
+  part.group('transform="translate(108 152) scale(1.12)"', () => {
+    part.path(LARK, INK, 'opacity="0.6" transform="translate(-1.5 2.5)"').path(LARK, part.linear(30, -90, -20, 0, GILT), `stroke="${EDGE}" stroke-width="1.2" stroke-linejoin="round"`);
+    part.line('M-6 -44Q10 -46 22 -30Q34 -20 46 -17Q24 -8 8 -14Q-6 -22 -6 -44M2 -32Q14 -22 32 -18', EDGE, 2, 'opacity="0.75"').path(disc(-17, -58, 4), EDGE);
+  });
   return part;
 }
 
@@ -493,6 +520,8 @@ function parts() {
     book('book-page', 640, 566, { notes: 'window with one page' }),
     book('book-message', 430, 336, { notes: 'message box' }),
     book('book', 264, 264, { slice: '72 72 72 72', notes: 'repeat the edges every 120, do not stretch them' }),
+    closedBook(),
+    emblem(),
     corner,
     ...[236, 300, 420].map(ribbon),
     ...buttons(),

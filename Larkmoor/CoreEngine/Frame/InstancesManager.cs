@@ -181,6 +181,7 @@ public sealed class InstancesManager : SceneComponent
         SceneObject.Name = objName;
         MainThreadID = Environment.CurrentManagedThreadId;
         Assets.HalfSizeTextures = Platformer.CurRetinaScale == 1;
+        AtlasSystem.CurrentPlatform = Platformer.CurRetinaType;
         if (LogThread.Instance.StartLogging())
         {
             logger = LogThread.Instance;

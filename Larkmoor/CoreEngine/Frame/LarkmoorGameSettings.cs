@@ -31,6 +31,12 @@ public sealed partial class LarkmoorGameSettings : Settings
     public override string GetUniqueUserID() => PlayfabController.Instance.playFabID;
     public override CurrentGameState GetCGS() => new LarkmoorCGS();
 
+    public override LoadingViewController? GetLoadingScreen()
+    {
+        var path = InstancesManager.WindowsManager.GetWindowPrefabPath(new LoadingWindowStarter(), false, false);
+        return Assets.Load<SceneObject>(path) is { } template ? SceneObject.Copy(template).GetBelow<LoadingViewController>(inactive: true) : null;
+    }
+
     public override string GetDebugData() =>
         base.GetDebugData() + (TutorialController.GetActive() is { } target ? $"\nTutorial: {target.Name}" : "");
 

@@ -29,6 +29,8 @@ public class Settings
     public virtual string GetDebugData() =>
         $"\nDynamic Textures: {DynamicResourcesManager.Instance.LoadedTexturesSize / 1024} KB\nStatic textures:{DynamicResourcesManager.Instance.LoadedNonDynamicTexturesSize / 1024} KB";
 
+    /// <summary>A new cover for the change of levels.</summary>
+    public virtual LoadingViewController? GetLoadingScreen() => null;
     public virtual CurrentGameState GetCGS() => new();
     public virtual void ResetUpdateStatus() => firstStart = firstStartAfterUpdate = false;
     public virtual void SetupLockedOrientation() { }

@@ -13,4 +13,8 @@ public sealed class AudioManager : SceneComponent, ICoreManager
 
     /// <summary>Plays one of a group's sounds once.</summary>
     public void PlaySoundInGroup(string groupName, string soundName) { }
+
+    /// <summary>Fades out the music that the next level does not go on with.</summary>
+    public void PreparePlaylistForNextLevel(int levelID, bool fade, float fadeTime) { }
+    public void SwitchPlaylistToCurrentLevel(int levelID, bool fade, float fadeTime) { }
 }

@@ -29,6 +29,7 @@ public abstract class WindowTest : GameTest
         Assets.MountBundles(App.DataFolder);
         Assets.MountBundles(folder);
         InstancesManager.CreateInstanceManager();
+        InstancesManager.LevelsManager!.useFading = false;  // scenes change within a frame
         InstancesManager.BatteryManager.SetProfile(BatteryManager.EnergyProfiles.Normal);
         Host.Step(2);
     }

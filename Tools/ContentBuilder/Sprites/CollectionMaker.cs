@@ -33,6 +33,7 @@ public sealed class CollectionMaker : IMaker
         var notes = files.Where(f => f.Name.StartsWith(Art + "/") && AssetKinds.OfFile(f.Name) == AssetKinds.Text && f.Extension != ".txt").ToList();
         build.Assets.Add(Prefix + name, AssetKinds.Collection);
         foreach (var note in notes) build.Assets.Add($"{Prefix}{name}/{note.Stem}", AssetKinds.Text);
+        if (isDynamic) build.DynamicCollections.Add(Prefix + name);
         build.Sprites[Prefix + name] = drafts.SelectMany(d => d.PartNames).ToHashSet(StringComparer.Ordinal);
         var settings = string.Join('\n', drafts.Where(d => d.Drawing is null).Select(d => $"{d.Name} {d.Picture}").Prepend($"{build.Packages.Version} {isDynamic}"));
         build.Bundle("art." + name.Replace('/', '.'), files, settings, (bundle, _) =>
@@ -41,6 +42,8 @@ public sealed class CollectionMaker : IMaker
             foreach (var note in notes) bundle.Add($"{Prefix}{name}/{note.Stem}", AssetKinds.Text, File.ReadAllBytes(note.FullPath));
         });
     }
+
+    public static string GuidOf(string path) => ContentBuild.Hash(path)[..32];
 
     static void Make(ContentBuild build, string name, bool isDynamic, List<SpriteDraft> drafts, Artist artist, BundleWriter bundle)
     {
@@ -61,7 +64,7 @@ public sealed class CollectionMaker : IMaker
         var pages = atlas.Pages.Select((page, i) => new PageData($"{path}/page{i + 1}", page.Width, page.Height)).ToArray();
         for (var i = 0; i < pages.Length; i++)
             bundle.Add(pages[i].Texture, AssetKinds.Texture, PackedPixels.Pack(pages[i].Width, pages[i].Height, atlas.Pages[i].Pixels), packed: true);
-        var guid = ContentBuild.Hash(path)[..32];
+        var guid = GuidOf(path);
         bundle.Add(path, AssetKinds.Collection, new CollectionData(name, guid, isDynamic, pages, sprites).ToBytes(), false, "atlas_" + guid, "Atlases/atlas_" + guid);
     }
 }

@@ -388,6 +388,8 @@ function ornaments() {
   burst.path(disc(92, 92, 92), burst.radial(92, 92, 92, [[0, '#FFFBE0'], [0.4, '#FFE27A', 0.85], [1, '#FFC73F', 0]])).path(Array.from({ length: 12 }, (_, i) => ray(92, 92, i % 2 ? 70 : 88, i % 2 ? 5 : 8, i * 30 + 8)).join(''), '#FFF6C8', 'opacity="0.5"');
   const shade = add('shade', 200, 200, 0, { notes: 'behind the spinner' });
   shade.path(disc(100, 100, 100), shade.radial(100, 100, 100, [[0, '#2A0E48', 0.9], [0.62, '#2A0E48', 0.78], [1, '#2A0E48', 0]]));
+  const vignette = add('vignette', 128, 96, 4, { notes: 'darkens a large surface towards its rim: stretch it' });
+  vignette.path('M-4-4H132V100H-4Z', vignette.radial(64, 44, 84, [[0, '#683096', 0.35], [1, '#2A0E48', 0.6]]));
   const spinner = add('spinner', 96, 96, [4, 4, 4, 8], { notes: 'turns clockwise while the game waits' });
   for (let i = 0; i < 10; i++) {
     const [angle, r] = [(i * Math.PI) / 5, 3.2 + i * 0.6];

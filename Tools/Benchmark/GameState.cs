@@ -21,6 +21,7 @@ internal static class GameState
     {
         Headless.Enter(host, () => { });
         InstancesManager.CreateInstanceManager();  // from this scene the whole start takes place inside the call
+        DesignData.Measure();
         MeasureFrame(host);
         MeasureSave(100, 25);
         MeasureSave(1000, 150);

@@ -8,6 +8,20 @@ public sealed class StartUpScene : MonoBehaviourEx
 
     private StartUpProgressViewController? startUpProgress;
 
+    /// <summary>Leaves for the game, behind the cover.</summary>
+    public void StartGame()
+    {
+        if (InstancesManager.LevelsManager is not { } levels) return;
+        levels.useFading = true;
+        InstancesManager.ExecuteCoroutine(Go());
+
+        IEnumerator<Wait> Go()
+        {
+            while (LevelsManager.IsLevelLoading) yield return Wait.FrameEnd;
+            levels.GoByWay("StartGame");
+        }
+    }
+
     protected override void WhenStarted()
     {
         InstancesManager.BatteryManager.SetProfile(BatteryManager.EnergyProfiles.Economy);

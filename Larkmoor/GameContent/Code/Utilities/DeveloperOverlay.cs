@@ -5,6 +5,7 @@ namespace Larkmoor;
 
 /// <summary>
 /// Shows developers what the frame of the game is doing, and lets them meddle with it: F1 opens and closes it, in any scene and while the game loads.
+/// F2 prints which atlases are in memory.
 /// </summary>
 public sealed class DeveloperOverlay : SceneComponent
 {
@@ -39,7 +40,9 @@ public sealed class DeveloperOverlay : SceneComponent
         PlayersManager.OnDiskFull += static () => Note("OnDiskFull");
         InstancesManager.OnUpdate += static () =>
         {
-            if (RawInput.WentDown(KeyCode.F1) && ServiceSettings.Current.DeveloperTools) Toggle();
+            if (!ServiceSettings.Current.DeveloperTools) return;
+            if (RawInput.WentDown(KeyCode.F1)) Toggle();
+            if (RawInput.WentDown(KeyCode.F2)) Log.Info(DynamicResourcesManager.Instance.Log());
         };
     }
 

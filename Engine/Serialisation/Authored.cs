@@ -47,6 +47,9 @@ public interface IDesignJudge
     /// <summary>The ids of the strings that name and describe a model.</summary>
     (string Name, string About) TextsOf(string path);
 
+    /// <summary>The assets in which the models' places are played.</summary>
+    IEnumerable<string> Scenes();
+
     /// <summary>What players reach when, as a table to print.</summary>
     string Balance();
 }

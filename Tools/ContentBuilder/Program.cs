@@ -2,15 +2,22 @@ using ContentBuilder;
 
 // ContentBuilder ROOT [GAME.dll]: brings artifacts/content of the repository at ROOT up to date with its Content/.
 // ContentBuilder ROOT --sounds SHEET.png [NAME]: draws the waveforms and spectra of the sounds there, or of those with NAME in their names.
+// ContentBuilder ROOT --balance: prints what players reach when, in the game as it was last built.
 if (args.Length == 0 || args.Length > 2 && args[1] != "--sounds")
 {
-    Console.Error.WriteLine("usage: ContentBuilder <repository> [<game assembly> | --sounds <sheet.png> [<name>]]");
+    Console.Error.WriteLine("usage: ContentBuilder <repository> [<game assembly> | --balance | --sounds <sheet.png> [<name>]]");
     return 2;
 }
 var root = Path.TrimEndingDirectorySeparator(Path.GetFullPath(args[0]));
 if (args.Length > 2)
 {
     SoundSheet.Draw(Path.Combine(root, "artifacts", "content"), args[2], args.ElementAtOrDefault(3) ?? "");
+    return 0;
+}
+if (args is [_, "--balance"])
+{
+    var configuration = Path.GetFileName(Path.TrimEndingDirectorySeparator(AppContext.BaseDirectory));
+    Console.Write(TownMaker.Balance(Path.Combine(root, "artifacts", "content"), Path.Combine(root, "artifacts", "bin", "Larkmoor", configuration, "Larkmoor.dll")));
     return 0;
 }
 var build = new ContentBuild(root, args.Length > 1 ? Path.GetFullPath(args[1]) : null);

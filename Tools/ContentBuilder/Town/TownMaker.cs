@@ -36,10 +36,22 @@ public sealed class TownMaker : IMaker
         {
             var town = new Town(hives, strings, game, name => build.Sprites.GetValueOrDefault(CollectionMaker.Prefix + name), problems);
             if (problems.Count > 0) return;
+            var scenes = town.Judge.Scenes().Where(scene => !build.Assets.Keys.Any(asset => Path.GetFileName(asset) == scene)).ToList();
+            if (scenes.Count > 0) Console.WriteLine($"Content: there is no template yet for {string.Join(", ", scenes)}");
             foreach (var (name, json) in town.Hives) bundle.Add(Hives + name, AssetKinds.Text, Encoding.UTF8.GetBytes(json));
             bundle.Add(Hives + "Index", AssetKinds.Text, Encoding.UTF8.GetBytes(Stored.Json.Write(town.Hives.Keys.ToList())));
             bundle.Add(StringsAsset, AssetKinds.Text, Encoding.UTF8.GetBytes(town.Strings.ToString()));
         });
+    }
+
+    /// <summary>What players reach when, in the town as it was last built.</summary>
+    public static string Balance(string content, string game)
+    {
+        using var bundle = new Bundle(Path.Combine(content, Folder + Bundle.Extension));
+        string Text(string name) => Encoding.UTF8.GetString(bundle.Read(bundle.Index[Hives + name]));
+        var judge = Town.JudgeOf(game);
+        Town.Load(judge, Stored.Json.Read<List<string>>(Text("Index"))!.ToDictionary(name => name, Text));
+        return judge.Balance();
     }
 }
 
@@ -59,10 +71,7 @@ sealed class Town
         var writer = new HiveWriter(things, spritesOf, texts, problems);
         foreach (var hive in hives) Hives[hive.Name] = writer.Write(hive).ToString();
 
-        var output = Console.Out;
-        Console.SetOut(TextWriter.Null);  // what the game has to say about its loading
-        try { Judge.Load(Hives); }
-        finally { Console.SetOut(output); }
+        Load(Judge, Hives);
         foreach (var mistake in Judge.Judge())
             if (!writer.Faulty.Contains(mistake.Path))  // else it may only be what follows from the other mistake
                 problems.Add(ProblemCode.WrongValue, writer.PlaceOf(mistake.Path, mistake.Member), mistake.Text);
@@ -91,6 +100,14 @@ sealed class Town
         }
     }
 
-    static IDesignJudge JudgeOf(string game) =>
+    public static void Load(IDesignJudge judge, Dictionary<string, string> hives)
+    {
+        var output = Console.Out;
+        Console.SetOut(TextWriter.Null);  // what the game has to say about its loading
+        try { judge.Load(hives); }
+        finally { Console.SetOut(output); }
+    }
+
+    public static IDesignJudge JudgeOf(string game) =>
         (IDesignJudge)Activator.CreateInstance(Assembly.LoadFrom(game).GetTypes().Single(t => t.IsAssignableTo(typeof(IDesignJudge)) && !t.IsAbstract))!;
 }

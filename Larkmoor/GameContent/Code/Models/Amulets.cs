@@ -40,6 +40,13 @@ public abstract class AmuletItemModel : ItemModel
     /// <summary>Puts the effect into <see cref="GlobalModifiers"/>.</summary>
     public virtual void UseAmulet() { }
 
+    public override IEnumerable<(string, string)> FindMistakes()
+    {
+        for (var i = 0; i < IncompatibleWithModels.Count; i++)
+            if (IncompatibleWithModels[i].Model?.IncompatibleWith.Contains(GetFullPath()) == false)
+                yield return ($"{nameof(IncompatibleWith)}[{i}]", $"{IncompatibleWith[i]} does not refuse {Name} in return");
+    }
+
     protected override void InitClone(DataNode clone)
     {
         base.InitClone(clone);

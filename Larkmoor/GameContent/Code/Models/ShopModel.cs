@@ -74,8 +74,8 @@ public sealed class RechargeSettingsModel() : DataNode("RechargeSettingsModel")
 
     public override IEnumerable<(string, string)> FindMistakes()
     {
-        foreach (var (list, count) in new[] { (nameof(Prices), Prices.Count), (nameof(PriceTypes), PriceTypes.Count), (nameof(Durations), Durations.Count),
-            (nameof(SpriteCollectionNames), SpriteCollectionNames.Count), (nameof(SpriteNames), SpriteNames.Count) })
-            if (count != LocalizationStrings.Count) yield return (list, $"{list} has {count} entries: there are {LocalizationStrings.Count} ways to charge clothes");
+        if (Prices.Count != LocalizationStrings.Count) yield return (nameof(Prices), $"there are {LocalizationStrings.Count} ways to charge clothes, not {Prices.Count}");
+        foreach (var mistake in DesignRules.EquallyLong((nameof(Prices), Prices.Count), (nameof(PriceTypes), PriceTypes.Count), (nameof(Durations), Durations.Count),
+            (nameof(SpriteCollectionNames), SpriteCollectionNames.Count), (nameof(SpriteNames), SpriteNames.Count))) yield return mistake;
     }
 }

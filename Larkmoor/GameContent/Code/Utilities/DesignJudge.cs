@@ -27,7 +27,8 @@ internal sealed class DesignJudge : IDesignJudge
 
     public IEnumerable<DesignMistake> Judge() =>
         models.SelectMany(static model => model.FindMistakes().Select(mistake => new DesignMistake(model.GetFullPath(), mistake.Member, mistake.Text)))
-            .Concat(Twins(models.OfType<ItemModel>(), static item => ((ItemModel)item).PathHash.ToString(), "saves could not tell them apart: rename one"));
+            .Concat(Twins(models.OfType<ItemModel>(), static item => item.PathHash, "saves could not tell them apart"))
+            .Concat(Twins(models.Where(static m => m is NPCModel { Type: NPCModel.NPCType.Enemy } or MiracleOfTheWorldModel or CraftModel), static m => m.Name, "their timers are named after them"));
 
     public (string Name, string About) TextsOf(string path)
     {
@@ -40,11 +41,12 @@ internal sealed class DesignJudge : IDesignJudge
         };
     }
 
-    public string Balance() => "";
+    public string Balance() => new Balance().ToString();
 
-    private static IEnumerable<DesignMistake> Twins(IEnumerable<DataNode> all, Func<DataNode, string> key, string text) =>
+    public IEnumerable<string> Scenes() => models.OfType<LocationModel>().Where(static place => place.GameType == GameType.HO).Select(static place => place.AssetName);
+
+    private static IEnumerable<DesignMistake> Twins<T, K>(IEnumerable<T> all, Func<T, K> key, string why) where T : DataNode =>
         from same in all.GroupBy(key)
-        where same.Count() > 1
         from model in same.Skip(1)
-        select new DesignMistake(model.GetFullPath(), "", $"{same.First().GetFullPath()} and {model.GetFullPath()}: {text}");
+        select new DesignMistake(model.GetFullPath(), "", $"{model.GetFullPath()} and {same.First().GetFullPath()} need different names: {why}");
 }

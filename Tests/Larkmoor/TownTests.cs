@@ -31,4 +31,34 @@ public sealed class TownTests : GameTest
             .Where(t => ((DataNode)Activator.CreateInstance(t)!).StorageType == DataNode.NodeStorageType.AlwaysStatic);
         Assert.Empty(designed.Where(t => !used.Contains(t) && !used.Any(u => u.IsSubclassOf(t))).Select(t => t.Name));
     }
+
+    [Fact]
+    public void OnlyWhatIsThePlayersIsSaved()
+    {
+        var (state, player) = (CurrentGameState.Instance, PlayerController.Instance);
+        player.Inventory.AddInventoryItem("Items.Weapon.Poison", 2, false);
+        Assert.True(player.UseAmulet(state.GetModel<AmuletItemModel>("Items.Amulets.Noel")!));
+        state.GetModel<ItemModel>("Items.Weapon.Poison")!.BoughtCount = 3;
+        foreach (var hive in state.StaticDataRoot!.NestedData.Keys) state.GetAllModelsInGroup(hive);
+        state.Save();
+        Assert.Equal([DynamicAttachmentsStorageModel.ModelName, GenericDataStorageModel.ModelName, "Inventory", "Player"], state.DynamicDataRoot.NestedData.Keys.Order());
+        Assert.Equal(["Inventory", "PlayerInfo"], state.DynamicDataRoot.NestedData.Values.SelectMany(group => group.NestedData.Keys).Order());
+        Assert.Equal(3, ((ItemModelData)state.DynamicAttachmentsStorage.GetAttachmentForModel("Items.Weapon.Poison")!["ItemModelData"]).BoughtCount);
+    }
+
+    /// <summary>How fast players should rise; the builder's table shows the whole way.</summary>
+    [Fact]
+    public void PlayersRiseAsFastAsTheyShould()
+    {
+        var balance = new Balance();
+        Assert.False(balance.RanOutAtFirst);
+        var rows = balance.Rows.ToDictionary(row => row.Level);
+        Assert.InRange(rows[2].Minutes, 6, 12);
+        Assert.InRange(rows[5].Minutes, 45, 60);
+        Assert.InRange(rows[10].Days, 5, 9);
+        Assert.InRange(rows[20].Days, 25, 35);
+        Assert.InRange(rows[30].Days, 50, 70);
+        Assert.InRange(rows[50].Days, 110, 155);
+        Assert.All(Enumerable.Range(1, 30), level => Assert.NotEmpty(rows[level].Opens));
+    }
 }

@@ -32,11 +32,12 @@ public sealed class Thing(string name, Thing? parent, SourceFile file, Place pla
     public static Thing Read(SourceFile file, Problems problems)
     {
         var hive = new Thing(file.Stem, null, file, file.At(1));
+        using var reader = System.IO.File.OpenText(file.FullPath);
+        var scanner = new Scanner(reader);
         try
         {
-            using var reader = System.IO.File.OpenText(file.FullPath);
             var yaml = new YamlStream();
-            yaml.Load(reader);
+            yaml.Load(new Parser(scanner));
             var root = yaml.Documents.Count == 0 ? new YamlMappingNode() : yaml.Documents[0].RootNode;
             if (root is YamlMappingNode or YamlScalarNode { Value: null or "" }) hive.Take(root, null, problems);
             else problems.Add(ProblemCode.Unreadable, file.At(1), "a hive is a list of names, each with what belongs to it below");
@@ -44,6 +45,10 @@ public sealed class Thing(string name, Thing? parent, SourceFile file, Place pla
         catch (YamlException e)
         {
             problems.Add(ProblemCode.Unreadable, file.At((int)e.Start.Line, (int)e.Start.Column), e.InnerException?.Message ?? e.Message);
+        }
+        catch (InvalidOperationException)  // what the library makes of an open bracket
+        {
+            problems.Add(ProblemCode.Unreadable, file.At((int)scanner.CurrentPosition.Line, (int)scanner.CurrentPosition.Column), "a bracket before this is not closed");
         }
         return hive;
     }

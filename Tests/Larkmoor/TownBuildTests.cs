@@ -1,0 +1,126 @@
+using ContentBuilder;
+using SkiaSharp;
+
+namespace Larkmoor.Tests;
+
+/// <summary>Builds small towns out of their sources.</summary>
+public sealed class TownBuildTests : GameTest
+{
+    private const string Items = """
+        Rope:
+          each: !Item { Price: 5 }
+          Long: { name: Long rope, about: Reaches the bottom., picture: 1f, Type: HOTool }
+          Short: !Pack { name: Short ropes, about: Two of them., picture: 1f, ItemsList: [ Items.Rope.Long x2 25%, None ] }
+        """;
+
+    private readonly string root = Directory.CreateTempSubdirectory("town-").FullName;
+
+    public TownBuildTests() : base(start: false)
+    {
+        Write("package-lock.json", "{}");
+        Write("node_modules/.installed", ContentBuild.Hash("{}"));
+        Write("data/pictures.tsv", "code\tname\tgroup\thidden");
+        Write("fonts.tsv", "name\tpackage\tfile");
+        Write("texts/English/Strings/localization.xml", "<Resources><string id=\"ID_Text_Yes\" text=\"Yes\"/></Resources>");
+        Write("town/Items.yaml", Items);
+        using var picture = new SKBitmap(Pictures.Side, Pictures.Side);
+        picture.Erase(SKColors.Red);
+        var file = Write("node_modules/@lobehub/fluent-emoji-3d/assets/1f.webp", "");
+        using var stream = File.OpenWrite(file);
+        picture.Encode(stream, SKEncodedImageFormat.Webp, 100);
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        Directory.Delete(root, recursive: true);
+    }
+
+    private string Write(string file, string text)
+    {
+        var path = Path.Combine(root, "Content", file);
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        File.WriteAllText(path, text);
+        return path;
+    }
+
+    private string[] Build()
+    {
+        var build = new ContentBuild(root, typeof(GameEntry).Assembly.Location);
+        build.Problems.Collect(build.Run);
+        var text = new StringWriter();
+        build.Problems.Print(text);
+        return text.ToString().Replace(Path.Combine(root, "Content", "town") + Path.DirectorySeparatorChar, "").Split('\n', StringSplitOptions.RemoveEmptyEntries);
+    }
+
+    private string Built(string asset)
+    {
+        using var bundle = new Bundle(Path.Combine(root, "artifacts", "content", "town.bundle"));
+        return System.Text.Encoding.UTF8.GetString(bundle.Read(bundle.Index[asset]));
+    }
+
+    [Fact]
+    public void SourcesBecomeHivesPicturesAndStrings()
+    {
+        Write("town/Shop.yaml", "SmartOffersContainer: !Offers\n  SmartOffers: [ { Name: Moon, name: Moon cake, about: A snack., picture: 1f, LifeTime: 1, Packs: [ { Pack: Items.Rope.Short } ] } ]");
+        Assert.Empty(Build());
+        Assert.Equal(["Items", "Shop"], Serialization.DeSerializeFromData<List<string>>(Built("CGS/SWD/Index"))!);
+        var hive = Serialization.DeSerializeFromData<DataNode>(Built("CGS/SWD/Items"))!;
+        Assert.Equal(["Long", "Short"], hive.Find("Rope")!.NestedData.Keys);  // the order of the source
+        Assert.Equal((ItemModel.ItemType.HOTool, 5), (hive.Find<ItemModel>("Rope.Long")!.Type, hive.Find<ItemModel>("Rope.Long")!.Price));
+        var pack = hive.Find<ItemPackModel>("Rope.Short")!;
+        Assert.Equal([("Items.Rope.Long", 2, 0.25f), ("None", 1, 0.5f)], pack.ItemsList.Select(i => (i.ItemName, i.Count, i.TriesPercentage)));
+
+        Assert.All(["ID_Text_Yes", "ID_Text_Items.Rope.Long", "ID_Text_Items.Rope.Short.Description", "ID_Text_Shop.SmartOffersContainer.Moon"],
+            id => Assert.Contains($"id=\"{id}\"", Built("Localized/English/Strings/localization")));
+        using var pictures = new Bundle(Path.Combine(root, "artifacts", "content", "art.GUI_Items.bundle"));
+        Assert.Equal(["Long", "LongDisabled", "Short", "ShortDisabled"], Engine.CollectionData.FromBytes(pictures.Read(pictures.Index["Atlases/GUI_Items"])).Sprites.Select(s => s.Name).Order());
+        var offer = Serialization.DeSerializeFromData<DataNode>(Built("CGS/SWD/Shop"))!.Find<SmartOffersModel>("SmartOffersContainer")!.SmartOffers[0];
+        Assert.Equal(("GUI_Shop", "Moon"), (offer.SpriteCollectionName, offer.SpriteName));
+    }
+
+    [Theory]
+    [InlineData("ItemsList: [ Items.Rope.Lang ]", "(5,16): error LM0003: there is no Items.Rope.Lang; did you mean 'Items.Rope.Long'?")]
+    [InlineData("ItemsList: [ Items.Rope ]", "(5,16): error LM0003: Items.Rope is a group, not ItemModel")]
+    [InlineData("ItemsList: [ Items.Rope.Long x0 ]", "(5,16): error LM0004: 0 is too small: 1 is the least")]
+    [InlineData("ItemsList: [ Items.Rope.Long 120% ]", "(5,16): error LM0004: 120% is too large: 1 is the most")]
+    [InlineData("ItemsList: [ 3 Items.Rope.Long ]", "(5,16): error LM0004: \"3 Items.Rope.Long\" should look like \"Items.Weapon.Poison x3\"")]
+    [InlineData("ItemsList: Items.Rope.Long", "(5,14): error LM0004: here stands a list: [ one, another ]")]
+    [InlineData("Prize: 3", "(5,3): error LM0003: ItemPackModel has no Prize; did you mean 'Price'?")]
+    [InlineData("Price: 2.5", "(5,10): error LM0004: 2.5 is no whole number")]
+    [InlineData("SubType: Weapons", "(5,12): error LM0003: ItemType has no Weapons; did you mean 'Weapon'?")]
+    [InlineData("DescriptionID: ID_Text_Yess", "(5,18): error LM0003: there is no text ID_Text_Yess; did you mean 'ID_Text_Yes'?")]
+    public void AWrongWordIsToldWithItsPlace(string line, string expected)
+    {
+        Write("town/More.yaml", $"Pack: !Pack\n  name: A pack\n  about: Things.\n  picture: 1f\n  {line}");
+        Assert.Equal("More.yaml" + expected, Assert.Single(Build()));
+    }
+
+    [Theory]
+    [InlineData("Rope: !Item { name: Rope, picture: 1f }", "(1,1): error LM0003: More.Rope has no about")]
+    [InlineData("Rope: !Item { name: Rope, about: Long. }", "(1,1): error LM0003: More.Rope has no picture")]
+    [InlineData("Rope: !Item { name: Rope, about: Long., picture: 2f }", "(1,50): error LM0003: there is no picture 2f")]
+    [InlineData("Rope: !Itme { }", "(1,1): error LM0003: there is no kind !Itme; did you mean 'Item'?")]
+    [InlineData("Rope: !Item { name: Rope\nabout: x", "(2,1): error LM0002: a bracket before this is not closed")]
+    [InlineData("Settings: !RoundOffers\n  itemOffers: [ { ItemPath: Items.Rope.Long, Conditions: [ !Item {} ] } ]", "(2,60): error LM0003: !Item is no ItemOfferCondition")]
+    [InlineData("Offers: !RoundOffers\n  itemOffers:\n    - ItemPath: Items.Rope.Long", "(3,7): error LM0004: Items.Rope.Long has no conditions, so it is never offered")]
+    [InlineData("Offers: !Offers\n  SmartOffers:\n  - { Name: A, name: A, about: A., picture: 1f, LifeTime: 1, Packs: [ {} ],\n      NegativeWay: A }", "(4,7): error LM0004: A would never come: only an offer with a delay follows another")]
+    [InlineData("each: !FactorAmulet { name: A, about: A., picture: 1f, LifeTime: 9 }\nA: { IncompatibleWith: [ More.B ] }\nB:", "(2,26): error LM0004: More.B does not refuse A in return")]
+    [InlineData("A: { Tea: !Recipe { ItemsNeeded: [ Items.Rope.Long ], ItemReward: Items.Rope.Long } }\nB: { Tea: !Recipe { ItemsNeeded: [ Items.Rope.Long ], ItemReward: Items.Rope.Long } }",
+        "(2,6): error LM0004: More.B.Tea and More.A.Tea need different names: their timers are named after them")]
+    public void ThingsThatCannotBeAreRefused(string source, string expected)
+    {
+        Write("town/More.yaml", source);
+        Assert.StartsWith("More.yaml" + expected, Assert.Single(Build()));
+    }
+
+    [Fact]
+    public void AllMistakesAreToldAtOnceAndTheLastGoodTownStays()
+    {
+        Assert.Empty(Build());
+        var good = Built("CGS/SWD/Items");
+        Write("town/Items.yaml", Items.Replace("Price: 5", "Price: -5").Replace("Items.Rope.Long x2", "Items.Lost"));
+        Assert.Equal(2, Build().Length);
+        Assert.Equal(good, Built("CGS/SWD/Items"));
+    }
+}

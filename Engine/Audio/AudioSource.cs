@@ -53,7 +53,9 @@ public sealed class AudioSource : SceneComponent
 
     /// <summary>Playing or paused.</summary>
     internal bool Busy { get; private set; }
-    internal bool Paused { get; private set; }
+
+    /// <summary>Held, and not over.</summary>
+    public bool Paused { get; private set; }
 
     /// <summary>Plays the clip from its start.</summary>
     public void Play()

@@ -34,6 +34,13 @@ public sealed class ListedNameAttribute(string list) : NameCheckAttribute
         content.Names(list) is { } names && !names.Contains(name) ? $"the {list} have no '{name}'{Nearest.Hint(name, names)}" : null;
 }
 
+/// <summary>The text is the path of an asset that is loaded when it is needed.</summary>
+public sealed class AssetPathAttribute(Type type) : NameCheckAttribute
+{
+    public override string? Problem(object owner, string name, ITemplateContent content) =>
+        name == "" || content.Find(type, name, byAddress: false, out _) ? null : $"there is no {type.Name} '{name}'{Nearest.Hint(name, content.AssetNames)}";
+}
+
 /// <summary>The text names a sprite of the collection that another member holds, or that the object's own sprite shows.</summary>
 public sealed class SpriteNameAttribute(string? collection = null) : NameCheckAttribute
 {

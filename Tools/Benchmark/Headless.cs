@@ -25,6 +25,7 @@ internal static class Headless
         MeasureTemplates();
         MeasureCrowds(host);
         GameState.Measure(host);
+        Places.Measure(host, meter);
         Windows.Measure(host);
         folder.Delete(recursive: true);
     }

@@ -23,12 +23,15 @@ public static class Device
     public static string SystemText => RuntimeInformation.OSDescription;
 
     /// <summary>"en", "fr"; with the region where that makes a written language of its own: "pt-BR", "zh-TW".</summary>
-    public static string Language => culture.TwoLetterISOLanguageName switch
+    public static string Language => AskedLanguage ?? culture.TwoLetterISOLanguageName switch
     {
         "iv" => "en",
         "pt" or "zh" => culture.Name,
         var language => language,
     };
+
+    /// <summary>What a host or a developer wants to hear instead of the system's language.</summary>
+    internal static string? AskedLanguage { get; set; }
 
     /// <summary>The language's English name.</summary>
     public static string SystemLanguageName => CultureInfo.GetCultureInfo(Language).EnglishName;

@@ -18,10 +18,13 @@ public sealed record DesktopOptions
     /// <summary>Keeps saves and preferences in this folder instead of the player's own.</summary>
     public string? DataFolder { get; init; }
 
+    /// <summary>Takes the place of the system's language: "de".</summary>
+    public string? Language { get; init; }
+
     /// <summary>What is to go wrong; see <see cref="Faults"/>.</summary>
     public string Faults { get; init; } = "";
 
-    public const string Usage = "--scene <name>  --size <width>x<height>  --screenshot <file.png> [--after <frames>]  --data <folder>"
+    public const string Usage = "--scene <name>  --size <width>x<height>  --screenshot <file.png> [--after <frames>]  --data <folder>  --language <code>"
         + "  --faults offline,disk-full,delay=<seconds>,fail=<part of an address or path>";
 
     /// <exception cref="FormatException">An argument is unknown or has a wrong value.</exception>
@@ -38,6 +41,7 @@ public sealed record DesktopOptions
                 "--scene" => options with { Scene = value },
                 "--screenshot" => options with { Screenshot = value },
                 "--data" => options with { DataFolder = Path.GetFullPath(value) },
+                "--language" => options with { Language = value },
                 "--faults" => options with { Faults = value },
                 "--after" => options with { Frames = int.Parse(value, CultureInfo.InvariantCulture) },
                 "--size" when value.Split('x') is [var w, var h] =>
@@ -75,6 +79,7 @@ public static class DesktopProgram
         }
         MainThread.Claim();
         App.Describe(null, options.DataFolder, null);
+        Device.AskedLanguage = options.Language;
         if (Scenes.BuildList.Count == 0)
         {
             Log.Error($"The game cannot start: its list of scenes is missing in {App.DataFolder}.");

@@ -15,6 +15,9 @@ public sealed record HostOptions
     public DateTime DeviceTime { get; init; } = new(2026, 1, 5, 9, 0, 0, DateTimeKind.Utc);
     public int Seed { get; init; } = 1;
 
+    /// <summary>What the device speaks, see <see cref="Device.Language"/>.</summary>
+    public string Language { get; init; } = "en";
+
     /// <summary>The assembly whose name and version the game tells; that of the running program when null.</summary>
     public Assembly? Program { get; init; }
 
@@ -44,6 +47,7 @@ public sealed class Host : IDisposable
         App.Describe(options.Program, options.PersistentFolder ?? ownFolder, options.ContentFolder);
         DeviceTime = options.DeviceTime;
         Device.HostTime = () => DeviceTime;
+        Device.AskedLanguage = options.Language;
         Launcher.Notes = opened;
         Audio.Notes = sounds;
         Resize(options.Width, options.Height);

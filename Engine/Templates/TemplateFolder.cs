@@ -42,6 +42,13 @@ public sealed class TemplateFolder
         foreach (var sample in styles.Samples()) new TemplateBuilder(content, report).Build(new TemplateLinker(Read, styles, report).Link("", sample));
     }
 
+    /// <summary>Each named style of an element, with all that it says written out.</summary>
+    public IEnumerable<(string Name, TemplateElement Element)> StylesOf(string element)
+    {
+        foreach (var sample in styles.Samples())
+            if (sample.Name == element && sample.Find("style") is { } style) yield return (style.Value, new TemplateLinker(Read, styles, report).Link("", sample));
+    }
+
     private static string FileOf(string path) => path.StartsWith(ScenePrefix) ? $"scenes/{path[ScenePrefix.Length..]}.xml" : $"templates/{path}.xml";
 
     private TemplateElement? Read(string path) => read.TryGetValue(path, out var root) ? root : read[path] = ReadFile(FileOf(path));

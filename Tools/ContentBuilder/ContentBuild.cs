@@ -20,7 +20,7 @@ public sealed class ContentBuild(string root, string? gameAssembly)
 {
     static readonly IMaker[] Makers =
         [
-            new CollectionMaker(), new FontMaker(), new FileMaker(), new TownMaker(), new AtlasTableMaker(), new SkeletonMaker(), new SoundMaker(),
+            new CollectionMaker(), new FontMaker(), new FileMaker(), new TextMaker(), new TownMaker(), new AtlasTableMaker(), new SkeletonMaker(), new SoundMaker(),
             new TemplateMaker(), new SceneListMaker(),
         ];
 

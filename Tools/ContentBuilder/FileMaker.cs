@@ -5,7 +5,7 @@ namespace ContentBuilder;
 /// <summary>Passes on files that the game reads as they are, under their path without the ending.</summary>
 public sealed class FileMaker : IMaker
 {
-    static readonly (string Folder, string Prefix)[] folders = [("data", ""), ("texts", "Localized/"), ("shaders", "Shaders/")];
+    static readonly (string Folder, string Prefix)[] folders = [("data", ""), ("shaders", "Shaders/")];
 
     public void Plan(ContentBuild build)
     {

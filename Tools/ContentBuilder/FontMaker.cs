@@ -29,7 +29,7 @@ public sealed class FontMaker : IMaker
         foreach (var font in fonts) build.Assets.Add("Fonts/" + font.Name, AssetKinds.Font);
         build.Bundle("fonts", [table], build.Packages.Version, (bundle, _) => Parallel.ForEach(fonts, font =>
         {
-            bundle.Add("Fonts/" + font.Name, AssetKinds.Font, Encoding.UTF8.GetBytes(font.Text));
+            bundle.Add("Fonts/" + font.Name, AssetKinds.Font, Encoding.UTF8.GetBytes(font.Text), false, TextMaker.FontFolder + font.Name);
             bundle.Add(FaceOf(font.Name), AssetKinds.Text, File.ReadAllBytes(font.File));
         }));
     }

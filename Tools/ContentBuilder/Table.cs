@@ -6,6 +6,7 @@ public sealed class Table
     readonly SourceFile file;
     readonly List<string> columns;
 
+    public IReadOnlyList<string> Columns => columns;
     public IReadOnlyList<Row> Rows { get; }
 
     public Table(SourceFile file)

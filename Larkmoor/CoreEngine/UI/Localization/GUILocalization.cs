@@ -1,18 +1,54 @@
 namespace Larkmoor;
 
-/// <summary>Shows a text in the player's language.</summary>
-public sealed class GUILocalization : MonoBehaviourEx
+/// <summary>Shows a text in the player's language, or a picture drawn for it, each time its object appears.</summary>
+public class GUILocalization : BaseLocalization
 {
-    [NotAuthored] public string ID = "";
+    /// <summary>Widgets whose anchors follow the text's new size.</summary>
+    public UIWidget[]? UpdateAnchors;
 
-    /// <summary>The id as templates write it: "id" is the element's own there.</summary>
-    [Authored] public string LocId { get => ID; set => ID = value; }
+    /// <summary>A table that makes room for it.</summary>
+    public Table? UpdateTable;
 
-    protected override void WhenStarted() => OnLocalize();
-
-    /// <summary>Applies the present id.</summary>
-    public void OnLocalize()
+    protected override void WhenEnabled()
     {
-        if (UILabel is { } label) label.Text = LocalizationManager.GetLocalizedString(ID, false);
+        if (mStarted) OnLocalize(Target);
+    }
+
+    protected override void OnLocalize(SceneComponent? component)
+    {
+        switch (component)
+        {
+            case TextInput input when input.Label.Exists:
+                ShowText(input.Label);
+                input.Placeholder = input.Label.Text;
+                break;
+            case UILabel label: ShowText(label); break;
+            case UISprite sprite: ShowPicture(sprite); break;
+            case not null when component.SceneObject.UILabel() is { } label: ShowText(label); break;
+            case not null when component.SceneObject.UISprite() is { } sprite: ShowPicture(sprite); break;
+        }
+    }
+
+    private void ShowText(UILabel label)
+    {
+        if (Table?.GetItem<LocalizedString>(ID) is not { } found) label.Text = ID;
+        else if (found.style is not LocalizedStyle style) Log.Warn($"LocalizedString without style: {ID}");
+        else if (style.LocFont?.UseFont(label.SceneObject) is not { } font) Log.Warn($"LocalizedString without font: {ID}");
+        else (label.Font, label.FontSize, label.FontStyle, label.Text) = (font, style.size, style.fontStyle, found.text);
+
+        if (UpdateAnchors is not null)
+        {
+            if (Array.Exists(UpdateAnchors, static w => !w.Exists)) UpdateAnchors = Array.FindAll(UpdateAnchors, static w => w.Exists);
+            foreach (var widget in UpdateAnchors) widget.ResetAndUpdateAnchors();
+        }
+        if (UpdateTable.Exists) UpdateTable.Reposition();
+    }
+
+    private void ShowPicture(UISprite sprite)
+    {
+        if (Table?.GetItem<LocalizedAtlasSprite>(ID) is not { SpriteCollection: { } atlas } picture) return;
+        picture.UseSprite(sprite.SceneObject);
+        (sprite.Atlas, sprite.SpriteName) = (atlas, picture.SpriteName);
+        sprite.MakePixelPerfect();
     }
 }

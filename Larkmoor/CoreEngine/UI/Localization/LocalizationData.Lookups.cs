@@ -1,8 +1,13 @@
 namespace Larkmoor;
 
-/// <content>Finding items of one kind. An item of another kind under the same id is as good as none.</content>
+/// <content>Finding items. Where one kind is asked for, an item of another kind under the same id is as good as none.</content>
 public sealed partial class LocalizationData
 {
+    public bool ContainsKey(string id) => localizedItems.ContainsKey(id) || SharedLocalization?.ContainsKey(id) is true;
+
+    /// <summary>The item as the files define it, whatever its kind and the platform.</summary>
+    public LocalizedItem? GetItem(string name) => localizedItems.GetValueOrDefault(name) ?? SharedLocalization?.GetItem(name);
+
     /// <summary>The item as this platform shows it.</summary>
     public T? GetItem<T>(string name) where T : LocalizedItem
     {

@@ -1,10 +1,57 @@
 namespace Larkmoor;
 
-/// <summary>All that the files of one language define. What a language lacks comes from the shared table, which is English.</summary>
-public sealed partial class LocalizationData
+/// <summary>
+/// All that the files of one language define. What a language lacks comes from the shared table, the English one, which keeps nothing else: loading
+/// a language takes out of it what that language has itself.
+/// </summary>
+public sealed partial class LocalizationData(string relPath)
 {
     private readonly Dictionary<string, LocalizedItem> localizedItems = [];
 
+    public LocalizationData(LocalizationManager.Locale language, string languageCode, string relPath) : this(relPath) =>
+        (Language, LanguageCode) = (language, languageCode);
+
+    public LocalizationManager.Locale Language { get; } = LocalizationManager.Locale.English;
+    public string LanguageCode { get; } = "";
+
+    /// <summary>The folder of the language's files.</summary>
+    public string RelPath => relPath;
     public Dictionary<string, LocalizedItem> LocalizedItems => localizedItems;
     public LocalizationData? SharedLocalization { get; set; }
+    public bool IsLoaded { get; private set; }
+
+    /// <summary>Reads the language's files, once.</summary>
+    public bool Load()
+    {
+        if (IsLoaded) return true;
+        foreach (var loader in LocalizationManager.Loaders)
+        {
+            try
+            {
+                Merge(loader.LoadAssets(relPath));
+            }
+            catch (Exception e)
+            {
+                Log.Error($"Error during loading localization assets from {loader.GetType().Name}: {e.Message}");
+            }
+        }
+        var shared = SharedLocalization?.localizedItems;
+        foreach (var item in localizedItems.Values) item.Load(localizedItems, shared);
+        // Only now: until here the items took from the shared ones what they lack.
+        if (shared is not null)
+            foreach (var id in localizedItems.Keys) shared.Remove(id);
+        return IsLoaded = true;
+    }
+
+    public void CleanUp()
+    {
+        foreach (var item in localizedItems.Values) item.CleanUp();
+    }
+
+    private void Merge(Dictionary<string, LocalizedItem> items)
+    {
+        localizedItems.EnsureCapacity(localizedItems.Count + items.Count);
+        foreach (var (id, item) in items)
+            if (!localizedItems.TryAdd(id, item)) Log.Warn($"Item {id} already exists.");
+    }
 }

@@ -1,0 +1,72 @@
+using System.Text;
+using System.Text.RegularExpressions;
+using System.Xml.Linq;
+using Engine;
+
+namespace ContentBuilder;
+
+/// <summary>
+/// Makes the language files of the tables in <c>Content/texts</c>, in which each text has a line: its id, the label style that it is written in,
+/// and what it says in each language. Styles and their fonts go along with the English texts; the other languages take them from there.
+/// </summary>
+public sealed partial class TextMaker : IMaker
+{
+    const string Original = "English", Folder = "Localized/", File = "/localization";
+
+    /// <summary>Where the game looks for the fonts of the styles.</summary>
+    public const string FontFolder = Folder + Original + "/Fonts/";
+
+    public void Plan(ContentBuild build)
+    {
+        var tables = build.In("texts").Select(file => new Table(file)).ToList();
+        if (tables.Count == 0) return;
+        var styles = new TemplateFolder(build.ContentFolder, _ => { }).StylesOf("Label").ToDictionary(s => "ID_Style_" + s.Name, s => s.Element);
+        var languages = tables.SelectMany(t => t.Columns).Distinct().Except(["id", "style"]).ToDictionary(name => name, _ => new XElement("Resources"));
+        var ids = new HashSet<string>(styles.Keys);
+        foreach (var row in tables.SelectMany(t => t.Rows))
+        {
+            var (id, style) = (row["id"], "ID_Style_" + row["style"]);
+            if (!ids.Add(id)) build.Problems.Add(ProblemCode.Duplicate, row.At("id"), $"another text is called {id}, too");
+            if (!styles.ContainsKey(style)) build.Problems.Add(ProblemCode.UnknownReference, row.At("style"), $"labels have no style '{row["style"]}'");
+            foreach (var (language, texts) in languages)
+            {
+                var text = row[language].Replace("\\n", "\n");
+                if (text == "") build.Problems.Add(ProblemCode.WrongValue, row.At(language), $"{id} has no {language} text");
+                else if (!GapsOf(text).SetEquals(GapsOf(row[Original])))
+                    build.Problems.Add(ProblemCode.WrongValue, row.At(language), $"{id} has other numbers in {{}} in {language} than in {Original}");
+                texts.Add(new XElement("string", new XAttribute("id", id), new XAttribute("text", text), language == Original ? new XAttribute("style", style) : null));
+            }
+        }
+        build.NameLists["texts"] = ids;
+
+        var files = new Dictionary<string, XElement>();
+        foreach (var (language, texts) in languages)
+        {
+            files[language + File] = new XElement("Resources"); // tells the game that it has the language
+            files[$"{language}/Strings{File}"] = texts;
+        }
+        files[$"{Original}/Styles{File}"] = new XElement("Resources", styles.Select(s => StyleOf(s.Key, s.Value)));
+        files[$"{Original}/Fonts{File}"] = new XElement("Resources",
+            styles.Values.Select(FontOf).Distinct().Select(font => new XElement("font", new XAttribute("id", font), new XAttribute("name", font))));
+        foreach (var file in files.Keys) build.Assets.Add(Folder + file, AssetKinds.Text);
+        build.Bundle("texts", [], string.Join('\n', files), (bundle, _) =>
+        {
+            foreach (var (file, content) in files) bundle.Add(Folder + file, AssetKinds.Text, Encoding.UTF8.GetBytes(content.ToString(SaveOptions.DisableFormatting)));
+        });
+    }
+
+    static XElement StyleOf(string id, TemplateElement label)
+    {
+        var faces = label.Find("fontStyle")?.Value ?? "";
+        return new XElement("style", new XAttribute("id", id), new XAttribute("font", FontOf(label)), new XAttribute("size", label.Find("fontSize")?.Value ?? "0"),
+            new XAttribute("bold", faces.Contains("Bold")), new XAttribute("italic", faces.Contains("Italic")));
+    }
+
+    static string FontOf(TemplateElement label) => Path.GetFileName(label.Find("font")?.Value ?? "");
+
+    /// <summary>The places that the game fills in: {0}, {1}.</summary>
+    static HashSet<string> GapsOf(string text) => [.. Gap().Matches(text).Select(m => m.Value)];
+
+    [GeneratedRegex(@"\{\d+")]
+    private static partial Regex Gap();
+}

@@ -4,18 +4,24 @@ namespace Larkmoor.Tests;
 public abstract class GameTest : IDisposable
 {
     private readonly string folder = Directory.CreateTempSubdirectory("larkmoor-").FullName;
+    private readonly string language;
     private int errorsTaken;
 
     protected Host Host { get; private set; }
 
     /// <param name="start">Whether the game starts as it does for a player; without it, its classes are known and nothing runs.</param>
-    protected GameTest(bool start = true) => Host = Begin(start);
+    protected GameTest(bool start = true, string language = "en")
+    {
+        this.language = language;
+        Host = Begin(start);
+    }
 
     private Host Begin(bool start)
     {
         var host = Host.Headless(new HostOptions
         {
             PersistentFolder = folder,
+            Language = language,
             Program = typeof(GameEntry).Assembly,
             Resets = [typeof(GameEntry).Assembly, typeof(GameTest).Assembly],
         });

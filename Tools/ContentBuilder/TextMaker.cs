@@ -27,13 +27,13 @@ public sealed partial class TextMaker : IMaker
         {
             var (id, style) = (row["id"], "ID_Style_" + row["style"]);
             if (!ids.Add(id)) build.Problems.Add(ProblemCode.Duplicate, row.At("id"), $"another text is called {id}, too");
-            if (!styles.ContainsKey(style)) build.Problems.Add(ProblemCode.UnknownReference, row.At("style"), $"labels have no style '{row["style"]}'");
+            if (!styles.ContainsKey(style)) build.Problems.Add(ProblemCode.UnknownReference, row.At("style"), $"labels have no style '{row["style"]}'{Nearest.Hint(style, styles.Keys)}");
             foreach (var (language, texts) in languages)
             {
                 var text = row[language].Replace("\\n", "\n");
                 if (text == "") build.Problems.Add(ProblemCode.WrongValue, row.At(language), $"{id} has no {language} text");
                 else if (!GapsOf(text).SetEquals(GapsOf(row[Original])))
-                    build.Problems.Add(ProblemCode.WrongValue, row.At(language), $"{id} has other numbers in {{}} in {language} than in {Original}");
+                    build.Problems.Add(ProblemCode.WrongValue, row.At(language), $"{id} needs the same numbers in {{}} in {language} as in {Original}");
                 texts.Add(new XElement("string", new XAttribute("id", id), new XAttribute("text", text), language == Original ? new XAttribute("style", style) : null));
             }
         }

@@ -9,13 +9,14 @@ namespace Preview;
 internal sealed record Order
 {
     internal const string Usage =
-        "usage: preview <template or scene> <file.png> [--size <width>x<height>] [--frames <n>] [--call <method>]\n" +
-        "       preview --all <file.png> [--size <width>x<height>] [--frames <n>]";
+        "usage: preview <template or scene> <file.png> [--size <width>x<height>] [--frames <n>] [--language <code>] [--call <method>]\n" +
+        "       preview --all <file.png> [--size <width>x<height>] [--frames <n>] [--language <code>]";
 
     internal required string Path { get; init; }
     internal required string Output { get; init; }
     internal string Size { get; init; } = "1366x768";
     internal int Frames { get; init; } = 30;
+    internal string Language { get; init; } = "en";
     internal string? Call { get; init; }
 
     internal static Order? Parse(string[] args)
@@ -28,6 +29,7 @@ internal sealed record Order
             {
                 case "--size": order = order with { Size = args[i + 1] }; break;
                 case "--frames" when int.TryParse(args[i + 1], CultureInfo.InvariantCulture, out var frames): order = order with { Frames = frames }; break;
+                case "--language": order = order with { Language = args[i + 1] }; break;
                 case "--call": order = order with { Call = args[i + 1] }; break;
                 default: return null;
             }
@@ -53,7 +55,7 @@ internal static class Program
         var failed = false;
         // Scenes bring the game to life, and what it saves is nobody's.
         var folder = Directory.CreateTempSubdirectory("preview-");
-        var result = DesktopProgram.Run("Preview", ["--size", order.Size, "--data", folder.FullName], () =>
+        var result = DesktopProgram.Run("Preview", ["--size", order.Size, "--language", order.Language, "--data", folder.FullName], () =>
         {
             failed = !(order.Path == "--all" ? DrawAll(order) : DrawOne(order));
             Device.Quit();

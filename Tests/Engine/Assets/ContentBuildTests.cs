@@ -14,6 +14,7 @@ public sealed class ContentBuildTests : IDisposable
         Write("node_modules/.installed", ContentBuild.Hash("{}"));
         Write("data/pictures.tsv", "code\tname\tgroup\thidden");
         Write("fonts.tsv", "name\tpackage\tfile");
+        Write("styles/text.xml", "<Styles><Label name='title' fontSize='30' fontStyle='Bold'/></Styles>");
         Write("art/things/box.svg", Box);
         Write("art/things/joints.tsv", "part\tparent\tx\ty\nlid\tbox\t0\t20\nbox\t\t3\t0");
         Write("art/things/sprites.tsv", "name\twidth\theight\tleft\ttop\tright\tbottom\tslice\nbox\t40\t20\t10\t10\t10\t20\t5 6 7 8");
@@ -118,6 +119,10 @@ public sealed class ContentBuildTests : IDisposable
     [InlineData("art/more/pictures.txt", "# Pictures\nGlass slipper", "(2): error LM0003: there is no picture Glass slipper")]
     [InlineData("art/collections.tsv", "name\tdynamic\nthing\tyes", "(2,1): error LM0003: there is no folder thing")]
     [InlineData("fonts.tsv", "name\tpackage\tfile\nSerif\tserif\ta.ttf", "(2,13): error LM0003: the package serif has no a.ttf")]
+    [InlineData("texts/a.tsv", "id\tstyle\tEnglish\tGerman\nYes\ttitle\tYes\tJa\nYes\ttitle\tNo\tNein", "(3,1): error LM0005: another text is called Yes, too")]
+    [InlineData("texts/a.tsv", "id\tstyle\tEnglish\tGerman\nYes\ttitle\tYes", "(2,15): error LM0004: Yes has no German text")]
+    [InlineData("texts/a.tsv", "id\tstyle\tEnglish\tGerman\nAll\ttitle\t{0} of {1}\t{1} von {2}", "(2,22): error LM0004: All needs the same numbers in {} in German as in English")]
+    [InlineData("texts/a.tsv", "id\tstyle\tEnglish\nYes\ttitel\tYes", "(2,5): error LM0003: labels have no style 'titel'")]
     [InlineData("data/movie.avi", "", ": error LM0002: nobody can read .avi files")]
     [InlineData("sounds/a.recipe", "key D\nsound a\n  harp d5 hold 2", "(3,11): error LM0004: a layer has no 'hold'")]
     [InlineData("sounds/a.recipe", "key D\nsound a\n  harb d5", "(3,3): error LM0004: there is no instrument 'harb'; did you mean 'harp'?")]
@@ -131,6 +136,20 @@ public sealed class ContentBuildTests : IDisposable
     {
         Write(file, text);
         Assert.StartsWith(file + expected, Assert.Single(Build()).Replace('\\', '/'));
+    }
+
+    [Fact]
+    public void ATableOfTextsBecomesAFileForEachLanguage()
+    {
+        Write("texts/a.tsv", "id\tstyle\tEnglish\tGerman\nAll\ttitle\t\"{0}\"\\n& all\t„{0}“\\nund alle");
+        Assert.Empty(Build());
+        using var texts = new Bundle(BundleOf("texts"));
+        Assert.Equal("""<Resources><string id="All" text="&quot;{0}&quot;&#xA;&amp; all" style="ID_Style_title" /></Resources>""", Text("English/Strings"));
+        Assert.Equal("""<Resources><string id="All" text="„{0}“&#xA;und alle" /></Resources>""", Text("German/Strings"));
+        Assert.Equal("""<Resources><style id="ID_Style_title" font="" size="30" bold="true" italic="false" /></Resources>""", Text("English/Styles"));
+        Assert.Equal("<Resources />", Text("German"));
+
+        string Text(string folder) => System.Text.Encoding.UTF8.GetString(texts.Read(texts.Index[$"Localized/{folder}/localization"]));
     }
 
     [Fact]

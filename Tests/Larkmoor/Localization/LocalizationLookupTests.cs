@@ -5,7 +5,7 @@ public sealed class LocalizationLookupTests : GameTest
     private sealed class Text(string id = "") : LocalizedItem(id);
     private sealed class Style(string id = "") : LocalizedItem(id);
 
-    private readonly LocalizationData german = new(), english = new();
+    private readonly LocalizationData german = new(""), english = new("");
 
     public LocalizationLookupTests() : base(start: false)
     {
@@ -35,7 +35,7 @@ public sealed class LocalizationLookupTests : GameTest
     [Fact]
     public void IdsComeOnceAndFromOneSharedTable()
     {
-        english.SharedLocalization = new LocalizationData();
+        english.SharedLocalization = new LocalizationData("");
         english.SharedLocalization.LocalizedItems.Add("Never", new Text());
         Assert.Equal(["Yes", "No", "Maybe", "Head"], german.GetItemsIDs<Text>(includeShared: true));
         Assert.Equal(["Yes", "No"], german.GetItemsIDs<Text>(includeShared: false));

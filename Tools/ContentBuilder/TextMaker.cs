@@ -18,7 +18,7 @@ public sealed partial class TextMaker : IMaker
 
     public void Plan(ContentBuild build)
     {
-        var tables = build.In("texts").Select(file => new Table(file)).ToList();
+        var tables = build.In("texts").Where(f => f.Extension == ".tsv").Select(f => new Table(f)).ToList();
         if (tables.Count == 0) return;
         var styles = new TemplateFolder(build.ContentFolder, _ => { }).StylesOf("Label").ToDictionary(s => "ID_Style_" + s.Name, s => s.Element);
         var languages = tables.SelectMany(t => t.Columns).Distinct().Except(["id", "style"]).ToDictionary(name => name, _ => new XElement("Resources"));

@@ -2,8 +2,11 @@ using System.IO.Compression;
 
 namespace Larkmoor.Tests;
 
-public sealed class MailTests() : GameTest(start: false)
+public sealed class MailTests : GameTest
 {
+    /// <summary>The whole start takes place in here, with a log and a save.</summary>
+    public MailTests() : base(start: false) => InstancesManager.CreateInstanceManager();
+
     private string Sent => File.ReadAllText(Assert.Single(Host.Opened));
 
     private static ZipArchive Archive => ZipFile.OpenRead(LogThread.LogPath + ".zip");
@@ -21,8 +24,6 @@ public sealed class MailTests() : GameTest(start: false)
     public void TheSupportMailCarriesLogAndSave()
     {
         var log = LogThread.Instance;
-        log.StartLogging();
-        Directory.CreateDirectory(PlayersManager.SaveDirectory);
         File.WriteAllText(PlayersManager.SavePath, "save");
         log.AddLogItem("The last line", "", LogKind.Log);
         Mail.SendMailWithLogs("Where are my coins?", "", save: false);
@@ -39,6 +40,9 @@ public sealed class MailTests() : GameTest(start: false)
     [Fact]
     public void WhatIsMissingIsLeftOut()
     {
+        LogThread.Instance.StopLogging();
+        File.Delete(LogThread.LogPath);
+        File.Delete(PlayersManager.SavePath);
         Mail.SendMailWithLogs("", "Load failed.", save: false);
         Assert.Empty(Packed);
         Assert.Contains("Subject: Larkmoor player message", Sent);
@@ -47,7 +51,6 @@ public sealed class MailTests() : GameTest(start: false)
     [Fact]
     public void AnArchiveThatCannotBeWrittenLeavesTheMailBare()
     {
-        LogThread.Instance.StartLogging();
         Directory.CreateDirectory(LogThread.LogPath + ".zip");
         Mail.SendMailWithLogs("", "", save: false);
         Assert.StartsWith("The support mail goes without its files", Assert.Single(TakeErrors()));

@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using System.Security.Cryptography;
 using System.Text;
+using System.Xml.Linq;
 using Engine;
 
 namespace ContentBuilder;
@@ -45,6 +46,9 @@ public sealed class ContentBuild(string root, string? gameAssembly)
     public HashSet<string> DynamicCollections { get; } = new(StringComparer.Ordinal);
     /// <summary>Closed lists of names that templates are checked against, see <see cref="ListedNameAttribute"/>.</summary>
     public Dictionary<string, IReadOnlySet<string>> NameLists { get; } = new(StringComparer.Ordinal);
+
+    /// <summary>The authored English strings.</summary>
+    public XElement Strings { get; set; } = new("Resources");
 
     public IEnumerable<SourceFile> In(string folder) => Files.Where(f => f.Name.StartsWith(folder + "/", StringComparison.Ordinal));
 

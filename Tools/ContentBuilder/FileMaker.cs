@@ -14,7 +14,6 @@ public sealed class FileMaker : IMaker
             var assets = new List<(SourceFile File, string Name, string Kind)>();
             foreach (var file in build.In(folder))
             {
-                if (file.Name == TownMaker.Strings && build.In(TownMaker.Folder).Any()) continue;  // the town's strings join them
                 var name = prefix + Path.ChangeExtension(file.Name[(folder.Length + 1)..], null);
                 if (AssetKinds.OfFile(file.Name) is not { } kind) build.Problems.Add(ProblemCode.Unreadable, file.At(), $"nobody can read {file.Extension} files");
                 else if (!build.Assets.TryAdd(name, kind)) build.Problems.Add(ProblemCode.Duplicate, file.At(), $"another asset is called {name}, too");

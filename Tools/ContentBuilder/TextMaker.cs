@@ -11,7 +11,9 @@ namespace ContentBuilder;
 /// </summary>
 public sealed partial class TextMaker : IMaker
 {
-    const string Original = "English", Folder = "Localized/", File = "/localization";
+    /// <summary>The language that every text has; the others may take theirs from it.</summary>
+    public const string Original = "English";
+    const string Folder = "Localized/", File = "/localization";
 
     /// <summary>Where the game looks for the fonts of the styles.</summary>
     public const string FontFolder = Folder + Original + "/Fonts/";
@@ -21,7 +23,7 @@ public sealed partial class TextMaker : IMaker
         var tables = build.In("texts").Where(f => f.Extension == ".tsv").Select(f => new Table(f)).ToList();
         if (tables.Count == 0) return;
         var styles = new TemplateFolder(build.ContentFolder, _ => { }).StylesOf("Label").ToDictionary(s => "ID_Style_" + s.Name, s => s.Element);
-        var languages = tables.SelectMany(t => t.Columns).Distinct().Except(["id", "style"]).ToDictionary(name => name, _ => new XElement("Resources"));
+        var languages = tables.SelectMany(t => t.Columns).Except(["id", "style"]).Prepend(Original).Distinct().ToDictionary(name => name, _ => new XElement("Resources"));
         var ids = new HashSet<string>(styles.Keys);
         foreach (var row in tables.SelectMany(t => t.Rows))
         {
@@ -38,6 +40,7 @@ public sealed partial class TextMaker : IMaker
             }
         }
         build.NameLists["texts"] = ids;
+        build.Strings = languages[Original];
 
         var files = new Dictionary<string, XElement>();
         foreach (var (language, texts) in languages)
@@ -45,6 +48,7 @@ public sealed partial class TextMaker : IMaker
             files[language + File] = new XElement("Resources"); // tells the game that it has the language
             files[$"{language}/Strings{File}"] = texts;
         }
+        if (build.In(TownMaker.Folder).Any()) files.Remove($"{Original}/Strings{File}"); // the town's strings join them
         files[$"{Original}/Styles{File}"] = new XElement("Resources", styles.Select(s => StyleOf(s.Key, s.Value)));
         files[$"{Original}/Fonts{File}"] = new XElement("Resources",
             styles.Values.Select(FontOf).Distinct().Select(font => new XElement("font", new XAttribute("id", font), new XAttribute("name", font))));

@@ -1,6 +1,5 @@
 using System.Reflection;
 using System.Text;
-using System.Xml;
 using System.Xml.Linq;
 using Engine;
 
@@ -10,11 +9,7 @@ namespace ContentBuilder;
 public sealed class TownMaker : IMaker
 {
     public const string Folder = "town";
-    const string Hives = "CGS/SWD/";
-
-    /// <summary>The authored English strings. Those of the town follow them in the same asset.</summary>
-    public const string Strings = "texts/English/Strings/localization.xml";
-    const string StringsAsset = "Localized/English/Strings/localization";
+    const string Hives = "CGS/SWD/", StringsAsset = "Localized/English/Strings/localization";
 
     public void Plan(ContentBuild build)
     {
@@ -30,17 +25,15 @@ public sealed class TownMaker : IMaker
         build.Problems.Add(found);
         if (found.Count > 0 || build.GameAssembly is not { } game) return;
 
-        var strings = build.Files.FirstOrDefault(f => f.Name == Strings);
-        var inputs = strings is null ? sources : [.. sources, strings];
-        build.Bundle(Folder, inputs, ContentBuild.Hash(Convert.ToHexString(File.ReadAllBytes(game))), (bundle, problems) =>
+        build.Bundle(Folder, sources, ContentBuild.Hash(Convert.ToHexString(File.ReadAllBytes(game)) + build.Strings), (bundle, problems) =>
         {
-            var town = new Town(hives, strings, game, name => build.Sprites.GetValueOrDefault(CollectionMaker.Prefix + name), problems);
+            var town = new Town(hives, build.Strings, game, name => build.Sprites.GetValueOrDefault(CollectionMaker.Prefix + name), problems);
             if (problems.Count > 0) return;
             var scenes = town.Judge.Scenes().Where(scene => !build.Assets.Keys.Any(asset => Path.GetFileName(asset) == scene)).ToList();
             if (scenes.Count > 0) Console.WriteLine($"Content: there is no template yet for {string.Join(", ", scenes)}");
             foreach (var (name, json) in town.Hives) bundle.Add(Hives + name, AssetKinds.Text, Encoding.UTF8.GetBytes(json));
             bundle.Add(Hives + "Index", AssetKinds.Text, Encoding.UTF8.GetBytes(Stored.Json.Write(town.Hives.Keys.ToList())));
-            bundle.Add(StringsAsset, AssetKinds.Text, Encoding.UTF8.GetBytes(town.Strings.ToString()));
+            bundle.Add(StringsAsset, AssetKinds.Text, Encoding.UTF8.GetBytes(town.Strings.ToString(SaveOptions.DisableFormatting)));
         });
     }
 
@@ -58,16 +51,19 @@ public sealed class TownMaker : IMaker
 /// <summary>The town as the game reads it, judged by the game's own rules.</summary>
 sealed class Town
 {
+    const string Style = "ID_Style_body";
+
     public Dictionary<string, string> Hives { get; } = [];
-    public XDocument Strings { get; }
+    /// <summary>The authored ones and, after them, those of the town.</summary>
+    public XElement Strings { get; }
     public IDesignJudge Judge { get; }
 
-    public Town(List<Thing> hives, SourceFile? strings, string game, Func<string, IReadOnlySet<string>?> spritesOf, Problems problems)
+    public Town(List<Thing> hives, XElement strings, string game, Func<string, IReadOnlySet<string>?> spritesOf, Problems problems)
     {
         Judge = JudgeOf(game);
-        Strings = strings is null ? new XDocument(new XElement("Resources")) : Parse(strings);
+        Strings = new XElement(strings);
         var things = hives.SelectMany(h => h.All).ToDictionary(t => t.Path);
-        var texts = Strings.Root!.Elements("string").Select(s => (string?)s.Attribute("id") ?? "").ToHashSet();
+        var texts = Strings.Elements("string").Select(s => (string?)s.Attribute("id") ?? "").ToHashSet();
         var writer = new HiveWriter(things, spritesOf, texts, problems);
         foreach (var hive in hives) Hives[hive.Name] = writer.Write(hive).ToString();
 
@@ -85,19 +81,7 @@ sealed class Town
             if (thing.Text(Thing.AboutText) is { } about) writer.Texts[aboutId] = about;
         }
         foreach (var (id, text) in writer.Texts)
-            if (texts.Add(id)) Strings.Root.Add(new XElement("string", new XAttribute("id", id), new XAttribute("text", text)));
-    }
-
-    static XDocument Parse(SourceFile strings)
-    {
-        try
-        {
-            return XDocument.Load(strings.FullPath);
-        }
-        catch (XmlException e)
-        {
-            throw new ContentException(ProblemCode.Unreadable, strings.At(e.LineNumber, e.LinePosition), e.Message);
-        }
+            if (texts.Add(id)) Strings.Add(new XElement("string", new XAttribute("id", id), new XAttribute("text", text), new XAttribute("style", Style)));
     }
 
     public static void Load(IDesignJudge judge, Dictionary<string, string> hives)

@@ -21,7 +21,8 @@ public sealed class TownBuildTests : GameTest
         Write("node_modules/.installed", ContentBuild.Hash("{}"));
         Write("data/pictures.tsv", "code\tname\tgroup\thidden");
         Write("fonts.tsv", "name\tpackage\tfile");
-        Write("texts/English/Strings/localization.xml", "<Resources><string id=\"ID_Text_Yes\" text=\"Yes\"/></Resources>");
+        Write("styles/text.xml", "<Styles><Label name=\"body\"/></Styles>");
+        Write("texts/common.tsv", "id\tstyle\tEnglish\nID_Text_Yes\tbody\tYes");
         Write("town/Items.yaml", Items);
         using var picture = new SKBitmap(Pictures.Side, Pictures.Side);
         picture.Erase(SKColors.Red);

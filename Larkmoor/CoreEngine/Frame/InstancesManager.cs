@@ -124,6 +124,7 @@ public sealed class InstancesManager : SceneComponent
     {
         if (!ShouldSave || !CurrentGameState.IsExist) return;
         Guard.Each(OnPreSave);
+        CameraZoomer.Instance?.Save();
         PlayersManager.Save();
         Guard.Each(OnPostSave);
         if (sync) PlayersManager.Sync();

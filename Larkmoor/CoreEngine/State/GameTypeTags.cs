@@ -111,6 +111,7 @@ internal static class GameTypeTags
         TypeTags.Register<FrequencyCondition.FrequencyConditionGenericData>("Shows");
         TypeTags.Register<SmartOffersData>("OffersData");
         TypeTags.Register<PlayerInfoModifiers>("Amulets");
+        TypeTags.Register<CameraState>("CameraState");
         TypeTags.Register<SaveFlag>("SaveFlag");
         TypeTags.Register<SaveCorrector.CorrectedFlag>("Corrected");
         TypeTags.Register<List<LarkmoorGameSettings.AppVersion>>("Versions");

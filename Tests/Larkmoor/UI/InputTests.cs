@@ -213,9 +213,9 @@ public sealed class TouchTests() : InputTest(mouse: false)
     {
         internal List<string> Heard = null!;
         public override void Move(Vector2 position, bool UseSensitiveAreaRect) => Heard.Add("move");
-        public override void Zoom(Vector2 pos1, Vector2 pos2) => (isZooming, Heard) = (true, [.. Heard, "zoom"]);
+        public override void Zoom(Vector2 pos1, Vector2 pos2) => (IsZooming, Heard) = (true, [.. Heard, "zoom"]);
         public override void ResetMove(Vector2 pos) => Heard.Add("reset move");
-        public override void ResetZoom() => isZooming = false;
+        public override void ResetZoom() => IsZooming = false;
     }
 
     private Recorder AddZoomer()
@@ -237,12 +237,12 @@ public sealed class TouchTests() : InputTest(mouse: false)
         Heard.Clear();
         Host.Fingers.Down(1, At(300));
         Host.Step();
-        Assert.True(zoomer.isZooming);
+        Assert.True(zoomer.IsZooming);
         Expect("a hold", "started 1", "a released");
         Host.Fingers.Up(0);
         Host.Step();
         Expect("ended 0");
-        Assert.False(zoomer.isZooming);
+        Assert.False(zoomer.IsZooming);
     }
 
     [Fact]

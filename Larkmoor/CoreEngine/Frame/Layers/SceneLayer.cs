@@ -135,6 +135,8 @@ public sealed class SceneLayer : MonoBehaviourEx
     public void Hide(bool callback)
     {
         if (!visible) return;
+        foreach (var camera in cameras)
+            if (camera.Exists) cullingMasks[camera] = camera.CullingMask;  // some show more than the layer, or nothing
         visible = false;
         ApplyVisibility();
         if (callback) Guard.Each(OnSceneLayerVisible, this, false);

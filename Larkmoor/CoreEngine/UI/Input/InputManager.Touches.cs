@@ -149,7 +149,7 @@ public sealed partial class InputManager
             else if (finger.Phase != TouchPhase.Began && !BlockMovingZoomEvents)
                 foreach (var zoomer in zoomObjects) zoomer.Move(finger.Position, true);
             foreach (var zoomer in zoomObjects)
-                if (zoomer.isZooming) zoomer.ResetZoom();  // a pinch has lost a finger
+                if (zoomer.IsZooming) zoomer.ResetZoom();  // a pinch has lost a finger
         }
         else if (RawInput.Touches is [var a, var b])
         {
@@ -163,7 +163,7 @@ public sealed partial class InputManager
             {
                 if (a.Phase == TouchPhase.Began) zoomer.ResetMove(b.Position);
                 if (b.Phase == TouchPhase.Began) zoomer.ResetMove(a.Position);
-                if (!zoomer.isEnabled) continue;
+                if (!zoomer.IsEnabled) continue;
                 if (!BlockMovingZoomEvents && (IsDown(a) || IsDown(b))) zoomer.Zoom(a.Position, b.Position);
                 if (HasEnded(a) || HasEnded(b)) zoomer.ResetZoom();
             }

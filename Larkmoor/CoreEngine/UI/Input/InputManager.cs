@@ -84,14 +84,14 @@ public sealed partial class InputManager : SceneComponent, ICoreManager
     public bool IsZooming()
     {
         foreach (var zoomer in zoomObjects)
-            if (zoomer.isZooming) return true;
+            if (zoomer.IsZooming) return true;
         return false;
     }
 
     public bool IsMovingDuringZoom()
     {
         foreach (var zoomer in zoomObjects)
-            if (zoomer.isMoving) return true;
+            if (zoomer.IsMoving) return true;
         return false;
     }
 

@@ -1,0 +1,28 @@
+using Newtonsoft.Json;
+
+namespace Larkmoor;
+
+/// <summary>Where a player left the view of a scene.</summary>
+[JsonObject(MemberSerialization.OptIn)]
+public sealed class CameraState
+{
+    public const string DataTypeName = "CameraState";
+
+    [JsonProperty] private SerializedVector2 position;
+    [JsonProperty] private float currentZoom = 100;
+
+    public SerializedVector2 Position => position;
+    public float CurrentZoom => currentZoom;
+
+    public void SaveState(CameraZoomer zoomer) => (position, currentZoom) = (SerializedVector2.FromVector3(zoomer.Transform.Position), zoomer.CurrentZoom);
+
+    /// <summary>Only the place comes back: every scene begins with its whole view.</summary>
+    public void RestoreState(CameraZoomer zoomer)
+    {
+        if (IsCorrupted()) SaveState(zoomer);
+        currentZoom = zoomer.CurrentZoom;
+        zoomer.Transform.Position = new Vector3(position, zoomer.Transform.Position.Z);
+    }
+
+    public bool IsCorrupted() => !(float.IsFinite(currentZoom) && float.IsFinite(position.x) && float.IsFinite(position.y));
+}

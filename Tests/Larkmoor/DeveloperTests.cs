@@ -41,4 +41,56 @@ public sealed class DeveloperTests : GameTest
         Host.Step(2);
         Assert.False(Shown("Loading: Finished"));
     }
+
+    [Fact]
+    public void TheTownsDataShowsAndChangesWhatThePlayerHas()
+    {
+        Load();
+        Host.Press(KeyCode.F3);
+        Host.Step(30);
+        Find("Noel");
+        Tap("Add 1");
+        Tap("Use");
+        Tap("player");
+        Tap("+5000");
+        Find("PlayerLivesInBattle");
+        Host.Step(30);
+        Assert.True(Shown("usually 1"));
+        Assert.Equal(10, PlayerController.Instance.PlayerInfo.Level);
+        InstancesManager.Save(false);
+        Restart();
+        Load();
+        Host.Press(KeyCode.F3);
+        Host.Step(30);
+        Tap("player");
+        Host.Step(30);
+        Assert.True(Shown("5,000"));
+        Find("PlayerLivesInBattle");
+        Assert.True(Shown("usually 1"));
+
+        Tap("offers");
+        Find("Clock");
+        Tap("+24 h");
+        Host.Step(30);
+        Assert.False(PlayerController.Instance.Modifiers.modifiers.Exists(static m => m.AmuletName.EndsWith("Noel")));
+
+        void Find(string text)
+        {
+            var search = Scenes.Find("TownData")!.GetBelow<TownData>()!;
+            search.OnSearch(text);
+            search.Choose(search.Found[0]);
+            Host.Step(5);
+        }
+    }
+
+    [Fact]
+    public void EverythingInTheTownHasAPicture()
+    {
+        Load();
+        foreach (var entry in new[] { TownPages.Items(), TownPages.PlayersMeans(), TownPages.Places(), TownPages.Offers() }.SelectMany(page => page))
+        {
+            Assert.True(DynamicResourcesManager.Instance.LoadCollectionByName(entry.Collection)?.SpriteNames.Contains(entry.Sprite), $"{entry.Title}: {entry.Collection} has no {entry.Sprite}");
+            Assert.NotNull(entry.Text() + entry.Note() + entry.Value());
+        }
+    }
 }

@@ -26,7 +26,7 @@ public sealed class ServiceSettings
 
     public string? CryptKey, CryptIV;
 
-    /// <summary>F1 opens the developers' overlay.</summary>
+    /// <summary>F1 and F3 open the developers' windows.</summary>
     public bool DeveloperTools;
 
     private static ServiceSettings? current;

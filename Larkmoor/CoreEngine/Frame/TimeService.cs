@@ -78,6 +78,14 @@ public static class TimeService
         return handle;
     }
 
+    /// <summary>For developers. The save keeps it, so what was started then goes on as if the time had passed.</summary>
+    internal static void PutForward(TimeSpan time)
+    {
+        localTimeOffset += time.Ticks;
+        if (CurrentGameState.Instance.GenericDataStorage.GetData<GenericData<long>>("LocalTimeOffset") is { } saved) saved.Data = localTimeOffset;
+        Compose();
+    }
+
     public static void OnPause() => ReInit();
 
     /// <summary>Sets the clock anew. The game stands still until that is done, however often the player has to try.</summary>

@@ -5,7 +5,7 @@ namespace Larkmoor;
 
 /// <summary>
 /// Shows developers what the frame of the game is doing, and lets them meddle with it: F1 opens and closes it, in any scene and while the game loads.
-/// F2 prints which atlases are in memory.
+/// F2 prints which atlases are in memory, F3 opens the town's data.
 /// </summary>
 public sealed class DeveloperOverlay : SceneComponent
 {
@@ -43,6 +43,7 @@ public sealed class DeveloperOverlay : SceneComponent
             if (!ServiceSettings.Current.DeveloperTools) return;
             if (RawInput.WentDown(KeyCode.F1)) Toggle();
             if (RawInput.WentDown(KeyCode.F2)) Log.Info(DynamicResourcesManager.Instance.Log());
+            if (RawInput.WentDown(KeyCode.F3)) TownData.Toggle();
         };
     }
 

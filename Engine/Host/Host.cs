@@ -77,6 +77,9 @@ public sealed class Host : IDisposable
     /// <summary>What is to go wrong.</summary>
     public Faults Faults => Faults.Current;
 
+    /// <summary>Each step first lets all web requests under way arrive, since stepped time would outrun them. Their servers must answer by themselves.</summary>
+    public bool WaitsForWeb { get; set; }
+
     /// <summary>The device's clock in UTC. It goes on with every step and can be set like a real one.</summary>
     public DateTime DeviceTime { get; set; }
 
@@ -102,6 +105,7 @@ public sealed class Host : IDisposable
     {
         for (var i = 0; i < frames; i++)
         {
+            if (WaitsForWeb) WebRequest.AwaitAll();
             DeviceTime += TimeSpan.FromSeconds(seconds);
             FrameLoop.Step(seconds);
         }

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Net.Http.Headers;
 using System.Text;
 using System.Web;
@@ -8,12 +9,13 @@ public enum WebError { None, Connection, Status, Processing }
 
 /// <summary>
 /// A request that starts at once and whose answer comes on the main thread, at the earliest in the next frame. Whatever goes wrong ends up in
-/// <see cref="Error"/>; nothing throws.
+/// <see cref="Error"/>; nothing throws. A server in development can ask for an answer to be held back for some seconds of the game's time, with
+/// the header "Held-Back".
 /// </summary>
 public sealed class WebRequest : Operation
 {
     private const int PatienceSeconds = 30;
-    private const string Silence = "no answer";
+    private const string Silence = "no answer", HeldBack = "Held-Back";
     private static readonly Dictionary<string, Func<WebCall, WebAnswer?>> served = new(StringComparer.OrdinalIgnoreCase);
     private static readonly List<WebRequest> active = [];
 
@@ -22,14 +24,17 @@ public sealed class WebRequest : Operation
     private readonly string? path;
     private readonly byte[] body;
     private readonly string? bodyKind;
+    private readonly string? session;
     private readonly bool chosenToFail;
     private readonly int startedIn = Clock.Frame;
     private readonly float startedAt = Clock.RealTime;
     private readonly CancellationTokenSource stop = new();
     private volatile Outcome? outcome;
     private long bytesSoFar, length;
+    private float heldBack;
     private string? text;
     private bool asked;
+    private Task? transfer;
 
     /// <summary>What a transfer came to, handed from its thread to the main one.</summary>
     private sealed record Outcome(int Status, byte[] Bytes, WebError Error = WebError.None, string ErrorText = "");
@@ -43,9 +48,10 @@ public sealed class WebRequest : Operation
         };
     }
 
-    private WebRequest(string method, string url, string? path = null, byte[]? body = null, string? bodyKind = null)
+    private WebRequest(string method, string url, string? path = null, byte[]? body = null, string? bodyKind = null, string? session = null)
     {
         this.method = method;
+        this.session = session;
         this.path = path;
         this.body = body ?? [];
         this.bodyKind = bodyKind;
@@ -53,7 +59,7 @@ public sealed class WebRequest : Operation
         chosenToFail = Faults.Current.Takes(url);
         active.Add(this);
         if (address is null) outcome = Lost("this is no web address");
-        else if (!chosenToFail && !Faults.Current.Offline && !served.ContainsKey(address.Host)) Task.Run(Transfer);
+        else if (!chosenToFail && !Faults.Current.Offline && !served.ContainsKey(address.Host)) transfer = Task.Run(Transfer);
     }
 
     public static WebRequest Get(string url) => new("GET", url);
@@ -61,7 +67,9 @@ public sealed class WebRequest : Operation
     /// <summary>Writes the answer to a file that appears only when it is complete.</summary>
     public static WebRequest ToFile(string url, string path) => new("GET", url, Path.GetFullPath(path));
 
-    public static WebRequest PostJson(string url, string json) => new("POST", url, null, Encoding.UTF8.GetBytes(json), "application/json");
+    /// <param name="session">Tells the other side who asks, where it wants to know.</param>
+    public static WebRequest PostJson(string url, byte[] json, string? session = null) => new("POST", url, null, json, "application/json", session);
+    public static WebRequest PostJson(string url, string json) => PostJson(url, Encoding.UTF8.GetBytes(json));
 
     /// <summary>Sends one text as the whole form.</summary>
     public static WebRequest PostForm(string url, string text) =>
@@ -102,6 +110,12 @@ public sealed class WebRequest : Operation
         foreach (var request in active) request.Abort();
     }
 
+    /// <summary>Lets everything that is under way arrive, for games whose time is not the real one.</summary>
+    internal static void AwaitAll()
+    {
+        foreach (var request in active) request.transfer?.Wait();
+    }
+
     /// <summary>Completes what has been answered, in the order in which it was asked.</summary>
     internal static void Deliver()
     {
@@ -120,6 +134,7 @@ public sealed class WebRequest : Operation
         if (Faults.Current.Offline) return Lost("no network");
         if (Clock.RealTime < startedAt + Faults.Current.DelaySeconds) return null;
         if (chosenToFail) return Lost("connection refused");
+        if (outcome is not null && Clock.RealTime < startedAt + heldBack) return Clock.RealTime >= startedAt + PatienceSeconds ? Lost(Silence) : null;
         return outcome ?? (served.TryGetValue(address!.Host, out var handler) ? Ask(handler) : null);
     }
 
@@ -171,7 +186,9 @@ public sealed class WebRequest : Operation
             Wait();
             using var message = new HttpRequestMessage(new HttpMethod(method), address);
             if (bodyKind is not null) message.Content = new ByteArrayContent(body) { Headers = { ContentType = new MediaTypeHeaderValue(bodyKind) } };
+            if (session is not null) message.Headers.Authorization = new AuthenticationHeaderValue("Bearer", session);
             using var answer = await Connections.Client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, stop.Token);
+            if (answer.Headers.TryGetValues(HeldBack, out var seconds)) heldBack = float.Parse(seconds.First(), CultureInfo.InvariantCulture);
             using var from = await answer.Content.ReadAsStreamAsync(stop.Token);
             outcome = await Receive((int)answer.StatusCode, from, answer.Content.Headers.ContentLength ?? 0);
         }

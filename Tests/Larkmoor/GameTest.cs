@@ -1,3 +1,5 @@
+using Larkmoor.Services;
+
 namespace Larkmoor.Tests;
 
 /// <summary>A test with a headless game of its own; it fails when the game logs an error that the test does not take.</summary>
@@ -8,6 +10,7 @@ public abstract class GameTest : IDisposable
     private int errorsTaken;
 
     protected Host Host { get; private set; }
+    protected ServicesHost Services { get; private set; } = null!;
 
     /// <param name="start">Whether the game starts as it does for a player; without it, its classes are known and nothing runs.</param>
     protected GameTest(bool start = true, string language = "en")
@@ -25,6 +28,9 @@ public abstract class GameTest : IDisposable
             Program = typeof(GameEntry).Assembly,
             Resets = [typeof(GameEntry).Assembly, typeof(GameTest).Assembly],
         });
+        host.WaitsForWeb = true;
+        Services = SharedServices.For(host);
+        ServiceClient.Addresses = Services.Games;
         if (start) GameEntry.Start();
         else GameEntry.Prepare();
         return host;
@@ -46,10 +52,15 @@ public abstract class GameTest : IDisposable
     protected static string? Message => Box?.MessageInfo.idMessageText;
 
     /// <summary>Presses the only button of the box on top.</summary>
-    protected void PressButton()
+    protected void PressButton() => Press(static box => box.ButtonCenter);
+
+    protected void PressLeft() => Press(static box => box.ButtonLeft);
+    protected void PressRight() => Press(static box => box.ButtonRight);
+
+    private void Press(Func<MessageBoxViewController, Button> button)
     {
         Host.Step(40);  // it has opened by then
-        Host.Tap(Box!.ButtonCenter.SceneObject);
+        Host.Tap(button(Box!).SceneObject);
     }
 
     private static MessageBoxViewController? Box => !InstancesManager.Initialized ? null : InstancesManager.WindowsManager.VisibleViews.OfType<MessageBoxViewController>().FirstOrDefault(b => b.IsVisible);

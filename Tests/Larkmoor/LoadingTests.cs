@@ -1,3 +1,4 @@
+using Larkmoor.Services;
 using static Larkmoor.OnlineServices;
 
 namespace Larkmoor.Tests;
@@ -33,27 +34,29 @@ public sealed class LoadingTests : GameTest
     public void ALoginIsTriedUntilItSucceeds()
     {
         Watch();
-        Set(Service.Login, Answer.Failure);
+        Services.Faults.Set("LoginWithDevice", FaultKind.Refuse);
         for (var failures = 1; failures <= 3; failures++)
         {
             StepUntilMessage();
-            Assert.Equal("ID_Text_Message_FailedToConnect", Message);
-            if (failures == 3) Set(Service.Login, Answer.Success);
-            PressButton();
+            Assert.Equal("ID_Text_AuthService_AllCancelled", Message);
+            if (failures == 3) Services.Faults.Clear();
+            PressLeft();
         }
         Load();
         Assert.Equal(progress.Order(), progress);
     }
 
     [Theory]
-    [InlineData(Answer.Failure)]
-    [InlineData(Answer.Silence)]
-    public void TheServersTimeIsAskedForAgain(Answer answer)
+    [InlineData(FaultKind.Refuse)]
+    [InlineData(FaultKind.Drop)]
+    [InlineData(FaultKind.Wrong)]
+    [InlineData(FaultKind.Delay)]
+    public void TheServersTimeIsAskedForAgain(FaultKind fault)
     {
-        Set(Service.Time, answer);
+        Services.Faults.Set("GetTime", fault, ServiceFaults.Forever);
         StepUntilMessage();
         Assert.Equal("ID_Text_Message_FailedToConnect", Message);
-        Set(Service.Time, Answer.Success);
+        Services.Faults.Clear();
         PressButton();
         Load();
     }
@@ -75,7 +78,8 @@ public sealed class LoadingTests : GameTest
     [InlineData(Answer.Silence)]
     public void TheGameStartsWithoutWhatItCanDoWithout(Answer answer)
     {
-        foreach (var service in (ReadOnlySpan<Service>)[Service.StoreVersions, Service.Country, Service.Synchronisation, Service.RemoteConfig]) Set(service, answer);
+        foreach (var service in (ReadOnlySpan<Service>)[Service.StoreVersions, Service.Synchronisation, Service.RemoteConfig]) Set(service, answer);
+        Services.Faults.Set("ReadLocations", FaultKind.Delay, ServiceFaults.Forever);
         Set(Service.Gaming, Answer.Failure);
         Load();
         Assert.Equal("US", LarkmoorGameSettings.Country);

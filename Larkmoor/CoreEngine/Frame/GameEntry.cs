@@ -7,16 +7,16 @@ public static class GameEntry
     public static void Start()
     {
         Prepare();
+        ServiceClient.Prepare();
         Scenes.Load(Scenes.BuildList[0]);
     }
 
-    /// <summary>Makes the game's classes known, its books of what is in memory, and the services that it has inside itself.</summary>
+    /// <summary>Makes the game's classes known and its books of what is in memory.</summary>
     internal static void Prepare()
     {
         ComponentRegistry.Announce(typeof(GameEntry).Assembly);
         SpriteCollection.Usage = DynamicResourcesManager.Instance;
         SpriteCollection.RealLoader = static (guid, loader) => DynamicResourcesManager.Instance.LoadCollectionByGUID(loader, guid);
-        OnlineServices.Serve();
         DeveloperOverlay.Listen();
     }
 

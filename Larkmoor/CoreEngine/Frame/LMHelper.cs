@@ -1,3 +1,5 @@
+using System.Security.Cryptography;
+using System.Text;
 using Newtonsoft.Json;
 
 namespace Larkmoor;
@@ -8,6 +10,10 @@ public static class LMHelper
     private const string DeviceKey = "deviceID", HistoryKey = "DID_History";
 
     public static string GetDeviceID() => Device.Id;
+
+    /// <summary>Tells devices apart in logs and reports. The id itself would let whoever reads it into the account.</summary>
+    public static string GetShortID(string deviceId) =>
+        deviceId.Length == 0 ? "" : Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(deviceId)), 0, 4);
 
     /// <summary>The id that this device had first. An account belongs to it for as long as the installation lasts.</summary>
     public static string GetFirstDeviceID()

@@ -3,20 +3,13 @@ using Newtonsoft.Json;
 namespace Larkmoor;
 
 /// <summary>
-/// What an installation decides: addresses and codes of everything outside the game, and whether it is a developer's. The values come with the
-/// content, as "Settings/services"; a file "services.json" beside the player's data replaces single ones of them.
+/// What an installation decides, beside the addresses that <see cref="ServiceClient"/> knows. The values come with the content, as
+/// "Settings/services"; a file "services.json" beside the player's data replaces single ones of them.
 /// </summary>
 public sealed class ServiceSettings
 {
-    /// <summary>The host of the game's functions: time, tournament dates, guilds, push.</summary>
-    public string FunctionsAddress = "";
-    public string FunctionsCode = "";
-
     /// <summary>Who gets the support mails.</summary>
     public string SupportAddress = "";
-
-    /// <summary>The game's page in the store, as a web address.</summary>
-    public string StorePage = "";
 
     /// <summary>The game's numbers in the stores of other platforms.</summary>
     public string AppStoreId = "", WindowsStoreId = "";
@@ -29,6 +22,7 @@ public sealed class ServiceSettings
     /// <summary>F1 and F3 open the developers' windows.</summary>
     public bool DeveloperTools;
 
+    internal const string OwnFile = "services.json";
     private static ServiceSettings? current;
 
     public static ServiceSettings Current => current ??= Load();
@@ -37,7 +31,7 @@ public sealed class ServiceSettings
     {
         var settings = new ServiceSettings();
         Take(Assets.Load<TextAsset>("Settings/services")?.Text);
-        var own = Path.Combine(App.PersistentFolder, "services.json");
+        var own = Path.Combine(App.PersistentFolder, OwnFile);
         try
         {
             if (File.Exists(own)) Take(File.ReadAllText(own));

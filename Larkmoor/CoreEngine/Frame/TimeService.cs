@@ -128,7 +128,7 @@ public static class TimeService
 
     private static IEnumerator<Wait> AskServer(object handle, Action<bool, object?> onComplete)
     {
-        var settings = ServiceSettings.Current;
+        var settings = ServiceClient.Addresses;
         var request = WebRequest.Get($"{settings.FunctionsAddress}/api/GetTime?code={Uri.EscapeDataString(settings.FunctionsCode)}");
         yield return Wait.For(request);
         var open = GlobalHandles.IsHandleActive(handle);

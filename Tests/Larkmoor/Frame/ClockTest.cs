@@ -5,7 +5,6 @@ public abstract class ClockTest : GameTest
 {
     protected ClockTest() : base(start: false)
     {
-        OnlineServices.Serve();
         InstancesManager.CreateInstanceManager();
         if (!CurrentGameState.IsExist) new LarkmoorCGS().Init(async: false, Assert.True);
         Host.Step();

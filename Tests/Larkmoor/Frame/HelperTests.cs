@@ -124,6 +124,6 @@ public sealed class HelperTests() : GameTest(start: false)
     {
         Extensions.OpenURL(address);
         Assert.Equal(opens, Host.Opened.Count == 1);
-        if (address.StartsWith("market:")) Assert.Equal([ServiceSettings.Current.StorePage], Host.Opened);
+        if (address.StartsWith("market:")) Assert.Equal([ServiceClient.Addresses.StorePage], Host.Opened);
     }
 }

@@ -1,10 +1,16 @@
+using Larkmoor.Services;
+
 namespace Larkmoor.Tests;
 
 public sealed class TimeServiceTests : ClockTest
 {
     private DateTime? server;
 
-    private void Serve(string? answer = null) => WebRequest.Serve("functions.localhost", _ => new WebAnswer(answer ?? (server ?? Host.DeviceTime).Ticks.ToString()));
+    private void Serve(string? answer = null)
+    {
+        ServiceClient.Addresses = Services.Games with { FunctionsAddress = "http://functions.localhost" };
+        WebRequest.Serve("functions.localhost", _ => new WebAnswer(answer ?? (server ?? Host.DeviceTime).Ticks.ToString()));
+    }
 
     [Fact]
     public void TheServersTimeGoesOnWithTheDevices()
@@ -63,7 +69,7 @@ public sealed class TimeServiceTests : ClockTest
     [Fact]
     public void ASilentServerIsAFailure()
     {
-        OnlineServices.Set(OnlineServices.Service.Time, OnlineServices.Answer.Silence);
+        Services.Faults.Set("GetTime", FaultKind.Delay, ServiceFaults.Forever);
         Assert.False(Connect());
     }
 

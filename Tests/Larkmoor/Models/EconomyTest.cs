@@ -5,7 +5,6 @@ public abstract class EconomyTest : ModelTest
 {
     protected EconomyTest()
     {
-        OnlineServices.Serve();
         InstancesManager.CreateInstanceManager();
     }
 

@@ -12,7 +12,7 @@ public static partial class Extensions
     public static void OpenURL(string url)
     {
         // There is no store on a desktop: its links lead to the game's page.
-        if (url.StartsWith(StoreScheme, StringComparison.OrdinalIgnoreCase)) url = ServiceSettings.Current.StorePage;
+        if (url.StartsWith(StoreScheme, StringComparison.OrdinalIgnoreCase)) url = ServiceClient.Addresses.StorePage;
         if (!Device.OpenAddress(url)) Log.Warn($"This address cannot be opened: {url}");
     }
 }

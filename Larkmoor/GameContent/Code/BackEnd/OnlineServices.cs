@@ -1,11 +1,11 @@
 namespace Larkmoor;
 
 /// <summary>
-/// Stands in for the online services, so that the game runs whole on one computer. For developers each can fail or stay silent.
+/// Stands in for those online services that the host has not got yet. For developers each can fail or stay silent.
 /// </summary>
 public static class OnlineServices
 {
-    public enum Service { Login, Time, DeviceCheck, StoreVersions, Synchronisation, Gaming, Country, RemoteConfig }
+    public enum Service { DeviceCheck, StoreVersions, Synchronisation, Gaming, RemoteConfig }
     public enum Answer { Success, Failure, Silence }
 
     private static readonly Answer[] answers = new Answer[Enum.GetValues<Service>().Length];
@@ -21,16 +21,4 @@ public static class OnlineServices
             if (Of(service) != Answer.Silence) onAnswer(Of(service) == Answer.Success);
         });
     }
-
-    /// <summary>Answers the functions' local address inside the program.</summary>
-    internal static void Serve() => WebRequest.Serve("functions.localhost", static call => call.Path switch
-    {
-        "/api/GetTime" => Of(Service.Time) switch
-        {
-            Answer.Success => new WebAnswer(Device.UtcNow.Ticks.ToString(System.Globalization.CultureInfo.InvariantCulture)),
-            Answer.Failure => new WebAnswer("", 500),
-            _ => null,
-        },
-        _ => new WebAnswer("", 404),
-    });
 }

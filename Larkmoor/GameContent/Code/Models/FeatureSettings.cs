@@ -21,9 +21,9 @@ public sealed class AdsSettingsModel() : DataNode("AdsSettings")
     [JsonProperty] public int HODoubleRewardsMinLevel = 4;
     [JsonProperty] public int TranslationsFreeCount = 14;
 
-    /// <summary>An installation can name a web page where no store app would answer.</summary>
+    /// <summary>The services can name a web page where no store app would answer.</summary>
     public static string GooglePlayLink =>
-        ServiceSettings.Current.StorePage is { Length: > 0 } page ? page : "market://details?id=" + AndroidNativeAPI.getBundleID();
+        ServiceClient.Addresses.StorePage is { Length: > 0 } page ? page : "market://details?id=" + AndroidNativeAPI.getBundleID();
 
     public static string GooglePlayReviewLink => GooglePlayLink;
     public static string AppStoreLink => "itms-apps://itunes.apple.com/app/id" + ServiceSettings.Current.AppStoreId;

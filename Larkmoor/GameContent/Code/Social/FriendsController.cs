@@ -1,9 +1,15 @@
 namespace Larkmoor;
 
 /// <summary>The player's friends as the back end last told them.</summary>
-public sealed class FriendsController
+public sealed class FriendsController(PlayfabController host) : BasePlayfabController(host)
 {
     public sealed class Friend;
 
     public readonly List<Friend> friendsCache = [];
 }
+
+/// <summary>What friends ask each other for.</summary>
+public sealed class RequestsController(PlayfabController host) : BasePlayfabController(host);
+
+/// <summary>Who found the most in a place.</summary>
+public sealed class TopListsController(PlayfabController host) : BasePlayfabController(host);

@@ -1,0 +1,119 @@
+namespace Larkmoor;
+
+/// <summary>The order in which the logins run when the game starts. A linked identity takes the device's place.</summary>
+public class LoginSequence(PlayfabController host) : BasePlayfabController(host)
+{
+    protected readonly DeviceLogin deviceLogin = host.deviceLogin;
+    protected readonly PlayfabLogin playfabLogin = host.playfabLogin;
+
+    /// <summary>The player became another one; the game loads anew, and this sequence is over.</summary>
+    protected bool idChanged;
+
+    /// <summary>A player is known, or banned.</summary>
+    public event Action? OnSequenceComplete;
+
+    public override void Dispose()
+    {
+        Unsubscribe();
+        base.Dispose();
+        OnSequenceComplete = null;
+    }
+
+    public virtual bool HasLinkedAccounts() => playfabLogin.WasLinked;
+
+    public virtual void Login()
+    {
+        idChanged = false;
+        if (HasLinkedAccounts())
+        {
+            OnDeviceLogged(true);
+            return;
+        }
+        hostController!.OnDeviceLogged += OnDeviceLogged;
+        deviceLogin.Login();
+    }
+
+    /// <summary>Logs in by e-mail, where that is linked.</summary>
+    public virtual void LoginBase()
+    {
+        idChanged = false;
+        if (!playfabLogin.WasLinked)
+        {
+            OnBaseServiceLinked(false);
+            return;
+        }
+        hostController!.OnPlayfabCredentialsLinked += OnBaseServiceLinked;
+        playfabLogin.Login();
+    }
+
+    public virtual void OnPlayFabIDChanged(string newID) => idChanged = true;
+
+    /// <summary>The e-mail login has ended, whatever its result.</summary>
+    protected virtual void OnBaseServiceLinked(bool result)
+    {
+        Unsubscribe();
+        if (!idChanged) End();
+    }
+
+    /// <summary>Hears nothing more of the facade.</summary>
+    public virtual void Unsubscribe()
+    {
+        if (hostController is null) return;
+        hostController.OnDeviceLogged -= OnDeviceLogged;
+        hostController.OnPlayfabCredentialsLinked -= OnBaseServiceLinked;
+    }
+
+    protected void End()
+    {
+        if (hostController!.Logged || hostController.IsBanned) OnSequenceComplete?.Invoke();
+        else ShowAllCancelled();
+    }
+
+    private void OnDeviceLogged(bool result)
+    {
+        hostController!.OnDeviceLogged -= OnDeviceLogged;
+        if (result) LoginBase();
+        else End();
+    }
+
+    private void ShowAllCancelled() => MessageBox.ShowMessageBox(null, "ID_Text_AuthService_AllCancelled", bag =>
+    {
+        bag.MessageBox.Close();
+        if (hostController is not null) Login();
+    }, "ID_Text_AuthService_ContinueButton", bag =>
+    {
+        Mail.SendMailWithLogs("", "All authorization services failed.", save: true);
+        bag.MessageBox.Close();
+        if (hostController is not null) ShowAllCancelled();  // or there would be no way on
+    }, "ID_Text_AuthService_SupportButton", MessageBoxViewController.BackButtonActionSource.None, useRedColorForRight: false);
+}
+
+/// <summary>The sequence of platforms with Google's game services.</summary>
+public sealed class AndroidLoginSequence(PlayfabController host) : LoginSequence(host)
+{
+    private readonly GooglePlayLogin gpLogin = host.googlePlayLogin;
+
+    public override bool HasLinkedAccounts() => base.HasLinkedAccounts() || gpLogin.WasLinked;
+
+    protected override void OnBaseServiceLinked(bool result)
+    {
+        Unsubscribe();
+        if (idChanged) return;
+        hostController!.OnGoogleAccountLinked += OnGoogleLinked;
+        if (gpLogin.WasLinked) gpLogin.Login();
+        else if (hostController.IsGoogleLinked) gpLogin.Link();
+        else OnGoogleLinked(false);
+    }
+
+    public override void Unsubscribe()
+    {
+        base.Unsubscribe();
+        if (hostController is not null) hostController.OnGoogleAccountLinked -= OnGoogleLinked;
+    }
+
+    private void OnGoogleLinked(bool result)
+    {
+        Unsubscribe();
+        if (!idChanged) End();
+    }
+}

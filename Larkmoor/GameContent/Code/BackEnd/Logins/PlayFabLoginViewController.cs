@@ -1,0 +1,58 @@
+namespace Larkmoor;
+
+public sealed class PlayFabLoginWindowStarter : IWindowStarter
+{
+    public string GetGroup() => "PlayFab";
+    public string GetName() => "PlayFabLoginWindow";
+    public void SetupModels(ViewController view) { }
+}
+
+/// <summary>Asks for address and password of an account. Whoever opened the window does the rest.</summary>
+public sealed class PlayFabLoginViewController : LMViewController
+{
+    internal const int ShortestPassword = 3, LongestPassword = 100;
+
+    public TextInput email = null!, password = null!;
+    public Toggle showPassword = null!;
+    public Button loginButton = null!, recoverButton = null!;
+
+    public event Action<PlayFabLoginViewController>? OnLogin, OnRecover;
+
+    public string Email => email.Text;
+    public string Password => password.Text;
+
+    /// <summary>Whether this may be an address: one at sign, and behind it one full stop with something on both sides.</summary>
+    public static bool IsEmailConforms(string email) => email.Split('@') is [_, var domain] && domain.Split('.') is [{ Length: > 0 }, { Length: > 0 }];
+
+    public bool IsDataConforms() => IsEmailConforms(Email) && Password.Length is >= ShortestPassword and <= LongestPassword;
+
+    public override void Init()
+    {
+        base.Init();
+        OnShowPasswordChanged(showPassword.Value);
+        OnDataChanged();
+    }
+
+    public void OnShowPasswordChanged(bool shown) => password.Masked = !shown;
+
+    public void OnDataChanged()
+    {
+        loginButton.Enabled = IsDataConforms();
+        recoverButton.Enabled = IsEmailConforms(Email);
+    }
+
+    public void OnLoginClicked() => OnLogin?.Invoke(this);
+    public void OnRecoverPasswordClicked() => OnRecover?.Invoke(this);
+
+    public void CancelLogin() => MessageBox.ShowAreYouSure(this, bag =>
+    {
+        bag.MessageBox.Close();
+        Close();
+    }, static bag => bag.MessageBox.Close(), useRedColorForLeft: true, useRedColorForRight: false);
+
+    protected override void WhenDestroyed()
+    {
+        base.WhenDestroyed();
+        OnLogin = OnRecover = null;
+    }
+}

@@ -1,0 +1,46 @@
+namespace Larkmoor;
+
+public sealed class PlayFabRegistrationWindowStarter : IWindowStarter
+{
+    // Not the login window's folder: this one is written with a small f.
+    public string GetGroup() => "Playfab";
+    public string GetName() => "PlayFabRegistrationWindow";
+    public void SetupModels(ViewController view) { }
+}
+
+/// <summary>Asks for address and password with which the account is to be reached from now on.</summary>
+public sealed class PlayFabRegistrationViewController : LMViewController
+{
+    public TextInput email = null!, password = null!, repeatPassword = null!;
+    public Toggle showPassword = null!, showRepeatPassword = null!, privacy = null!;
+    public Button registerButton = null!;
+
+    public event Action<PlayFabRegistrationViewController>? OnRegister;
+
+    public string Email => email.Text;
+    public string Password => password.Text;
+
+    public bool IsDataConforms() => Password == repeatPassword.Text
+        && Password.Length is >= PlayFabLoginViewController.ShortestPassword and <= PlayFabLoginViewController.LongestPassword
+        && !Password.Contains(' ') && PlayFabLoginViewController.IsEmailConforms(Email) && privacy.Value;
+
+    public override void Init()
+    {
+        base.Init();
+        OnShowPasswordChanged(showPassword.Value);
+        OnShowRepeatPasswordChanged(showRepeatPassword.Value);
+        privacy.Set(true, false);
+        OnDataChanged();
+    }
+
+    public void OnShowPasswordChanged(bool shown) => password.Masked = !shown;
+    public void OnShowRepeatPasswordChanged(bool shown) => repeatPassword.Masked = !shown;
+    public void OnDataChanged() => registerButton.Enabled = IsDataConforms();
+    public void OnRegisterClicked() => OnRegister?.Invoke(this);
+
+    protected override void WhenDestroyed()
+    {
+        base.WhenDestroyed();
+        OnRegister = null;
+    }
+}

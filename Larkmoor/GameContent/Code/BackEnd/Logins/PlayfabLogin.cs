@@ -1,0 +1,234 @@
+using Larkmoor.Services;
+
+namespace Larkmoor;
+
+/// <summary>The login by e-mail and password, and how an account gets one.</summary>
+public sealed class PlayfabLogin(PlayfabController host) : BaseLogin(host)
+{
+    private PlayFabLoginViewController? loginViewController;
+    private PlayFabRegistrationViewController? registrationViewController;
+
+    public event Action<bool>? OnPlayfabAccountLinked;
+    public event Action? OnPlayfabAccountUnLinked;
+
+    private bool IsBusy => loginViewController.Exists || registrationViewController.Exists;
+
+    /// <summary>Logs in with what was saved, or asks the player.</summary>
+    public override void Login()
+    {
+        Log.Info("Login Playfab");
+        if (IsBusy) return;
+        Analytics.SendEvent("PlayfabLogin");
+        if (SavedLogin.Load() is var (email, token)) LogIn(new LoginWithToken(ServiceClient.Addresses.TitleId, email, token), email);
+        else OpenLogin();
+    }
+
+    /// <summary>Gives the account an e-mail login.</summary>
+    public override void Link()
+    {
+        Log.Info("Link Playfab");
+        if (IsBusy) return;
+        Analytics.SendEvent("PlayfabRegister");
+        ClearCredentials();
+        registrationViewController = InstancesManager.WindowsManager.CreateWindow<PlayFabRegistrationViewController>(new PlayFabRegistrationWindowStarter())?.View;
+        if (registrationViewController is not { } window) return;
+        window.OnRegister += Register;
+        window.OnWindowClosed += OnRegistrationClosed;
+        window.Show();
+    }
+
+    /// <summary>Logs out on this device; nobody waits for the service to hear of it.</summary>
+    public void Unlink()
+    {
+        Log.Info("Playfab unlinked");
+        Analytics.SendEvent("PlayfabLogout");
+        Logged = WasLinked = IsBanned = false;
+        ClearCredentials();
+        OnPlayfabAccountUnLinked?.Invoke();
+    }
+
+    public static void ClearCredentials()
+    {
+        if (SavedLogin.Load() is var (_, token)) ServiceClient.Ask(new ForgetToken(token));
+        SavedLogin.Clear();
+    }
+
+    public override void Dispose()
+    {
+        CloseWindows();
+        base.Dispose();
+        OnPlayfabAccountLinked = null;
+        OnPlayfabAccountUnLinked = null;
+    }
+
+    private void OpenLogin()
+    {
+        loginViewController = InstancesManager.WindowsManager.CreateWindow<PlayFabLoginViewController>(new PlayFabLoginWindowStarter())?.View;
+        if (loginViewController is not { } window) return;
+        window.OnLogin += OnLoginRequested;
+        window.OnRecover += Recover;
+        window.OnWindowClosed += OnLoginClosed;
+        window.Show();
+    }
+
+    private void OnLoginRequested(PlayFabLoginViewController window) =>
+        LogIn(new LoginWithEmail(ServiceClient.Addresses.TitleId, window.Email, window.Password), window.Email);
+
+    private void LogIn(Call<Login> call, string email)
+    {
+        InputHelper.ShowActivityView(this);
+        Ask(call, login =>
+        {
+            PlayFabID = login.PlayerId;
+            Analytics.SendEvent("PlayfabLogged");
+            GetPlayerInfo(() =>
+            {
+                if (loginViewController.Exists) SavedLogin.Save(email, login.Token);
+                UnlinkDeviceID(_ => Finish());
+            }, OnInfoFailed);
+        }, OnRefused);
+    }
+
+    private void OnInfoFailed(BackEndError error)
+    {
+        InputHelper.HideActivityView(this);
+        Log.Info($"Playfab get account info failed:{error.Report}");
+        Analytics.SendEvent("PlayfabLoginFailed");
+        Fail(error);
+        OnPlayfabAccountLinked?.Invoke(false);
+    }
+
+    private void OnRefused(BackEndError error)
+    {
+        InputHelper.HideActivityView(this);
+        Log.Info($"Failed to login PlayFab: {error.Code} {error.Report}");
+        if (error.Code == BackEndCode.AccountBanned)
+        {
+            Fail(error);
+            OnPlayfabAccountLinked?.Invoke(false);
+            return;
+        }
+        var wrong = error.Code is BackEndCode.InvalidRequest or BackEndCode.UnknownAccount or BackEndCode.WrongCredentials;
+        if (!wrong) Logged = false;
+        Show(loginViewController, wrong ? "ID_Text_Accounts_PlayfabWrongCredentials" : "ID_Text_Accounts_PlayfabLoginFailed", () =>
+        {
+            if (loginViewController.Exists) return;
+            // A service that could not be reached has refused nothing: what was saved is still good.
+            if (error.Code != BackEndCode.NoAnswer) ClearCredentials();
+            Login();
+        });
+    }
+
+    private void Finish()
+    {
+        if (hostController is null) return;
+        InputHelper.HideActivityView(this);
+        CloseWindows();
+        Logged = AccountInfo is not null;
+        if (Logged)
+        {
+            Analytics.SendEvent("PlayfabRegistrationOrLoginComplete");
+            Log.Info("Playfab is logged");
+            WasLinked = true;
+        }
+        OnPlayfabAccountLinked?.Invoke(Logged);
+    }
+
+    private void Recover(PlayFabLoginViewController window)
+    {
+        InputHelper.ShowActivityView(this);
+        var addresses = ServiceClient.Addresses;
+        Ask(new SendRecoveryMail(addresses.TitleId, window.Email, addresses.RecoveryMailTemplate), _ => Tell("ID_Text_PlayfabPassword_RecoveryMailSent"), error =>
+        {
+            Log.Info($"Failed to sent recovery mail: {error.Code} {error.Report}");
+            Tell("ID_Text_PlayfabPassword_RecoveryMailError");
+        });
+
+        void Tell(string message)
+        {
+            InputHelper.HideActivityView(this);
+            MessageBox.ShowMessageBox(loginViewController.Exists ? loginViewController : null, message);
+        }
+    }
+
+    private void Register(PlayFabRegistrationViewController window)
+    {
+        InputHelper.ShowActivityView(this);
+        var email = window.Email;
+        Ask(new AddEmailLogin(email, hostController!.PlayFabID, window.Password), made =>
+        {
+            Log.Info($"Playfab registered: {made.UserName}");
+            InputHelper.HideActivityView(this);
+            Logged = WasLinked = true;
+            (PlayFabID, AccountInfo, DisplayName) = (hostController.PlayFabID, hostController.AccountInfo ?? new AccountInfo(), hostController.DisplayName);
+            AccountInfo.UserName = made.UserName;
+            SavedLogin.Save(email, made.Token);
+            hostController.SetUserEmail(email, _ => Ask(new SetLanguage(Device.Language), _ => UnlinkDevice(), _ => UnlinkDevice()));
+        }, error =>
+        {
+            Log.Info($"Playfab registration failed: {error.Code} {error.Report}");
+            InputHelper.HideActivityView(this);
+            Logged = WasLinked = false;
+            ClearCredentials();
+            Analytics.SendEvent("PlayfabRegistrationError", ("Error", error.Code.ToString()));
+            var message = error.Code switch
+            {
+                BackEndCode.InvalidEmail => "InvalidEmailAddress",
+                BackEndCode.EmailTaken => "EmailAddressNotAvailable",
+                BackEndCode.InvalidUserName => "InvalidUsername",
+                BackEndCode.InvalidPassword => "InvalidPassword",
+                BackEndCode.UserNameTaken => "UsernameNotAvailable",
+                BackEndCode.AlreadyLinked => "AccountAlreadyLinked",
+                _ => null,
+            };
+            if (message is not null) MessageBox.ShowMessageBox(registrationViewController, $"ID_Text_PlayfabRegistrationError_{message}");
+        });
+
+        void UnlinkDevice() => UnlinkDeviceID(_ => Finish());
+    }
+
+    private void OnLoginClosed(ViewController window)
+    {
+        loginViewController = null;
+        Cancel("PlayfabLoginCanceled");
+    }
+
+    private void OnRegistrationClosed(ViewController window)
+    {
+        registrationViewController = null;
+        Cancel("PlayfabRegistrationCanceled");
+    }
+
+    private void Cancel(string report)
+    {
+        Logged = WasLinked = false;
+        Analytics.SendEvent(report);
+        OnPlayfabAccountLinked?.Invoke(false);
+    }
+
+    /// <summary>Closes what is open; only a player's closing means that the login was given up.</summary>
+    private void CloseWindows()
+    {
+        if (registrationViewController is { Exists: true } registration)
+        {
+            registration.OnWindowClosed -= OnRegistrationClosed;
+            registration.OnRegister -= Register;
+            registration.Close();
+        }
+        if (loginViewController is { Exists: true } login)
+        {
+            login.OnWindowClosed -= OnLoginClosed;
+            login.OnLogin -= OnLoginRequested;
+            login.OnRecover -= Recover;
+            login.Close();
+        }
+        registrationViewController = null;
+        loginViewController = null;
+    }
+
+    private void Show(ViewController? parent, string message, Action onTryAgain) => MessageBox.ShowMessageBox(parent, message, bag =>
+    {
+        bag.MessageBox.Close();
+        if (hostController is not null) onTryAgain();
+    }, "ID_Text_MessageBoxButton_TryAgain", MessageBoxViewController.BackButtonActionSource.None);
+}

@@ -1,0 +1,92 @@
+namespace Larkmoor;
+
+/// <content>How a player's account ends.</content>
+public sealed partial class PlayfabController
+{
+    /// <summary>
+    /// Takes everything off the account and deletes it, then the saves on this device. When it fails, account and saves are still there. After a
+    /// success nothing is saved until the game has been loaded anew.
+    /// </summary>
+    public void DeleteProfile(Action<bool> onComplete)
+    {
+        if (!Logged)
+        {
+            onComplete(false);
+            return;
+        }
+        UnlinkServices(unlinked =>
+        {
+            if (!unlinked) onComplete(false);
+            else
+            {
+                deviceLogin.UnlinkAllDevicesID(free =>
+                {
+                    Log.Info($"Devices unlinked: {free}");
+                    if (free) DeletePlayerAccount(Finish);
+                    else Finish(false);
+                });
+            }
+        });
+
+        void Finish(bool deleted)
+        {
+            if (!deleted)
+            {
+                BaseLogin.LinkDeviceID((_, _) => onComplete(false));
+                return;
+            }
+            InstancesManager.ShouldSave = false;
+            InstancesManager.PlayersManager.DeleteSaves();
+            DisplayName = "";
+            onComplete(true);
+        }
+    }
+
+    /// <summary>Takes the game services and the e-mail login off the account.</summary>
+    public void UnlinkServices(Action<bool> onComplete)
+    {
+        OnAppleAccountUnLinked += OnApple;
+        appleLogin.UnlinkApple();
+
+        void OnApple(bool result)
+        {
+            OnAppleAccountUnLinked -= OnApple;
+            if (!result)
+            {
+                onComplete(false);
+                return;
+            }
+            OnGoogleAccountUnLinked += OnGoogle;
+            googlePlayLogin.UnlinkGoogle();
+        }
+
+        void OnGoogle(bool result)
+        {
+            OnGoogleAccountUnLinked -= OnGoogle;
+            if (!result)
+            {
+                onComplete(false);
+                return;
+            }
+            OnPlayfabCredentialsUnLinked += OnEmail;
+            playfabLogin.Unlink();
+        }
+
+        // The logout may give the account its device back; what follows must not overtake that.
+        void OnEmail(bool result)
+        {
+            OnPlayfabCredentialsUnLinked -= OnEmail;
+            onComplete(true);
+        }
+    }
+
+    public void DeletePlayerAccount(Action<bool> onComplete) => RunFunction("DeletePlayer", null, _ =>
+    {
+        Log.Info("Player account deleted");
+        onComplete(true);
+    }, error =>
+    {
+        Log.Info($"Failed to delete player account:{error.Report}");
+        onComplete(false);
+    });
+}

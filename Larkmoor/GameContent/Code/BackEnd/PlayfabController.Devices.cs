@@ -1,0 +1,61 @@
+using System.Globalization;
+using Larkmoor.Services;
+
+namespace Larkmoor;
+
+/// <content>One device at a time plays an account: two records tell which one has it, and since when.</content>
+public sealed partial class PlayfabController
+{
+    private const string curDIDKey = "CurDID", lastTimeKey = "LastOverrideTime";
+
+    /// <summary>Learns whether the account is this device's, and when it was taken last. One that nobody has, this device takes.</summary>
+    public void CheckDeviceID(Action<bool, DateTime> onComplete, Action? onError)
+    {
+        if (!Logged)
+        {
+            onError?.Invoke();
+            return;
+        }
+        var own = LMHelper.GetFirstDeviceID();
+        GetUserData(playFabID, [curDIDKey, lastTimeKey], (_, records) =>
+        {
+            var holder = records.Values.GetValueOrDefault(curDIDKey, "");
+            var stored = long.TryParse(records.Values.GetValueOrDefault(lastTimeKey), CultureInfo.InvariantCulture, out var time)
+                && time >= 0 && time < DateTime.MaxValue.Ticks / TimeSpan.TicksPerMillisecond;
+            var taken = stored ? TimeService.DateTimeFromMillisecondsUTC(time) : TimeService.CurSystemTimeDTUTC;
+            var conforms = holder.Length == 0 || holder == own;
+            if (holder.Length > 0 && stored) onComplete(conforms, taken);
+            else
+            {
+                SetDeviceID(own, written =>
+                {
+                    if (written) onComplete(conforms, taken);
+                    else onError?.Invoke();
+                });
+            }
+        }, error =>
+        {
+            Analytics.SendEvent("MultiLoginCheckDeviceError", ("ErrorCode", $"{error?.Code}"));
+            onError?.Invoke();
+        });
+    }
+
+    /// <summary>Gives the account to a device. The record is for this player's devices only, as a device's id lets it in.</summary>
+    public void SetDeviceID(string deviceId, Action<bool>? onComplete) => SetUserData(new Dictionary<string, string>
+    {
+        [curDIDKey] = deviceId,
+        [lastTimeKey] = TimeService.CurSystemTimeUTC.ToString(CultureInfo.InvariantCulture),
+    }, Permission.Private, _ =>
+    {
+        Log.Info($"Cur device id applied: {LMHelper.GetShortID(deviceId)}");
+        onComplete?.Invoke(true);
+    }, error =>
+    {
+        Log.Error($"Failed to set cur device id: {error?.Report}");
+        Analytics.SendEvent("MultiLoginSetDeviceError", ("ErrorCode", $"{error?.Code}"));
+        onComplete?.Invoke(false);
+    });
+
+    /// <summary>Leaves the account to whoever comes next.</summary>
+    public void ResetDeviceID(Action<bool>? onComplete) => SetDeviceID("", onComplete);
+}

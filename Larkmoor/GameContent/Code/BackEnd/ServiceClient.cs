@@ -1,0 +1,93 @@
+using Larkmoor.Services;
+using Newtonsoft.Json;
+
+namespace Larkmoor;
+
+/// <summary>
+/// The game's way to its online services, always over the web. When no settings file names a host, the game brings its own, which keeps its data
+/// beside the player's.
+/// </summary>
+public static class ServiceClient
+{
+    private static Task<GameSettings>? finding;
+    private static ServicesHost? own;
+
+    /// <summary>Of the account that is logged in.</summary>
+    private static string? session;
+
+    /// <summary>Where everything is.</summary>
+    public static GameSettings Addresses
+    {
+        get
+        {
+            Prepare();
+            return finding!.GetAwaiter().GetResult();
+        }
+        internal set => finding = Task.FromResult(value);
+    }
+
+    /// <summary>Begins to find the services, so that whoever needs them first hardly waits.</summary>
+    internal static void Prepare() => finding ??= Task.Run(Find);
+
+    /// <summary>
+    /// Calls the back end. One of the two actions hears of the end, in a later frame. A login is what all calls after it are made with.
+    /// </summary>
+    public static void Ask<TAnswer>(Call<TAnswer> call, Action<TAnswer>? onAnswer = null, Action<BackEndError>? onError = null) where TAnswer : class
+    {
+        WebRequest.PostJson($"{Addresses.ServicesAddress}/service/{call.GetType().Name}", Wire.Write(call), session).Completed += request =>
+        {
+            var (answer, error) = Read<TAnswer>(request);
+            if (answer is null)
+            {
+                onError?.Invoke(error!);
+                return;
+            }
+            if (answer is Login login) session = login.Session;
+            onAnswer?.Invoke(answer);
+        };
+    }
+
+    private static (T?, BackEndError?) Read<T>(WebRequest request) where T : class
+    {
+        try
+        {
+            return request.Error switch
+            {
+                WebError.None => Wire.Read<T>(request.Bytes) is { } answer ? (answer, null) : (null, new BackEndError(BackEndCode.NoAnswer, $"{typeof(T).Name}Result is null")),
+                WebError.Status when request.Status == 400 && Wire.Read<BackEndError>(request.Bytes) is { } error => (null, error),
+                _ => (null, new BackEndError(BackEndCode.NoAnswer, request.ErrorText)),
+            };
+        }
+        catch (System.Text.Json.JsonException)
+        {
+            return (null, new BackEndError(BackEndCode.NoAnswer, "The answer cannot be read."));
+        }
+    }
+
+    private static GameSettings Find()
+    {
+        var none = new GameSettings();
+        try
+        {
+            var file = Path.Combine(App.PersistentFolder, ServiceSettings.OwnFile);
+            var text = File.Exists(file) ? File.ReadAllText(file) : "{}";
+            var named = Stored.Outside.Read<GameSettings>(text) ?? none;
+            if (named.ServicesAddress.Length > 0) return named;
+            own = ServicesHost.Start(new ServicesOptions
+            {
+                Folder = Directory.CreateDirectory(Path.Combine(App.PersistentFolder, "Services")).FullName,
+                BundlesFolder = Path.Combine(App.DataFolder, "Bundles"),
+                MailFolder = Outbox.Folder,
+                OnMail = static path => MainThread.Post(() => Device.ShowFile(path)),
+            });
+            own.Started.ContinueWith(static end => Log.Error($"The game's own services cannot be used: {end.Exception!.InnerException!.Message}"), TaskContinuationOptions.OnlyOnFaulted);
+            JsonConvert.PopulateObject(text, own.Games, Stored.Outside.Settings);
+            return own.Games;
+        }
+        catch (Exception e)
+        {
+            Log.Error($"The online services cannot be found: {e.Message}");
+            return none;  // every call fails, and the player is told
+        }
+    }
+}

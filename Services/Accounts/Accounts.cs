@@ -1,0 +1,237 @@
+using System.Globalization;
+using System.Security.Cryptography;
+
+namespace Larkmoor.Services;
+
+/// <summary>Who plays: accounts, what they are reached by, and the sessions and tokens that stand for a login.</summary>
+public sealed class Accounts
+{
+    private const string Google = "Google", Session = "session", Token = "login", Recovery = "recovery", Game = "game";
+    private static readonly TimeSpan sessionLife = TimeSpan.FromDays(2), tokenLife = TimeSpan.FromDays(365), recoveryLife = TimeSpan.FromHours(2), codeLife = TimeSpan.FromMinutes(5);
+
+    private readonly Database database;
+    private readonly HostSettings settings;
+    private readonly Func<DateTime> clock;
+    private readonly Patience patience;
+    private readonly Mails mails;
+    private readonly Dictionary<string, (ServicesIdentity Identity, DateTime Until)> authCodes = [];
+
+    internal Accounts(BackEnd backEnd, Database database, HostSettings settings, Func<DateTime> clock, Mails mails)
+    {
+        (this.database, this.settings, this.clock, this.mails) = (database, settings, clock, mails);
+        patience = new Patience(clock);
+
+        backEnd.OnAnyone<LoginWithDevice, Login>(call => database.Together(() => LogIn(AccountOf(DeviceKind.Android, call.DeviceId) ?? Create(call.DeviceId))));
+        backEnd.OnAnyone<LoginWithEmail, Login>(LogIn);
+        backEnd.OnAnyone<LoginWithToken, Login>(LogIn);
+        backEnd.OnAnyone<LoginWithGoogle, Login>(LogIn);
+        backEnd.OnAnyone<ForgetToken, Nothing>(call => Done(() => database.Run("DELETE FROM tokens WHERE hash = $1 AND kind = $2", Passwords.HashOfSecret(call.Token), Token)));
+        backEnd.OnAnyone<SendRecoveryMail, Nothing>(SendRecovery);
+        backEnd.OnAnyone<RequestAuthCode, AuthCode>(call => new AuthCode(IssueAuthCode(call.Identity)));
+        backEnd.On<LinkDevice, Nothing>((caller, call) => Done(() => Link(caller, nameof(DeviceKind.Android), HashOf(call.DeviceId), null, call.Force)));
+        backEnd.On<UnlinkDevice, Nothing>((caller, call) => Unlink(caller, call.Kind.ToString()));
+        backEnd.On<LinkGoogle, Nothing>((caller, call) => Done(() =>
+        {
+            var identity = Redeem(call.AuthCode);
+            Link(caller, Google, identity.Id, identity, call.Force);
+        }));
+        backEnd.On<UnlinkGoogle, Nothing>((caller, _) => Unlink(caller, Google));
+        backEnd.On<AddEmailLogin, EmailLogin>(AddEmail);
+        backEnd.On<ReadPlayer, PlayerInfo>(Read);
+        backEnd.Function("DeletePlayer", (caller, _) =>
+        {
+            Delete(caller.Id);
+            return null;
+        });
+    }
+
+    /// <summary>The address under which the host shows the page for a new password.</summary>
+    public string PasswordPage { get; set; } = "";
+
+    /// <exception cref="RefusedException">The session is over, or the account was banned since.</exception>
+    public Caller CallerOf(string? session)
+    {
+        var id = session is null ? null : AccountOf(session, Session);
+        if (id is null) throw new RefusedException(BackEndCode.NotLoggedIn, "There is no such session.");
+        CheckBan(id);
+        return new Caller(id, settings.Moderators.Contains(id));
+    }
+
+    private string IssueAuthCode(ServicesIdentity identity)
+    {
+        var code = Passwords.NewSecret();
+        lock (authCodes)
+        {
+            foreach (var (old, _) in authCodes.Where(c => c.Value.Until < clock()).ToList()) authCodes.Remove(old);
+            authCodes[code] = (identity, clock() + codeLife);
+        }
+        return code;
+    }
+
+    /// <summary>Sets a new password with the key of a recovery mail, and ends all logins of the account; false when the key is used or too old.</summary>
+    public bool SetPassword(string recovery, string password)
+    {
+        CheckPassword(password);
+        var hash = Passwords.Hash(password);
+        return database.Together(() =>
+        {
+            if (AccountOf(recovery, Recovery) is not { } id) return false;
+            database.Run("UPDATE accounts SET password = $1 WHERE id = $2", hash, id);
+            database.Run("DELETE FROM tokens WHERE account = $1", id);
+            return true;
+        });
+    }
+
+    public void Ban(string id, bool banned) => database.Run("UPDATE accounts SET banned = $1 WHERE id = $2", banned ? 1 : 0, id);
+
+    private Login LogIn(string id)
+    {
+        CheckBan(id);
+        return new Login(id, Issue(id, Session, sessionLife));
+    }
+
+    private Login LogIn(LoginWithEmail call)
+    {
+        CheckTitle(call.TitleId);
+        patience.Check(call.Email);
+        var found = database.Rows("SELECT id, password FROM accounts WHERE email = $1", static r => (Id: r.GetString(0), Hash: r.GetString(1)), Normal(call.Email));
+        if (!Passwords.Fits(call.Password, found.FirstOrDefault().Hash))
+        {
+            patience.Failed(call.Email);
+            throw new RefusedException(BackEndCode.WrongCredentials, "Wrong address or password.");
+        }
+        patience.Succeeded(call.Email);
+        return LogIn(found[0].Id) with { Token = Issue(found[0].Id, Token, tokenLife) };
+    }
+
+    private Login LogIn(LoginWithToken call)
+    {
+        CheckTitle(call.TitleId);
+        if (AccountOf(call.Token, Token) is not { } id || database.Value("SELECT email FROM accounts WHERE id = $1", id) as string != Normal(call.Email))
+            throw new RefusedException(BackEndCode.WrongCredentials, "The saved login is over.");
+        return LogIn(id) with { Token = call.Token };
+    }
+
+    private Login LogIn(LoginWithGoogle call)
+    {
+        CheckTitle(call.TitleId);
+        var identity = Redeem(call.AuthCode);
+        return LogIn(Owner(Google, identity.Id) ?? throw new RefusedException(BackEndCode.NotLinked, "No account has this identity."));
+    }
+
+    private string Create(string deviceId)
+    {
+        var id = Convert.ToHexString(RandomNumberGenerator.GetBytes(8));
+        database.Run("INSERT INTO accounts (id, created) VALUES ($1, $2)", id, clock().Ticks);
+        database.Run("INSERT INTO identities (kind, value, account) VALUES ($1, $2, $3)", nameof(DeviceKind.Android), HashOf(deviceId), id);
+        return id;
+    }
+
+    private void Link(Caller caller, string kind, string value, ServicesIdentity? identity, bool force) => database.Together(() =>
+    {
+        var owner = Owner(kind, value);
+        if (!force && owner is not null && owner != caller.Id) throw new RefusedException(BackEndCode.IdentityTaken, "Another account has this identity.");
+        if (!force && owner is null && database.Value("SELECT 1 FROM identities WHERE account = $1 AND kind = $2", caller.Id, kind) is not null)
+            throw new RefusedException(BackEndCode.AlreadyLinked, "The account has another identity of this kind.");
+        database.Run("DELETE FROM identities WHERE kind = $1 AND (value = $2 OR account = $3)", kind, value, caller.Id);
+        return database.Run("INSERT INTO identities (kind, value, account, name, email) VALUES ($1, $2, $3, $4, $5)", kind, value, caller.Id, identity?.Name, identity?.Email);
+    });
+
+    private Nothing Unlink(Caller caller, string kind) => database.Run("DELETE FROM identities WHERE account = $1 AND kind = $2", caller.Id, kind) > 0
+        ? new Nothing() : throw new RefusedException(BackEndCode.NotLinked, "The account has no such identity.");
+
+    private EmailLogin AddEmail(Caller caller, AddEmailLogin call)
+    {
+        var email = Normal(call.Email);
+        if (email.Length > 254 || email.Split('@') is not [_, { Length: > 0 }]) throw new RefusedException(BackEndCode.InvalidEmail, "This is no e-mail address.");
+        if (call.UserName.Length is < 3 or > 40) throw new RefusedException(BackEndCode.InvalidUserName, "A user name has 3 to 40 letters.");
+        CheckPassword(call.Password);
+        var hash = Passwords.Hash(call.Password);
+        return database.Together(() =>
+        {
+            if (database.Value("SELECT user FROM accounts WHERE id = $1", caller.Id) is not null) throw new RefusedException(BackEndCode.AlreadyLinked, "The account has an e-mail login.");
+            if (database.Value("SELECT 1 FROM accounts WHERE email = $1", email) is not null) throw new RefusedException(BackEndCode.EmailTaken, "The address is taken.");
+            if (database.Value("SELECT 1 FROM accounts WHERE user = $1", call.UserName) is not null) throw new RefusedException(BackEndCode.UserNameTaken, "The user name is taken.");
+            database.Run("UPDATE accounts SET user = $1, email = $2, password = $3 WHERE id = $4", call.UserName, email, hash, caller.Id);
+            return new EmailLogin(call.UserName, Issue(caller.Id, Token, tokenLife));
+        });
+    }
+
+    private PlayerInfo Read(Caller caller, ReadPlayer call)
+    {
+        var rows = database.Rows("SELECT name, user FROM accounts WHERE id = $1", static r => (Name: r.Text(0), User: r.Text(1)), call.PlayerId);
+        if (rows is not [var (name, user)]) throw new RefusedException(BackEndCode.UnknownAccount, "There is no such player.");
+        if (call.PlayerId != caller.Id) return new PlayerInfo(call.PlayerId, name, null);
+        var google = database.Rows("SELECT value, name, email FROM identities WHERE account = $1 AND kind = $2",
+            static r => new ServicesIdentity(r.GetString(0), r.Text(1) ?? "", r.Text(2) ?? ""), caller.Id, Google);
+        return new PlayerInfo(caller.Id, name, new AccountInfo { UserName = user, Google = google.FirstOrDefault() });
+    }
+
+    private Nothing SendRecovery(SendRecoveryMail call)
+    {
+        CheckTitle(call.TitleId);
+        if (call.TemplateId != settings.RecoveryMailTemplate) throw new RefusedException(BackEndCode.InvalidRequest, "There is no such mail template.");
+        if (database.Value("SELECT id FROM accounts WHERE email = $1", Normal(call.Email)) is not string id)
+            throw new RefusedException(BackEndCode.UnknownAccount, "Nobody has this address.");
+        mails.Write(call.Email, "Your new Larkmoor password",
+            $"Somebody, most likely you, has forgotten the password of your account.\n\nOpen this page within two hours to choose a new one:\n{PasswordPage}?key={Issue(id, Recovery, recoveryLife)}\n\nIf it was not you, nothing has to be done.");
+        return new Nothing();
+    }
+
+    /// <summary>Forgets a player and all that is theirs.</summary>
+    private void Delete(string id) => database.Together(() =>
+    {
+        database.Run("DELETE FROM containers WHERE name = $1", id.ToLowerInvariant());
+        return database.Run("DELETE FROM accounts WHERE id = $1", id);
+    });
+
+    private string Issue(string id, string kind, TimeSpan life)
+    {
+        var secret = Passwords.NewSecret();
+        database.Run("DELETE FROM tokens WHERE account = $1 AND expires < $2", id, clock().Ticks);
+        database.Run("INSERT INTO tokens (hash, kind, account, expires) VALUES ($1, $2, $3, $4)", Passwords.HashOfSecret(secret), kind, id, (clock() + life).Ticks);
+        return secret;
+    }
+
+    private string? AccountOf(string secret, string kind) =>
+        database.Value("SELECT account FROM tokens WHERE hash = $1 AND kind = $2 AND expires >= $3", Passwords.HashOfSecret(secret), kind, clock().Ticks) as string;
+
+    private string? AccountOf(DeviceKind kind, string deviceId) => Owner(kind.ToString(), HashOf(deviceId));
+    private string? Owner(string kind, string value) => database.Value("SELECT account FROM identities WHERE kind = $1 AND value = $2", kind, value) as string;
+
+    /// <summary>A device's id lets it in, so it is kept like a password that nobody could guess.</summary>
+    private static string HashOf(string deviceId) => deviceId.Length is >= 8 and <= 200 ? Convert.ToHexString(Passwords.HashOfSecret(deviceId))
+        : throw new RefusedException(BackEndCode.InvalidRequest, "This is no device id.");
+
+    private ServicesIdentity Redeem(string code)
+    {
+        lock (authCodes)
+        {
+            if (!authCodes.Remove(code, out var entry) || entry.Until < clock()) throw new RefusedException(BackEndCode.InvalidRequest, "The code is used or too old.");
+            return entry.Identity;
+        }
+    }
+
+    private void CheckBan(string id)
+    {
+        if (database.Value("SELECT banned FROM accounts WHERE id = $1", id) is 1L) throw new RefusedException(BackEndCode.AccountBanned, "The account is banned.");
+    }
+
+    private void CheckTitle(string titleId)
+    {
+        if (titleId != settings.TitleId) throw new RefusedException(BackEndCode.InvalidRequest, "This host serves another title.");
+    }
+
+    private static void CheckPassword(string password)
+    {
+        if (password.Length is < 3 or > 100) throw new RefusedException(BackEndCode.InvalidPassword, "A password has 3 to 100 letters.");
+    }
+
+    private static string Normal(string email) => email.ToLower(CultureInfo.InvariantCulture);
+
+    private static Nothing Done(Action action)
+    {
+        action();
+        return new Nothing();
+    }
+}

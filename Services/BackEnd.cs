@@ -1,0 +1,75 @@
+using System.Text.Json;
+
+namespace Larkmoor.Services;
+
+/// <summary>Ends a call with an error for its caller.</summary>
+public sealed class RefusedException(BackEndCode code, string report) : Exception(report)
+{
+    public BackEndCode Code => code;
+}
+
+/// <summary>Who calls, as the session tells.</summary>
+public sealed record Caller(string Id, bool IsModerator)
+{
+    public void MustBeModerator()
+    {
+        if (!IsModerator) throw new RefusedException(BackEndCode.NotAllowed, "Only moderators may do that.");
+    }
+
+    /// <summary>For parameters in which callers name themselves.</summary>
+    public void MustBe(string id)
+    {
+        if (id != Id) throw new RefusedException(BackEndCode.NotAllowed, "Nobody acts for another player.");
+    }
+}
+
+/// <summary>The calls that the back end answers, and the game's own functions in it.</summary>
+public sealed class BackEnd
+{
+    public const int MostEntries = 10;
+
+    private readonly Dictionary<string, (bool Open, Func<Caller?, JsonElement, object> Answer)> calls = [];
+    private readonly Dictionary<string, Func<Caller, JsonElement?, object?>> functions = [];
+
+    public BackEnd(Database database, HostSettings settings, Func<DateTime> clock, Action<string> onMail, string mailFolder)
+    {
+        Accounts = new Accounts(this, database, settings, clock, new Mails(mailFolder, onMail));
+        _ = new Players(this, database, settings, clock);
+    }
+
+    public Accounts Accounts { get; }
+    public IEnumerable<string> CallNames => calls.Keys.Order();
+
+    /// <summary>Answers a call of players who are logged in.</summary>
+    public void On<TCall, TAnswer>(Func<Caller, TCall, TAnswer> answer) where TCall : Call<TAnswer> where TAnswer : notnull =>
+        calls[typeof(TCall).Name] = (false, (caller, call) => answer(caller!, Read<TCall>(call)));
+
+    /// <summary>Answers a call that needs no login.</summary>
+    public void OnAnyone<TCall, TAnswer>(Func<TCall, TAnswer> answer) where TCall : Call<TAnswer> where TAnswer : notnull =>
+        calls[typeof(TCall).Name] = (true, (_, call) => answer(Read<TCall>(call)));
+
+    /// <summary>Adds a function, which may be called as a script, too. What it returns is sent as JSON.</summary>
+    public void Function(string name, Func<Caller, JsonElement?, object?> function) => functions[name] = function;
+
+    /// <exception cref="RefusedException">The call failed for a reason that the caller is to hear.</exception>
+    public object Answer(string name, string? session, JsonElement call)
+    {
+        if (!calls.TryGetValue(name, out var found)) throw new RefusedException(BackEndCode.InvalidRequest, $"There is no call '{name}'.");
+        return found.Answer(found.Open ? null : Accounts.CallerOf(session), call);
+    }
+
+    public string? Run(Caller caller, string name, string? parameter)
+    {
+        if (!functions.TryGetValue(name, out var function)) throw new RefusedException(BackEndCode.InvalidRequest, $"There is no function '{name}'.");
+        var result = function(caller, parameter is null ? null : JsonElement.Parse(parameter));
+        return result is null ? null : JsonSerializer.Serialize(result);
+    }
+
+    /// <exception cref="RefusedException">More entries than one request may have.</exception>
+    public static void CheckCount(int count)
+    {
+        if (count > MostEntries) throw new RefusedException(BackEndCode.InvalidRequest, $"At most {MostEntries} entries go into one request.");
+    }
+
+    private static T Read<T>(JsonElement call) => Wire.Read<T>(call) ?? throw new JsonException("The call is empty.");
+}

@@ -1,0 +1,135 @@
+using System.Globalization;
+using System.Text.Json;
+using Microsoft.AspNetCore.Http;
+
+namespace Larkmoor.Services;
+
+/// <summary>Named blobs in named containers, behind the part of the storage service's web interface that the game uses.</summary>
+public sealed class BlobStore(Database database, BlobSignature signature, Func<DateTime> clock)
+{
+    private const int LargestBlob = 32 << 20;
+    private const string MetadataPrefix = "x-ms-meta-";
+
+    /// <param name="path">Container and blob, still escaped.</param>
+    public async Task Answer(HttpContext context, string path)
+    {
+        var (request, response) = (context.Request, context.Response);
+        response.Headers["x-ms-version"] = BlobSignature.Version;
+        var parts = path.Split('/').Select(Uri.UnescapeDataString).ToArray();
+        if (parts is not ([_] or [_, _]) || !parts.All(IsName))
+        {
+            Refuse(response, 400, "InvalidUri");
+            return;
+        }
+        var (container, blob) = (parts[0], parts.ElementAtOrDefault(1));
+        (string Rights, Func<Task> Action) asked = (request.Method, blob is not null, request.Query["comp"].ToString()) switch
+        {
+            ("PUT", false, "") when request.Query["restype"] == "container" => ("c", () => Create(response, container)),
+            ("GET", true, "") => ("r", () => Read(response, container, blob!, content: true)),
+            ("HEAD", true, "") or ("GET" or "HEAD", true, "metadata") => ("r", () => Read(response, container, blob!, content: false)),
+            ("PUT", true, "metadata") => ("w", () => SetMetadata(request, response, container, blob!)),
+            ("PUT", true, "snapshot") => ("cw", () => Snapshot(request, response, container, blob!)),
+            ("PUT", true, "") => ("cw", () => Put(request, response, container, blob!)),
+            ("DELETE", true, "") => ("d", () => Delete(response, container, blob!)),
+            _ => ("rcwd", () => Done(Refuse(response, 400, "UnsupportedOperation"))),
+        };
+        if (signature.Allows(request.Query, container, asked.Rights, clock())) await asked.Action();
+        else Refuse(response, 403, "AuthenticationFailed");
+    }
+
+    private Task Create(HttpResponse response, string container) =>
+        Done(database.Run("INSERT OR IGNORE INTO containers (name) VALUES ($1)", container) == 1
+            ? Confirm(response, 201, clock()) : Refuse(response, 409, "ContainerAlreadyExists"));
+
+    private async Task Put(HttpRequest request, HttpResponse response, string container, string blob)
+    {
+        if (request.ContentLength > LargestBlob)
+        {
+            Refuse(response, 413, "RequestBodyTooLarge");
+            return;
+        }
+        using var content = new MemoryStream((int)(request.ContentLength ?? 0));
+        await request.Body.CopyToAsync(content, request.HttpContext.RequestAborted);
+        var type = request.Headers["x-ms-blob-content-type"].ToString() is { Length: > 0 } given ? given : request.ContentType ?? "application/octet-stream";
+        var now = clock();
+        database.Together(() =>
+        {
+            if (database.Value("SELECT 1 FROM containers WHERE name = $1", container) is null) return Refuse(response, 404, "ContainerNotFound");
+            // Who may only add must not change what is there.
+            var mayReplace = request.Query["sp"].ToString().Contains('w') && request.Headers.IfNoneMatch != "*";
+            var changed = database.Run("INSERT INTO blobs (container, name, snapshot, type, metadata, modified, content) VALUES ($1, $2, '', $3, $4, $5, $6) ON CONFLICT "
+                + (mayReplace ? "DO UPDATE SET type = $3, metadata = $4, modified = $5, content = $6" : "DO NOTHING"),
+                container, blob, type, MetadataOf(request), now.Ticks, content.ToArray());
+            return changed == 1 ? Confirm(response, 201, now) : Refuse(response, 409, "BlobAlreadyExists");
+        });
+    }
+
+    private async Task Read(HttpResponse response, string container, string blob, bool content)
+    {
+        var found = database.Rows($"SELECT type, metadata, modified, {(content ? "content" : "length(content)")} FROM blobs WHERE container = $1 AND name = $2 AND snapshot = ''",
+            r => (Type: r.GetString(0), Metadata: r.GetString(1), Modified: new DateTime(r.GetInt64(2)), Content: content ? r.GetFieldValue<byte[]>(3) : [], Length: content ? 0 : r.GetInt64(3)), container, blob);
+        if (found is not [var row])
+        {
+            Refuse(response, 404, "BlobNotFound");
+            return;
+        }
+        Confirm(response, 200, row.Modified);
+        response.ContentType = row.Type;
+        response.Headers["x-ms-blob-type"] = "BlockBlob";
+        foreach (var (name, value) in JsonSerializer.Deserialize<Dictionary<string, string>>(row.Metadata)!) response.Headers[MetadataPrefix + name] = value;
+        response.ContentLength = content ? row.Content.Length : response.HttpContext.Request.Method == "HEAD" ? row.Length : 0;
+        if (content) await response.Body.WriteAsync(row.Content, response.HttpContext.RequestAborted);
+    }
+
+    private Task SetMetadata(HttpRequest request, HttpResponse response, string container, string blob)
+    {
+        var now = clock();
+        return Done(database.Run("UPDATE blobs SET metadata = $1, modified = $2 WHERE container = $3 AND name = $4 AND snapshot = ''",
+            MetadataOf(request), now.Ticks, container, blob) == 1 ? Confirm(response, 200, now) : Refuse(response, 404, "BlobNotFound"));
+    }
+
+    private Task Snapshot(HttpRequest request, HttpResponse response, string container, string blob)
+    {
+        // Of every save a few older states are enough.
+        const int Kept = 5;
+        var now = clock();
+        var name = now.ToString("yyyy-MM-dd'T'HH:mm:ss.fffffff'Z'", CultureInfo.InvariantCulture);
+        return Done(database.Together(() =>
+        {
+            if (database.Run("INSERT OR REPLACE INTO blobs (container, name, snapshot, type, metadata, modified, content) "
+                + "SELECT container, name, $1, type, metadata, modified, content FROM blobs WHERE container = $2 AND name = $3 AND snapshot = ''", name, container, blob) == 0)
+                return Refuse(response, 404, "BlobNotFound");
+            database.Run("DELETE FROM blobs WHERE container = $1 AND name = $2 AND snapshot <> '' AND snapshot NOT IN "
+                + $"(SELECT snapshot FROM blobs WHERE container = $1 AND name = $2 AND snapshot <> '' ORDER BY snapshot DESC LIMIT {Kept})", container, blob);
+            response.Headers["x-ms-snapshot"] = name;
+            return Confirm(response, 201, now);
+        }));
+    }
+
+    private Task Delete(HttpResponse response, string container, string blob) =>
+        Done(database.Run("DELETE FROM blobs WHERE container = $1 AND name = $2", container, blob) > 0
+            ? Confirm(response, 202, clock()) : Refuse(response, 404, "BlobNotFound"));
+
+    /// <summary>Names that could lead anywhere else are no names.</summary>
+    private static bool IsName(string name) => name is not ("" or "." or "..") && name.Length <= 200 && name.AsSpan().IndexOfAny('/', '\\') < 0;
+
+    private static string MetadataOf(HttpRequest request) => JsonSerializer.Serialize(request.Headers
+        .Where(h => h.Key.StartsWith(MetadataPrefix, StringComparison.OrdinalIgnoreCase)).ToDictionary(h => h.Key[MetadataPrefix.Length..], h => h.Value.ToString()));
+
+    private static bool Confirm(HttpResponse response, int status, DateTime modified)
+    {
+        response.StatusCode = status;
+        response.Headers.LastModified = modified.ToString("R", CultureInfo.InvariantCulture);
+        response.Headers.ETag = $"\"0x{modified.Ticks:X}\"";
+        return true;
+    }
+
+    private static bool Refuse(HttpResponse response, int status, string code)
+    {
+        response.StatusCode = status;
+        response.Headers["x-ms-error-code"] = code;
+        return false;
+    }
+
+    private static Task Done(bool _) => Task.CompletedTask;
+}

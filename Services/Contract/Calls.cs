@@ -1,0 +1,110 @@
+namespace Larkmoor.Services;
+
+/// <summary>A call to the back end, whose address is its type's name. Whoever is logged in is known by the session and never named in it.</summary>
+public abstract record Call<TAnswer>;
+
+public sealed record Nothing;
+
+public enum DeviceKind { Android, IOS, Custom }
+public enum Permission { Private = 0, Public = 1 }
+
+// Logins
+
+/// <summary>Makes the account when the device has none.</summary>
+public sealed record LoginWithDevice(string DeviceId, string Model, string System) : Call<Login>;
+public sealed record LoginWithEmail(string TitleId, string Email, string Password) : Call<Login>;
+
+/// <summary>Logs in with what an earlier login by e-mail gave for that.</summary>
+public sealed record LoginWithToken(string TitleId, string Email, string Token) : Call<Login>;
+
+/// <summary>Logs in with a one-use code of the game services; makes no account.</summary>
+public sealed record LoginWithGoogle(string TitleId, string AuthCode) : Call<Login>;
+
+/// <summary>What the game services would give: a code that shows once who is signed in there.</summary>
+public sealed record RequestAuthCode(ServicesIdentity Identity) : Call<AuthCode>;
+public sealed record AuthCode(string Code);
+
+/// <param name="Session">Goes with every further call.</param>
+/// <param name="Token">For <see cref="LoginWithToken"/>; only logins by e-mail get one.</param>
+public sealed record Login(string PlayerId, string Session, string? Token = null);
+
+/// <summary>Makes one token worthless.</summary>
+public sealed record ForgetToken(string Token) : Call<Nothing>;
+public sealed record SendRecoveryMail(string TitleId, string Email, string TemplateId) : Call<Nothing>;
+
+// Identities
+
+public sealed record LinkDevice(string DeviceId, string Model, string System, bool Force) : Call<Nothing>;
+public sealed record UnlinkDevice(DeviceKind Kind) : Call<Nothing>;
+public sealed record LinkGoogle(string AuthCode, bool Force) : Call<Nothing>;
+public sealed record UnlinkGoogle : Call<Nothing>;
+public sealed record AddEmailLogin(string Email, string UserName, string Password) : Call<EmailLogin>;
+public sealed record EmailLogin(string UserName, string Token);
+
+// Profile
+
+/// <summary>Profile and account in one read. Of other players only the profile is told.</summary>
+public sealed record ReadPlayer(string PlayerId) : Call<PlayerInfo>;
+public sealed record PlayerInfo(string PlayerId, string? DisplayName, AccountInfo? Account);
+
+/// <summary>What an account can be reached by beside the device.</summary>
+public sealed record AccountInfo
+{
+    /// <summary>There is one when the account has an e-mail login.</summary>
+    public string? UserName { get; set; }
+    public ServicesIdentity? Google { get; set; }
+    public ServicesIdentity? Apple { get; set; }
+}
+
+public sealed record ServicesIdentity(string Id, string Name, string Email);
+
+public sealed record SetDisplayName(string Name) : Call<DisplayName>;
+public sealed record DisplayName(string? Name);
+public sealed record SetContactEmail(string Email) : Call<Nothing>;
+public sealed record SetLanguage(string Language) : Call<Nothing>;
+public sealed record ReadLocations : Call<Locations>;
+
+/// <param name="Countries">Two-letter codes, the latest first; may be empty.</param>
+public sealed record Locations(List<string?> Countries);
+
+// Records, at most ten at a time
+
+public sealed record ReadRecords(string PlayerId, List<string> Keys) : Call<Records>;
+public sealed record WriteRecords(Dictionary<string, string> Values, Permission Permission) : Call<Records>;
+public sealed record RemoveRecords(List<string> Keys) : Call<Records>;
+public sealed record Records(Dictionary<string, string> Values);
+
+// Everything else
+
+public sealed record ReadStatistics(List<string> Names) : Call<Statistics>;
+public sealed record Statistics(List<Statistic> Values);
+public sealed record Statistic(string StatisticName, int Value);
+public sealed record ReadInventory : Call<Inventory>;
+public sealed record Inventory(List<ItemInstance> Items);
+
+/// <param name="Purchased">UTC.</param>
+public sealed record ItemInstance(string ItemId, string InstanceId, Dictionary<string, string> CustomData, DateTime Purchased);
+
+public sealed record ReadTime : Call<ServerTime>;
+public sealed record ServerTime(DateTime Utc);
+public sealed record ReadTitleData(List<string> Keys) : Call<Records>;
+
+/// <summary>A function of the game's own.</summary>
+/// <param name="Entity">The caller's player id; any other is refused.</param>
+/// <param name="Parameter">JSON, or none.</param>
+public sealed record RunFunction(string Name, string Entity, string? Parameter) : Call<FunctionResult>;
+
+/// <param name="Value">JSON, or none.</param>
+public sealed record FunctionResult(string? Value, FunctionError? Error);
+public sealed record FunctionError(string Name, string Message);
+
+/// <summary>An older kind of function, whose errors nobody hears of.</summary>
+public sealed record RunScript(string Name, string? Parameter) : Call<ScriptResult>;
+public sealed record ScriptResult(string? Value);
+
+/// <summary>Makes sure that the player has a place for saves, and opens it and the shared containers for a while.</summary>
+public sealed record OpenStorage : Call<Storage>;
+
+/// <param name="Address">Of the blob account.</param>
+/// <param name="Signatures">What opens a container, by its name: the query of its address.</param>
+public sealed record Storage(string Address, Dictionary<string, string> Signatures, DateTime ExpiresUtc);

@@ -1,0 +1,23 @@
+namespace Larkmoor.Services;
+
+/// <summary>What a game needs to know to use a host: the content of the file that the host writes for it.</summary>
+public sealed record GameSettings
+{
+    /// <summary>Of accounts, records and functions, without a slash at the end.</summary>
+    public string ServicesAddress { get; init; } = "";
+    public string TitleId { get; init; } = "";
+    public string RecoveryMailTemplate { get; init; } = "";
+
+    /// <summary>The game's own functions, such as the time, and the code that they want to see.</summary>
+    public string FunctionsAddress { get; init; } = "";
+    public string FunctionsCode { get; init; } = "";
+
+    /// <summary>Where the bundles are; ends with a slash.</summary>
+    public string BundlesAddress { get; init; } = "";
+
+    /// <summary>The store's page of the game; "/version" behind it tells the newest version's number.</summary>
+    public string StorePage { get; init; } = "";
+
+    /// <summary>Where developers look into the services. Holds a key.</summary>
+    public string DeveloperPage { get; init; } = "";
+}

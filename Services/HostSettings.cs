@@ -1,0 +1,52 @@
+using System.Security.Cryptography;
+using System.Text.Json;
+
+namespace Larkmoor.Services;
+
+/// <summary>What the one who runs the services decides. The file is made at the first start, with secrets of its own.</summary>
+public sealed class HostSettings
+{
+    private static readonly JsonSerializerOptions form = new() { WriteIndented = true };
+
+    public string TitleId { get; set; } = "larkmoor";
+    public string RecoveryMailTemplate { get; set; } = "recovery";
+
+    /// <summary>Player ids of those who may ban others from the chat and publish news and promo codes.</summary>
+    public List<string> Moderators { get; set; } = [];
+
+    /// <summary>Texts that every player may read.</summary>
+    public Dictionary<string, string> TitleData { get; set; } = [];
+
+    /// <summary>The account that holds the blobs: this host's own while the address is empty.</summary>
+    public string BlobAddress { get; set; } = "";
+    public string BlobAccount { get; set; } = "larkmoor";
+    public string BlobKey { get; set; } = Secret(64);
+
+    public string FunctionsCode { get; set; } = Secret(42);
+    public string DeveloperCode { get; set; } = Secret(24);
+
+    public static HostSettings Load(string path)
+    {
+        if (File.Exists(path)) return JsonSerializer.Deserialize<HostSettings>(File.ReadAllText(path)) ?? new HostSettings();
+        var made = new HostSettings();
+        OwnFile.Write(path, JsonSerializer.Serialize(made, form));
+        return made;
+    }
+
+    private static string Secret(int bytes) => Convert.ToBase64String(RandomNumberGenerator.GetBytes(bytes));
+}
+
+public static class OwnFile
+{
+    /// <summary>Writes a file that no other user of the computer can read.</summary>
+    public static void Write(string path, string text)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
+        var beside = path + ".new";
+        File.Delete(beside);
+        var options = new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write };
+        if (!OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        using (var writer = new StreamWriter(beside, options)) writer.Write(text);
+        File.Move(beside, path, overwrite: true);
+    }
+}

@@ -1,0 +1,114 @@
+using System.Globalization;
+using System.Text.Json;
+
+namespace Larkmoor.Services;
+
+/// <summary>What players have at the back end: profile, records, statistics, items.</summary>
+public sealed class Players
+{
+    private const string ChatBan = "BanFromChat";
+    private const int LongestRecord = 10_000;
+    private static readonly HashSet<string> statistics = ["Experience", "Level", "Male", "Collections", "Monsters", "RoomRating"];
+    private static readonly string[] leaderboards = ["_Leaderboard", "_Leaderboard_Daily", "_Leaderboard_Weekly"];
+
+    internal Players(BackEnd backEnd, Database database, HostSettings settings, Func<DateTime> clock)
+    {
+        backEnd.On<SetDisplayName, DisplayName>((caller, call) =>
+        {
+            if (call.Name.Length is < 3 or > 25) throw new RefusedException(BackEndCode.InvalidRequest, "A name has 3 to 25 letters.");
+            database.Run("UPDATE accounts SET name = $1 WHERE id = $2", call.Name, caller.Id);
+            return new DisplayName(call.Name);
+        });
+        backEnd.On<SetContactEmail, Nothing>((caller, call) => Set("UPDATE accounts SET contact = $1 WHERE id = $2", call.Email, caller));
+        backEnd.On<SetLanguage, Nothing>((caller, call) => Set("UPDATE accounts SET language = $1 WHERE id = $2", call.Language, caller));
+        backEnd.On<ReadLocations, Locations>(static (_, _) => new Locations(RegionInfo.CurrentRegion.TwoLetterISORegionName is { Length: 2 } code && code != "IV" ? [code] : []));
+
+        backEnd.On<ReadRecords, Records>((caller, call) =>
+        {
+            BackEnd.CheckCount(call.Keys.Count);
+            var mayReadAll = call.PlayerId == caller.Id;
+            var found = new Dictionary<string, string>();
+            foreach (var key in call.Keys)
+            {
+                var rows = database.Rows("SELECT value, permission FROM records WHERE account = $1 AND key = $2",
+                    static r => (Value: r.GetString(0), Permission: (Permission)r.GetInt32(1)), call.PlayerId, key);
+                if (rows is [var row] && (mayReadAll || row.Permission == Permission.Public)) found[key] = row.Value;
+            }
+            return new Records(found);
+        });
+        backEnd.On<WriteRecords, Records>((caller, call) => database.Together(() =>
+        {
+            BackEnd.CheckCount(call.Values.Count);
+            foreach (var (key, value) in call.Values)
+            {
+                if (key.Length is 0 or > 100 || value.Length > LongestRecord) throw new RefusedException(BackEndCode.InvalidRequest, $"The record '{key}' is too long.");
+                database.Run("INSERT INTO records (account, key, value, permission) VALUES ($1, $2, $3, $4) ON CONFLICT DO UPDATE SET value = $3, permission = $4",
+                    caller.Id, key, value, (int)call.Permission);
+            }
+            return new Records([]);
+        }));
+        backEnd.On<RemoveRecords, Records>((caller, call) => database.Together(() =>
+        {
+            BackEnd.CheckCount(call.Keys.Count);
+            foreach (var key in call.Keys) database.Run("DELETE FROM records WHERE account = $1 AND key = $2", caller.Id, key);
+            return new Records([]);
+        }));
+
+        backEnd.On<ReadStatistics, Statistics>((caller, call) => new Statistics([.. call.Names.Select(name =>
+            database.Value("SELECT value FROM statistics WHERE account = $1 AND name = $2", caller.Id, name) is long value ? new Statistic(name, (int)value) : null).OfType<Statistic>()]));
+        backEnd.On<ReadInventory, Inventory>((caller, _) => new Inventory(database.Rows("SELECT item, id, data, purchased FROM items WHERE account = $1",
+            static r => new ItemInstance(r.GetString(0), r.GetString(1), JsonSerializer.Deserialize<Dictionary<string, string>>(r.GetString(2))!,
+                new DateTime(r.GetInt64(3), DateTimeKind.Utc)), caller.Id)));
+        backEnd.On<ReadTime, ServerTime>((_, _) => new ServerTime(clock()));
+        backEnd.OnAnyone<ReadTitleData, Records>(call => new Records(settings.TitleData.Where(d => call.Keys.Contains(d.Key)).ToDictionary()));
+
+        backEnd.On<RunFunction, FunctionResult>((caller, call) =>
+        {
+            caller.MustBe(call.Entity);
+            try
+            {
+                return new FunctionResult(backEnd.Run(caller, call.Name, call.Parameter), null);
+            }
+            catch (Exception e) when (e is RefusedException or JsonException)
+            {
+                return new FunctionResult(null, new FunctionError(e is RefusedException refused ? refused.Code.ToString() : "InvalidParameter", e.Message));
+            }
+        });
+        backEnd.On<RunScript, ScriptResult>((caller, call) => new ScriptResult(backEnd.Run(caller, call.Name, call.Parameter)));
+
+        backEnd.Function("UpdateStatistics", (caller, list) => database.Together(() =>
+        {
+            var values = (list is { } given ? Wire.Read<List<Statistic>>(given) : null) ?? [];
+            BackEnd.CheckCount(values.Count);
+            foreach (var (name, value) in values)
+            {
+                if (!statistics.Contains(name) && !leaderboards.Any(end => name.Length > end.Length && name.EndsWith(end, StringComparison.Ordinal)))
+                    throw new RefusedException(BackEndCode.NotAllowed, $"Players do not write the statistic '{name}'.");
+                Keep(caller.Id, name, value);
+            }
+            return (object?)null;
+        }));
+        backEnd.Function(ChatBan, (caller, id) =>
+        {
+            caller.MustBeModerator();
+            Keep(id?.GetString() ?? "", ChatBan, 1);
+            return null;
+        });
+        backEnd.Function("SetDeveloper", (caller, _) =>
+        {
+            caller.MustBeModerator();
+            database.Run("UPDATE accounts SET developer = 1 WHERE id = $1", caller.Id);
+            return null;
+        });
+
+        void Keep(string id, string name, int value) =>
+            database.Run("INSERT INTO statistics (account, name, value) VALUES ($1, $2, $3) ON CONFLICT DO UPDATE SET value = $3", id, name, value);
+
+        Nothing Set(string sql, string value, Caller caller)
+        {
+            if (value.Length > 254) throw new RefusedException(BackEndCode.InvalidRequest, "The value is too long.");
+            database.Run(sql, value, caller.Id);
+            return new Nothing();
+        }
+    }
+}

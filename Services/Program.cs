@@ -1,0 +1,52 @@
+using System.Net;
+using System.Runtime.InteropServices;
+using System.Text.Json;
+using Larkmoor.Services;
+
+// Lets several games share accounts, friends and saves: one host, whose settings file each of them gets.
+const string Usage = """
+    dotnet run --project Services [-- --data <folder>] [--listen <address>:<port>] [--bundles <folder>]
+    Writes "services.json"; copy it into the data folder of each game that is to use these services.
+    """;
+
+var options = new ServicesOptions
+{
+    Folder = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Larkmoor Services"),
+    Address = new IPEndPoint(IPAddress.Loopback, 5080),
+};
+for (var i = 0; i < args.Length; i += 2)
+{
+    var next = args.ElementAtOrDefault(i + 1);
+    var understood = (args[i], next) switch
+    {
+        ("--data", not null) => options with { Folder = Path.GetFullPath(next) },
+        ("--bundles", not null) => options with { BundlesFolder = Path.GetFullPath(next) },
+        ("--listen", not null) when IPEndPoint.TryParse(next, out var at) => options with { Address = at },
+        _ => null,
+    };
+    if (understood is null)
+    {
+        Console.Error.WriteLine(Usage);
+        return 1;
+    }
+    options = understood;
+}
+if (options.Address.Address.Equals(IPAddress.Any)) options = options with { PublicName = Dns.GetHostName() };
+
+Directory.CreateDirectory(options.Folder);
+await using var host = ServicesHost.Start(options);
+await host.Started;
+var file = Path.Combine(options.Folder, "services.json");
+OwnFile.Write(file, JsonSerializer.Serialize(host.Games, new JsonSerializerOptions { WriteIndented = true }));
+Console.WriteLine($"The services answer at {host.Games.ServicesAddress}. What games need to know is in {file}.\nFor developers: {host.Games.DeveloperPage}");
+
+var end = new TaskCompletionSource();
+void End(PosixSignalContext signal)
+{
+    signal.Cancel = true;
+    end.TrySetResult();
+}
+using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
+using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
+await end.Task;
+return 0;

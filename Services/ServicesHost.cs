@@ -1,0 +1,202 @@
+using System.Globalization;
+using System.Net;
+using System.Text.Json;
+using Microsoft.AspNetCore.Http;
+using Microsoft.AspNetCore.Http.Features;
+
+namespace Larkmoor.Services;
+
+public sealed record ServicesOptions
+{
+    /// <summary>Where the database and the settings lie.</summary>
+    public required string Folder { get; init; }
+
+    /// <summary>With port 0 a free one is taken.</summary>
+    public IPEndPoint Address { get; init; } = new(IPAddress.Loopback, 0);
+
+    /// <summary>How games reach this host, when that is not the address above.</summary>
+    public string? PublicName { get; init; }
+
+    /// <summary>What is served under "bundles": a folder for each version, in it one for each platform.</summary>
+    public string? BundlesFolder { get; init; }
+    public string? MailFolder { get; init; }
+
+    /// <summary>Hears of each mail's file, on any thread.</summary>
+    public Action<string>? OnMail { get; init; }
+}
+
+/// <summary>All online services of the game in one place: accounts, records, saves, functions, bundles and the store's page.</summary>
+public sealed class ServicesHost : IAsyncDisposable
+{
+    private const int LongestCall = 1 << 20;
+
+    private readonly ServicesOptions options;
+    private readonly HostSettings settings;
+    private readonly WebServer server;
+    private readonly Task started;
+    private readonly Dictionary<string, Func<IQueryCollection, string?>> functions = [];
+    private Database? database;
+    private BackEnd backEnd = null!;
+    private BlobStore blobs = null!;
+    private DeveloperPage developers = null!;
+
+    private ServicesHost(ServicesOptions options)
+    {
+        this.options = options;
+        settings = HostSettings.Load(Path.Combine(options.Folder, "host.json"));
+        server = new WebServer(options.Address, Answer);
+        var address = $"http://{options.PublicName ?? options.Address.Address.ToString()}:{server.Port}";
+        Games = new GameSettings
+        {
+            ServicesAddress = address,
+            TitleId = settings.TitleId,
+            RecoveryMailTemplate = settings.RecoveryMailTemplate,
+            FunctionsAddress = address,
+            FunctionsCode = settings.FunctionsCode,
+            BundlesAddress = $"{address}/bundles/",
+            StorePage = $"{address}/store",
+            DeveloperPage = $"{address}/developer?code={Uri.EscapeDataString(settings.DeveloperCode)}",
+        };
+        started = Task.Run(Begin);
+    }
+
+    /// <summary>Takes calls at once and answers them as soon as everything is open, which does not keep the caller.</summary>
+    public static ServicesHost Start(ServicesOptions options) => new(options);
+
+    /// <summary>Ends when calls are answered; fails when that will never be.</summary>
+    public Task Started => started;
+
+    /// <summary>What games have to know.</summary>
+    public GameSettings Games { get; }
+    public ServiceFaults Faults { get; } = new();
+
+    /// <summary>The time that all services go by.</summary>
+    public Func<DateTime> Clock { get; set; } = static () => DateTime.UtcNow;
+
+    /// <summary>The number of the newest version in the store; 0 when none was published.</summary>
+    public int NewestVersion { get; set; }
+    public BackEnd BackEnd => backEnd;
+    public Database Database => database!;
+
+    public async ValueTask DisposeAsync()
+    {
+        await started.ContinueWith(static _ => { }, TaskScheduler.Default);
+        await server.DisposeAsync();
+        database?.Dispose();
+    }
+
+    private async Task Begin()
+    {
+        DateTime Now() => Clock();
+        try
+        {
+            database = Database.Open(Path.Combine(options.Folder, "services.db"));
+        }
+        catch
+        {
+            await server.Start();  // so that games hear at once that nothing can be had here
+            throw;
+        }
+        backEnd = new BackEnd(database, settings, Now, options.OnMail ?? (static _ => { }), options.MailFolder ?? Path.Combine(options.Folder, "Mails"));
+        backEnd.Accounts.PasswordPage = $"{Games.ServicesAddress}/password";
+        var signature = new BlobSignature(settings.BlobAccount, settings.BlobKey);
+        blobs = new BlobStore(database, signature, Now);
+        _ = new StorageAccess(backEnd, signature, settings.BlobAddress.Length > 0 ? settings.BlobAddress : $"{Games.ServicesAddress}/blobs", Now);
+        developers = new DeveloperPage(this, settings);
+        functions["GetTime"] = _ => Now().Ticks.ToString(CultureInfo.InvariantCulture);
+        await server.Start();
+    }
+
+    private async Task Answer(HttpContext context)
+    {
+        try
+        {
+            if (await Faults.Strike(context)) return;
+            if (database is null)
+            {
+                await Status(context, 503);
+                return;
+            }
+            // Addresses are put together of parts that may each bring a slash.
+            var path = string.Join('/', (context.Request.Path.Value ?? "").Split('/', StringSplitOptions.RemoveEmptyEntries));
+            var (first, rest) = path.Split('/', 2) is [var head, var tail] ? (head, tail) : (path, "");
+            await (first switch
+            {
+                "service" => Call(context, rest),
+                "api" => Function(context, rest),
+                "blobs" => blobs.Answer(context, EscapedPath(context)),
+                "bundles" => SendBundle(context, rest),
+                "store" => Store(context, rest),
+                "password" => PasswordPage.Answer(context, backEnd.Accounts),
+                "developer" => developers.Answer(context),
+                _ => Status(context, 404),
+            });
+        }
+        catch (Exception e) when (e is OperationCanceledException or BadHttpRequestException or IOException)
+        {
+            if (!context.Response.HasStarted) context.Response.StatusCode = e is BadHttpRequestException bad ? bad.StatusCode : 500;
+        }
+        catch (Exception e)
+        {
+            Console.Error.WriteLine($"{context.Request.Path}: {e}");
+            if (!context.Response.HasStarted) context.Response.StatusCode = 500;
+        }
+    }
+
+    private async Task Call(HttpContext context, string name)
+    {
+        try
+        {
+            if (context.Request.ContentLength > LongestCall) throw new RefusedException(BackEndCode.InvalidRequest, "The call is too long.");
+            using var call = await JsonDocument.ParseAsync(context.Request.Body, cancellationToken: context.RequestAborted);
+            var session = context.Request.Headers.Authorization.ToString() is ['B', 'e', 'a', 'r', 'e', 'r', ' ', .. var token] ? token : null;
+            await WriteJson(context, backEnd.Answer(name, session, call.RootElement));
+        }
+        catch (Exception e) when (e is RefusedException or JsonException)
+        {
+            context.Response.StatusCode = 400;
+            await WriteJson(context, new BackEndError((e as RefusedException)?.Code ?? BackEndCode.InvalidRequest, e.Message));
+        }
+    }
+
+    private Task Function(HttpContext context, string name)
+    {
+        if (context.Request.Query["code"] != settings.FunctionsCode) return Status(context, 401);
+        return functions.TryGetValue(name, out var function) && function(context.Request.Query) is { } answer ? context.Response.WriteAsync(answer) : Status(context, 404);
+    }
+
+    private Task SendBundle(HttpContext context, string path)
+    {
+        var file = options.BundlesFolder is null || path.Split('/', '\\').Contains("..") ? null : new FileInfo(Path.Combine(options.BundlesFolder, path));
+        if (file is not { Exists: true }) return Status(context, 404);
+        context.Response.ContentLength = file.Length;
+        return context.Response.SendFileAsync(file.FullName, context.RequestAborted);
+    }
+
+    private Task Store(HttpContext context, string path)
+    {
+        if (path == "version") return context.Response.WriteAsync(NewestVersion.ToString(CultureInfo.InvariantCulture));
+        return Pages.Write(context, "Larkmoor", NewestVersion == 0 ? "<p>You have the newest version.</p>" : $"<p>The newest version is number {NewestVersion}.</p>");
+    }
+
+    private static string EscapedPath(HttpContext context)
+    {
+        // The server has resolved the path already; what was asked for tells whether a name tried to lead elsewhere.
+        var asked = context.Features.Get<IHttpRequestFeature>()!.RawTarget;
+        return asked.Split('?')[0].TrimStart('/') is ['b', 'l', 'o', 'b', 's', '/', .. var path] ? path : "..";
+    }
+
+    private static Task WriteJson(HttpContext context, object value)
+    {
+        context.Response.ContentType = "application/json";
+        var text = Wire.Write(value);
+        context.Response.ContentLength = text.Length;
+        return context.Response.Body.WriteAsync(text, context.RequestAborted).AsTask();
+    }
+
+    private static Task Status(HttpContext context, int status)
+    {
+        context.Response.StatusCode = status;
+        return Task.CompletedTask;
+    }
+}

@@ -1,0 +1,57 @@
+using System.Net;
+using Microsoft.AspNetCore.Http;
+
+namespace Larkmoor.Services;
+
+internal static class Pages
+{
+    /// <param name="body">HTML; what comes from players must be escaped in it.</param>
+    internal static Task Write(HttpContext context, string title, string body)
+    {
+        context.Response.ContentType = "text/html; charset=utf-8";
+        context.Response.Headers["Referrer-Policy"] = "no-referrer";  // addresses hold keys
+        return context.Response.WriteAsync($$"""
+            <!doctype html><html lang="en"><meta charset="utf-8"><title>{{title}}</title>
+            <style>
+            body { font: 16px/1.5 system-ui, sans-serif; max-width: 70rem; margin: 3rem auto; padding: 0 1rem; background: #f7f0e0; color: #3a2c20 }
+            table { border-collapse: collapse; width: 100% } th, td { text-align: left; padding: .3rem .8rem .3rem 0; border-bottom: 1px solid #d9c9a8; vertical-align: top }
+            button, input, select { font: inherit; padding: .2rem .6rem } form { display: inline } pre { white-space: pre-wrap; margin: 0 }
+            </style><h1>{{title}}</h1>{{body}}</html>
+            """);
+    }
+
+    internal static string Safe(object? text) => WebUtility.HtmlEncode(text?.ToString() ?? "");
+}
+
+/// <summary>Where the link of a recovery mail leads.</summary>
+internal static class PasswordPage
+{
+    internal static async Task Answer(HttpContext context, Accounts accounts)
+    {
+        var key = context.Request.Query["key"].ToString();
+        var note = "";
+        if (context.Request.Method == "POST")
+        {
+            var form = await context.Request.ReadFormAsync();
+            try
+            {
+                if (form["password"] != form["again"]) note = "The two passwords differ.";
+                else if (accounts.SetPassword(key, form["password"].ToString()))
+                {
+                    await Pages.Write(context, "Your new password is set", "<p>You can log in with it in the game.</p>");
+                    return;
+                }
+                else note = "This link was used already or is too old. The game sends you a new one.";
+            }
+            catch (RefusedException e)
+            {
+                note = e.Message;
+            }
+        }
+        await Pages.Write(context, "Choose a new password", $"""
+            <p>{Pages.Safe(note)}</p><form method="post">
+            <p><label>New password<br><input type="password" name="password" required></label></p>
+            <p><label>Once more<br><input type="password" name="again" required></label></p><button>Set it</button></form>
+            """);
+    }
+}

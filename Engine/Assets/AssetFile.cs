@@ -80,7 +80,6 @@ internal sealed class AssetSlot(AssetFile file, AssetReader reader, Type type)
         kept = null;
         if (Asset is SpriteCollection collection) collection.UnloadAll();
         else if (((Asset as Material)?.MainTexture ?? Asset as Texture) is { } texture) texture.Unload();
-        else if (Asset is AudioClip clip) clip.Unload();
     }
 
     /// <summary>Lets the asset go when nothing but this slot refers to it.</summary>

@@ -104,7 +104,6 @@ public sealed class AudioSource : SceneComponent
             return;
         }
         seconds %= clip.Length;
-        if (over) Silence();  // the clip's memory was given back meanwhile; it gets a new voice
     }
 
     /// <summary>Takes a voice, or tells the one it has what has changed.</summary>
@@ -112,7 +111,7 @@ public sealed class AudioSource : SceneComponent
     {
         var state = new VoiceState(Mute ? 0 : Math.Clamp(Volume, 0, 1), Loop, Paused || suspended, 0);
         if (Loop != told.Loop) Silence();  // a voice keeps its kind
-        if (!Heard) voice = BackEnd.Sound.Start(clip!.SoundId, state with { StartSeconds = seconds });
+        if (!Heard) voice = BackEnd.Sound.Start(clip!.File, state with { StartSeconds = seconds });
         else if (state != told) BackEnd.Sound.Update(voice, state);
         told = state;
     }

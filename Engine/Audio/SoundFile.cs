@@ -69,14 +69,22 @@ public sealed class SoundFile
         return new SoundFile(bytes, frame & 0xFFFFFF, frame >>> 24, BinaryPrimitives.ReadInt32BigEndian(file[4..]));
     }
 
-    /// <summary>Hands out a file's samples piece by piece.</summary>
-    public sealed class Reader(SoundFile file)
+    /// <summary>Hands out a file's samples piece by piece. It can be used for one file after the other.</summary>
+    public sealed class Reader
     {
-        private readonly short[] frame = file.plain.IsEmpty ? new short[Qoa.FrameSamples * file.Channels] : [];
+        private SoundFile file;
+        private short[] frame = [];
         private int frameNumber = -1, frameLength;
+
+        public Reader(SoundFile file) => this.file = file;
 
         /// <summary>The sample that comes next.</summary>
         public int Position { get; set; }
+
+        public void Open(SoundFile next, int position)
+        {
+            (file, Position, frameNumber) = (next, position, -1);
+        }
 
         /// <summary>Fills the span, those of the channels in turn, and returns how many samples of each channel it got; fewer only at the end.</summary>
         public int Read(Span<short> into)
@@ -96,11 +104,16 @@ public sealed class SoundFile
 
         private ReadOnlySpan<short> Rest()
         {
-            if (!file.plain.IsEmpty) return MemoryMarshal.Cast<byte, short>(file.plain.Span)[(Position * file.Channels)..];
+            var channels = file.Channels;
+            if (!file.plain.IsEmpty) return MemoryMarshal.Cast<byte, short>(file.plain.Span)[(Position * channels)..];
             var number = Position / Qoa.FrameSamples;
-            if (number != frameNumber) (frameNumber, frameLength) = (number, Qoa.DecodeFrame(file.Bytes.Span, file.Channels, number, frame));
+            if (number != frameNumber)
+            {
+                if (frame.Length < Qoa.FrameSamples * channels) frame = new short[Qoa.FrameSamples * channels];
+                (frameNumber, frameLength) = (number, Qoa.DecodeFrame(file.Bytes.Span, channels, number, frame));
+            }
             var first = Position % Qoa.FrameSamples;
-            return first >= frameLength ? default : frame.AsSpan(first * file.Channels, (frameLength - first) * file.Channels);
+            return first >= frameLength ? default : frame.AsSpan(first * channels, (frameLength - first) * channels);
         }
     }
 }

@@ -5,10 +5,8 @@ public record struct VoiceState(float Volume, bool Loop, bool Paused, float Star
 /// <summary>Plays voices. Called on the main thread only; what has ended must still be stopped, which frees it.</summary>
 public interface ISoundBackEnd
 {
-    /// <param name="stream">Decodes while playing instead of at once.</param>
-    int Load(SoundFile file, bool stream);
-    void Unload(int sound);
-    int Start(int sound, in VoiceState state);
+    /// <summary>The voice's number; 0 when it cannot be heard.</summary>
+    int Start(SoundFile sound, in VoiceState state);
     void Update(int voice, in VoiceState state);
 
     /// <summary>False once the sound is over; a paused one is not.</summary>

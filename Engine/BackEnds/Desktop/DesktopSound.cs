@@ -5,154 +5,93 @@ using Raylib_cs;
 namespace Engine;
 
 /// <summary>
-/// Plays voices through the computer's sound device. Short clips are decoded once and shared by their voices. Long ones, and any that loop or start
-/// midway, are streams, which a thread of their own keeps filled, so that music plays on while a scene loads.
+/// Plays sound through the computer's device. Music is mixed well ahead, so that it goes on while a scene loads or the program is held up; everything
+/// short is mixed at the last moment, to be heard at once.
 /// </summary>
 internal sealed unsafe partial class DesktopSound : ISoundBackEnd, IDisposable
 {
-    private const int FillEveryMilliseconds = 20;
+    private const float LongestEffect = 5, LineVolume = 0.7f;  // both lines at their loudest just fit
+    private const int FillEveryMilliseconds = 5;
 
-    private sealed class Clip(SoundFile file, bool stream)
+    /// <summary>A mixer and its way to the device, which plays one buffer while the other is filled.</summary>
+    private sealed class Line
     {
-        internal readonly SoundFile File = file;
-        internal readonly bool Stream = stream;
-        internal Sound? Decoded;
+        internal readonly Mixer Mixer = new(ceiling: LineVolume);
+        private readonly float[] samples;
+        private readonly AudioStream device;
+
+        internal Line(int bufferSamples)
+        {
+            samples = new float[bufferSamples * Mixer.Channels];
+            Raylib.SetAudioStreamBufferSizeDefault(bufferSamples);
+            device = Raylib.LoadAudioStream(Mixer.Rate, 32, Mixer.Channels);
+            Raylib.SetAudioStreamVolume(device, LineVolume);
+            Raylib.PlayAudioStream(device);
+        }
+
+        internal void Fill()
+        {
+            while (Raylib.IsAudioStreamProcessed(device))
+            {
+                Mixer.Take(samples);
+                fixed (float* data = samples) Raylib.UpdateAudioStream(device, data, samples.Length / Mixer.Channels);
+            }
+        }
+
+        internal void Close() => Raylib.UnloadAudioStream(device);
     }
 
-    private sealed record Voice(int Clip, Sound Sound, DesktopStream? Stream)
-    {
-        internal bool Paused;
-    }
-
-    private readonly Dictionary<int, Clip> clips = [];
-    private readonly Dictionary<int, Voice> voices = [];
-    private readonly List<DesktopStream> streams = [];  // locked while any of them is touched
-    private readonly AutoResetEvent streamsChanged = new(false);
-    private int lastClip, lastVoice;
+    private readonly Line effects = new(1024), music = new(4096);
+    private readonly AutoResetEvent started = new(false);
+    private readonly Thread thread;
     private volatile bool closed;
 
-    private DesktopSound() => Worker.Run("Sound streams", FillStreams);
+    private DesktopSound() => thread = Worker.Run("Sound", Play);
 
     /// <summary>Null when the computer has nothing to play sound on.</summary>
     internal static DesktopSound? Open()
     {
         QuietenDriver();
         Raylib.InitAudioDevice();
-        if (Raylib.IsAudioDeviceReady())
-        {
-            Raylib.SetAudioStreamBufferSizeDefault(DesktopStream.BufferSamples);
-            return new DesktopSound();
-        }
+        if (Raylib.IsAudioDeviceReady()) return new DesktopSound();
         Log.Info("There is no sound device; the game stays silent.");
         return null;
     }
 
-    public int Load(SoundFile file, bool stream)
+    // Voices of the music have negative numbers.
+    public int Start(SoundFile sound, in VoiceState state)
     {
-        clips[++lastClip] = new Clip(file, stream);
-        return lastClip;
+        var voice = sound.Length > LongestEffect ? -music.Mixer.Start(sound, state) : effects.Mixer.Start(sound, state);
+        started.Set();
+        return voice;
     }
 
-    public void Unload(int sound)
-    {
-        if (!clips.Remove(sound, out var clip)) return;
-        foreach (var (id, voice) in voices)
-            if (voice.Clip == sound) Stop(id);
-        if (clip.Decoded is { } decoded) Raylib.UnloadSound(decoded);
-    }
-
-    public int Start(int sound, in VoiceState state)
-    {
-        var clip = clips[sound];
-        Voice voice;
-        if (clip.Stream || state.Loop || state.StartSeconds > 0)
-        {
-            var stream = new DesktopStream(clip.File, state);
-            lock (streams) streams.Add(stream);
-            streamsChanged.Set();
-            voice = new Voice(sound, default, stream);
-        }
-        else
-        {
-            voice = new Voice(sound, Raylib.LoadSoundAlias(clip.Decoded ??= Decode(clip.File)), null);
-            Raylib.SetSoundVolume(voice.Sound, state.Volume);
-            Raylib.PlaySound(voice.Sound);
-        }
-        voices[++lastVoice] = voice;
-        if (state.Paused) Update(lastVoice, state);
-        return lastVoice;
-    }
-
-    public void Update(int voice, in VoiceState state)
-    {
-        if (!voices.TryGetValue(voice, out var v)) return;
-        if (v.Stream is { } stream)
-        {
-            Raylib.SetAudioStreamVolume(stream.Device, state.Volume);
-            if (state.Paused && !v.Paused) Raylib.PauseAudioStream(stream.Device);
-            else if (v.Paused && !state.Paused) Raylib.ResumeAudioStream(stream.Device);
-        }
-        else
-        {
-            Raylib.SetSoundVolume(v.Sound, state.Volume);
-            if (state.Paused && !v.Paused) Raylib.PauseSound(v.Sound);
-            else if (v.Paused && !state.Paused) Raylib.ResumeSound(v.Sound);
-        }
-        v.Paused = state.Paused;
-    }
-
-    public bool Playing(int voice)
-    {
-        if (!voices.TryGetValue(voice, out var v)) return false;
-        if (v.Paused) return true;
-        return v.Stream is { } stream ? !stream.Over : (bool)Raylib.IsSoundPlaying(v.Sound);
-    }
-
-    public void Stop(int voice)
-    {
-        if (!voices.Remove(voice, out var v)) return;
-        if (v.Stream is { } stream)
-        {
-            lock (streams) streams.Remove(stream);
-            Raylib.UnloadAudioStream(stream.Device);
-            return;
-        }
-        Raylib.StopSound(v.Sound);
-        Raylib.UnloadSoundAlias(v.Sound);
-    }
-
+    public void Update(int voice, in VoiceState state) => MixerOf(voice).Update(Math.Abs(voice), state);
+    public bool Playing(int voice) => MixerOf(voice).Playing(Math.Abs(voice));
+    public void Stop(int voice) => MixerOf(voice).Stop(Math.Abs(voice));
     public void Advance(float seconds) { }
 
     public void Dispose()
     {
         closed = true;
-        streamsChanged.Set();
-        foreach (var id in clips.Keys.ToArray()) Unload(id);
+        started.Set();
+        thread.Join();
+        effects.Close();
+        music.Close();
         Raylib.CloseAudioDevice();
     }
 
-    private static Sound Decode(SoundFile file)
-    {
-        var samples = new short[file.Samples * file.Channels];
-        new SoundFile.Reader(file).Read(samples);
-        fixed (short* data = samples)
-        {
-            var wave = new Wave { SampleCount = (uint)file.Samples, SampleRate = (uint)file.Rate, SampleSize = 16, Channels = (uint)file.Channels, Data = data };
-            return Raylib.LoadSoundFromWave(wave);
-        }
-    }
+    private Mixer MixerOf(int voice) => (voice < 0 ? music : effects).Mixer;
 
-    private void FillStreams()
+    private void Play()
     {
+        Thread.CurrentThread.Priority = ThreadPriority.Highest;
         while (!closed)
         {
-            int count;
-            lock (streams)
-            {
-                count = streams.Count;
-                foreach (var stream in streams) stream.Fill();
-            }
-            streamsChanged.WaitOne(count > 0 ? FillEveryMilliseconds : Timeout.Infinite);
+            var busy = effects.Mixer.Busy || music.Mixer.Busy;
+            effects.Fill();
+            music.Fill();
+            started.WaitOne(busy ? FillEveryMilliseconds : Timeout.Infinite);
         }
     }
 

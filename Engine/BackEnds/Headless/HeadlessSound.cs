@@ -3,31 +3,18 @@ namespace Engine;
 /// <summary>Voices that only take their time.</summary>
 internal sealed class HeadlessSound : ISoundBackEnd
 {
-    private readonly List<float> lengths = [0];
-    private readonly Dictionary<int, (int Sound, VoiceState State, float Left)> voices = [];
+    private readonly Dictionary<int, (VoiceState State, float Left)> voices = [];
     private readonly List<int> running = [];
     private int lastVoice;
 
-    public int Load(SoundFile file, bool stream)
+    public int Start(SoundFile sound, in VoiceState state)
     {
-        lengths.Add(file.Length);
-        return lengths.Count - 1;
-    }
-
-    public void Unload(int sound)
-    {
-        foreach (var (voice, v) in voices)
-            if (v.Sound == sound) Stop(voice);
-    }
-
-    public int Start(int sound, in VoiceState state)
-    {
-        voices[++lastVoice] = (sound, state, lengths[sound] - state.StartSeconds);
+        voices[++lastVoice] = (state, sound.Length - state.StartSeconds);
         running.Add(lastVoice);
         return lastVoice;
     }
 
-    public void Update(int voice, in VoiceState state) 
+    public void Update(int voice, in VoiceState state)
     {
         if (voices.TryGetValue(voice, out var v)) voices[voice] = v with { State = state };
     }

@@ -99,12 +99,6 @@ public sealed class AudioTests : EngineTest
         Engine.Assets.MountBundles(App.PersistentFolder);
         var clip = Engine.Assets.Load<AudioClip>("tap")!;
         Assert.Equal(("tap", 1, Rate), (clip.Name, clip.Length, clip.Samples));
-        var (once, loop) = (Play(clip), Play(clip, loop: true));
-        Host.Step();
-        Engine.Assets.Unload(clip);
-        Host.Step(2);
-        Assert.Equal((false, true, true), (once.Playing, loop.Playing, loop.Heard));
-
         Assert.Null(Engine.Assets.Load<AudioClip>("broken"));
         Assert.Contains("it is no sound", Assert.Single(TakeErrors()));
     }

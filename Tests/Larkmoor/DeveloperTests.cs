@@ -93,4 +93,46 @@ public sealed class DeveloperTests : GameTest
             Assert.NotNull(entry.Text() + entry.Note() + entry.Value());
         }
     }
+
+    [Fact]
+    public void TheSoundBoardPlaysEverythingAndGoesAlongOnATour()
+    {
+        Load();
+        Host.Press(KeyCode.F4);
+        Host.Step(20);
+        var music = InstancesManager.AudioManager!.CurrentPlayList;
+        Assert.Equal("Intro", Track());
+
+        Tap("click_1");
+        Tap("jingle");
+        Host.Step(20, 0.1f);
+        Assert.Equal(["click_1", "win_ho"], Host.SoundsStarted.TakeLast(2));
+        Assert.Equal(AudioManager.SoundState.Paused, music.CurPlaying.Reference!.State);
+        Host.Step(30, 0.1f);
+        Assert.True(Shown("Intro: Playing"));
+
+        GoTo("Street");
+        Assert.Contains(Track(), (string?[])["Market", "Lanes"]);
+        GoTo("Attic");
+        var track = Track();
+        Assert.Contains(track, (string?[])["Cupboards", "Attic"]);
+        var seconds = music.CurPlaying.Reference!.Source.Seconds;
+        GoTo("Harbour");
+        Assert.Equal(track, Track());
+        Assert.True(music.CurPlaying.Reference!.Source.Seconds > seconds);
+        Assert.Equal(1, SoundObject.GetActiveSoundsAmount());
+
+        Tap("music");
+        Assert.True(music.CurPlaying.Reference.Source.Mute);
+        Assert.False(OptionsData.Instance.MusicEnabled);
+
+        string? Track() => music.CurPlaying.Reference?.Sound?.name;
+
+        void GoTo(string place)
+        {
+            Tap("to " + place);
+            Assert.True(Host.StepUntil(() => Scenes.ActiveName == place && !LevelsManager.IsLevelLoading, 500));
+            Host.Step(30, 0.1f);
+        }
+    }
 }

@@ -5,14 +5,15 @@ namespace Larkmoor;
 
 /// <summary>
 /// Shows developers what the frame of the game is doing, and lets them meddle with it: F1 opens and closes it, in any scene and while the game loads.
-/// F2 prints which atlases are in memory, F3 opens the town's data.
+/// F2 prints which atlases are in memory, F3 opens the town's data, F4 the <see cref="SoundBoard"/>.
 /// </summary>
 public sealed class DeveloperOverlay : SceneComponent
 {
-    private const string Template = "GUI/Developer/Overlay", Countdown = "DeveloperCountdown";
+    private const string Countdown = "DeveloperCountdown";
     private const float Refresh = 0.25f;
     private const int Lines = 17;
     private static readonly List<string> notes = [];
+    private static readonly Dictionary<string, SceneObject> windows = [];
     private static DeveloperOverlay? open;
 
     public UILabel? Facts, Notes;
@@ -41,27 +42,28 @@ public sealed class DeveloperOverlay : SceneComponent
         InstancesManager.OnUpdate += static () =>
         {
             if (!ServiceSettings.Current.DeveloperTools) return;
-            if (RawInput.WentDown(KeyCode.F1)) Toggle();
+            if (RawInput.WentDown(KeyCode.F1)) Toggle("Overlay");
             if (RawInput.WentDown(KeyCode.F2)) Log.Info(DynamicResourcesManager.Instance.Log());
             if (RawInput.WentDown(KeyCode.F3)) TownData.Toggle();
+            if (RawInput.WentDown(KeyCode.F4)) Toggle("SoundBoard");
         };
     }
 
-    public static void Toggle()
+    /// <summary>Opens or closes a window for developers. They lie over everything, are in no list of windows and stay while scenes change.</summary>
+    internal static void Toggle(string template)
     {
-        if (open.Exists)
+        if (windows.Remove(template, out var shown) && shown.Exists)
         {
-            open.SceneObject.DestroyLater();
-            open = null;
+            shown.DestroyLater();
             return;
         }
-        var overlay = SceneObject.Copy(Assets.Load<SceneObject>(Template)!);
-        overlay.Name = "Developer";
-        overlay.SurviveSceneLoads();
-        open = overlay.GetBelow<DeveloperOverlay>();
+        shown = SceneObject.Copy(Assets.Load<SceneObject>("GUI/Developer/" + template)!);
+        shown.Name = template;
+        shown.SurviveSceneLoads();
+        windows[template] = shown;
     }
 
-    public void OnCloseClick() => Toggle();
+    public void OnCloseClick() => Toggle("Overlay");
 
     public void OnPrintClick()
     {
@@ -94,6 +96,7 @@ public sealed class DeveloperOverlay : SceneComponent
 
     protected override void WhenCreated()
     {
+        open = this;
         foreach (var service in Enum.GetValues<Service>())
         {
             var button = SceneObject.Copy(Service!, Services);

@@ -74,7 +74,9 @@ sealed class HiveWriter(IReadOnlyDictionary<string, Thing> things, Func<string, 
         bool named = false, described = false, pictured = false;
         foreach (var (key, value, where) in lines)
         {
-            switch (key)
+            var member = members.FirstOrDefault(m => m.PropertyName == key && !m.Ignored && (at != "" || !ownMembers.Contains(key)));
+            // A record may have a member of its own that is called "name".
+            if (member is null) switch (key)
             {
                 case Thing.NameText:
                 case Thing.AboutText:
@@ -87,7 +89,6 @@ sealed class HiveWriter(IReadOnlyDictionary<string, Thing> things, Func<string, 
                     pictured = true;
                     continue;
             }
-            var member = members.FirstOrDefault(m => m.PropertyName == key && !m.Ignored && !ownMembers.Contains(key));
             if (member is null)
             {
                 var known = members.Where(m => !m.Ignored).Select(m => m.PropertyName!).Except(ownMembers).Concat([Thing.NameText, Thing.AboutText, Thing.Picture]);

@@ -101,6 +101,7 @@ public partial class ViewController : MonoBehaviourEx, IBackButtonProcessor
     {
         base.WhenDestroyed();
         EndAnimation();
+        HoldsTop = false;
         if (!deinitialized) DeInit(fromDestroy: true);
         AnnounceDestruction();
         OnShowWindow = OnWindowWasShown = OnHideWindow = OnWindowClosed = OnActualSizeInit = OnDepthChanged = OnWindowDestroyed = null;

@@ -1,12 +1,5 @@
 namespace Larkmoor;
 
-public sealed class InterfaceSampleStarter : IWindowStarter
-{
-    public string GetGroup() => "Samples";
-    public string GetName() => "Interface";
-    public void SetupModels(ViewController view) { }
-}
-
 /// <summary>A book in which every control of the interface is at work. Its texts stand in no language's file.</summary>
 public sealed class InterfaceSample : ViewController
 {

@@ -16,13 +16,6 @@ public sealed record SamplePicture(string Name, string Collection, string Sprite
         string.Join('-', name.ToLowerInvariant().Split([' ', ',', '\'', '’', '-', '.', '(', ')'], StringSplitOptions.RemoveEmptyEntries));
 }
 
-public sealed class PicturesSampleStarter : IWindowStarter
-{
-    public string GetGroup() => "Samples";
-    public string GetName() => "Pictures";
-    public void SetupModels(ViewController view) { }
-}
-
 /// <summary>A long list of pictures. Their atlases come and go with the rows in view.</summary>
 public sealed class PicturesSample : ViewController
 {

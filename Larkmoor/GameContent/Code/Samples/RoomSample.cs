@@ -29,7 +29,8 @@ public sealed class RoomSample : MonoBehaviourEx
     public void OnNextClick() => InstancesManager.LevelsManager?.GoByWay(next);
     public void OnBackClick() => InstancesManager.LevelsManager?.GoByWay(LevelsManager.PreviousLevelName);
     public void OnReloadClick() => InstancesManager.LevelsManager?.ReloadLevel();
-    public void OnPicturesClick() => InstancesManager.WindowsManager.CreateWindow(new PicturesSampleStarter())?.View?.Show();
+    public void OnPicturesClick() => SampleStarter.Show("Pictures");
+    public void OnMenuClick() => SampleStarter.Show("Menu");
 
     protected override void WhenCreated()
     {

@@ -3,5 +3,5 @@ namespace Larkmoor;
 /// <summary>The button over the street.</summary>
 public sealed class Welcome : SceneComponent
 {
-    public void OnOpenClick() => InstancesManager.WindowsManager.CreateWindow<InterfaceSample>(new InterfaceSampleStarter())?.View?.Show();
+    public void OnOpenClick() => SampleStarter.Show("Interface");
 }

@@ -1,0 +1,159 @@
+using System.Reflection;
+
+namespace Larkmoor.Tests;
+
+/// <summary>Windows over the first rooms, used with the mouse as a player would.</summary>
+public sealed class SampleWindowTests : GameTest
+{
+    private const int Opening = 34;
+
+    private static ViewController Top => InstancesManager.WindowsManager.VisibleViews[0];
+    private static string Names => string.Join(", ", InstancesManager.WindowsManager.VisibleViews.Select(v => v.SceneObject.Name));
+
+    private void Enter()
+    {
+        Load();
+        InstancesManager.LevelsManager!.useFading = true;
+        Go("Attic");
+    }
+
+    private void Go(string level)
+    {
+        Assert.True(Host.StepUntil(() => !LevelsManager.IsLevelLoading, 100));
+        Assert.True(InstancesManager.LevelsManager!.GoTo(level));
+        Assert.True(Host.StepUntil(() => Scenes.ActiveName == level && LevelsManager.levelLoadingState == LevelsManager.LoadingState.Idle, 600));
+        Host.Step(Opening);
+        Assert.Equal("", Names);
+    }
+
+    /// <summary>Chooses from the menu, which closes.</summary>
+    private void Choose(string name)
+    {
+        Scenes.Find("Room")!.Get<RoomSample>()!.OnMenuClick();
+        Host.Step(Opening);
+        Press("Grid/" + name);
+    }
+
+    /// <summary>Presses a button of the window on top.</summary>
+    private void Press(string path)
+    {
+        Host.Tap(Top.SceneObject.Child(path)!);
+        Host.Step(Opening);
+    }
+
+    private void Escape()
+    {
+        Host.Press(KeyCode.Escape);
+        Host.Step(Opening);
+    }
+
+    [Fact]
+    public void WindowsOpenAndCloseInAllWays()
+    {
+        Enter();
+        Choose("window");
+        Assert.Equal("Note", Names);
+        Press("Letter/Frame/close");
+        Choose("window");
+        Escape();
+        Choose("window");
+        Host.Mouse.Click(new Vector2(5, 5));
+        Host.Step(Opening);
+        Assert.Equal("", Names);
+
+        for (var use = 1; use <= 3; use++)
+        {
+            Choose("kept");
+            var note = (SampleNote)Top;
+            Assert.Equal((use.ToString(), 5), (note.count!.Text, note.Transform.ChildCount));
+            Press("row/star-button");
+            Assert.Equal(6, note.Transform.ChildCount);
+            Escape();
+        }
+
+        Choose("queue");
+        foreach (var number in (ReadOnlySpan<string>)["1", "2", "3"])
+        {
+            Assert.Equal(("QueuedNote", number), (Names, ((SampleNote)Top).count!.Text));
+            Escape();
+            Host.Step(Opening);
+        }
+
+        Choose("curtain");
+        Assert.Null(Scenes.Find("World"));
+        Host.Press(KeyCode.Escape);
+        Assert.NotNull(Scenes.Find("World"));
+    }
+
+    [Fact]
+    public void TheInputRestsUntilTheLongerWaitEnds()
+    {
+        Enter();
+        Choose("wait");
+        Host.Step(90);
+        Assert.Equal("ActivityView", Names);
+        Host.Press(KeyCode.Escape);
+        Host.Step(40);
+        Assert.Equal(("ActivityView", InputHelper.StateOfInput.OFF), (Names, InputHelper.State));
+        Host.Step(60);
+        Assert.Equal(("", InputHelper.StateOfInput.ON), (Names, InputHelper.State));
+    }
+
+    [Fact]
+    public void MessagesOfAllKindsFollowEachOther()
+    {
+        Enter();
+        Choose("messages");
+        Press("row/right");
+        Press("row/middle/center");
+        Assert.Equal(0, Clock.Scale);
+        Press("row/middle/center");
+        Assert.Equal(1, Clock.Scale);
+        Press("Letter/Frame/close");
+        Assert.Equal("", Names);
+    }
+
+    /// <summary>A hundred windows and twenty changes of scene leave nothing behind.</summary>
+    [Fact]
+    public void ALongEveningLeavesNoTrace()
+    {
+        Enter();
+        var after = new List<(int Objects, int References, int Listeners, int Rate, InputHelper.StateOfInput Input)>();
+        for (var round = 1; round <= 20; round++)
+        {
+            foreach (var window in (ReadOnlySpan<string>)["Note", "KeptNote", "Curtain", "Pictures", "Menu"])
+            {
+                SampleStarter.Show(window);
+                InputHelper.ShowActivityView(window);
+                Host.Step(round % 3 * 20 + 1);  // some are closed while they still open
+                InputHelper.HideActivityView(window);
+                InstancesManager.WindowsManager.VisibleViews.First(v => v is not ActivityView).Close();
+                Assert.True(Host.StepUntil(() => Names == "", 100));
+            }
+            Go(round % 2 == 1 ? "Harbour" : "Attic");
+            if (round % 2 == 0) after.Add((Count<Transform>(), References(), Listeners(), Clock.TargetRate, InputHelper.State));
+        }
+        Assert.All(after, trace => Assert.Equal(after[0], trace));
+        Assert.Equal(InputHelper.StateOfInput.ON, after[0].Input);
+    }
+
+    private static int Count<T>() where T : class
+    {
+        var all = new List<T>();
+        Scenes.AllOf(all, inactive: true);
+        return all.Count;
+    }
+
+    private static int References()
+    {
+        var collections = new List<SpriteCollection>();
+        EngineObject.Loaded(collections);
+        return collections.Sum(c => c.References);
+    }
+
+    /// <summary>Of all static events.</summary>
+    private static int Listeners() => new[] { typeof(GameEntry).Assembly, typeof(Host).Assembly }.SelectMany(a => a.GetTypes())
+        .Where(t => !t.ContainsGenericParameters).SelectMany(t => t.GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic))
+        .Where(f => f.FieldType.IsSubclassOf(typeof(Delegate)) && !f.IsInitOnly && !f.Name.StartsWith('<'))
+        .Sum(f => ((Delegate?)f.GetValue(null))?.GetInvocationList().Length ?? 0);
+}

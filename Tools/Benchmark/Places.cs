@@ -26,7 +26,7 @@ internal static class Places
         Table.Write("the pointer rests on a thing: managed allocation in 60 frames", Timing.Garbage(() => host.Step(60)), 0, "bytes");
 
         var before = meter.TextureBytes;
-        var window = InstancesManager.WindowsManager.CreateWindow(new PicturesSampleStarter())!.View!;
+        var window = InstancesManager.WindowsManager.CreateWindow(new SampleStarter("Pictures"))!.View!;
         window.Show();
         Longest(60);
         host.Mouse.MoveTo(new Vector2(Screen.Width, Screen.Height) / 2);

@@ -26,6 +26,7 @@ internal static class Headless
         MeasureCrowds(host);
         GameState.Measure(host);
         Places.Measure(host, meter);
+        WideScene.Measure(host);
         Windows.Measure(host);
         folder.Delete(recursive: true);
     }

@@ -214,6 +214,48 @@ public sealed class DragTests : ZoomTest
     }
 }
 
+public sealed class MixedZoomTests : ZoomTest
+{
+    /// <summary>Whatever a player does in whatever order, nothing is left over.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void ObjectsAnswerAfterAnyMixOfGestures(int seed)
+    {
+        var random = new Random(seed);
+        MessageBoxViewController? box = null;
+        for (var i = 0; i < 200; i++)
+        {
+            Host.Mouse.MoveTo(new Vector2(random.Next(-20, Screen.Width + 20), random.Next(Screen.Height)));
+            switch (random.Next(12))
+            {
+                case 0 or 1 or 2: Host.Mouse.Down(); break;
+                case 3 or 4: Host.Mouse.Up(); break;
+                case 5 or 6: Host.Mouse.Wheel(random.Next(-3, 4)); break;
+                case 7 when !box.Exists: box = MessageBox.ShowMessageBox(null, "ID_Text_Yes"); break;
+                case 7: box.Close(); break;
+                case 8: Host.Resize(random.Next(1024, 1366), 768); break;
+                case 9: Zoomer.ZoomOutInPoint(Host.Mouse.Position, random.Next(2), 1); break;
+                case 10: Zoomer.FollowTransform(Box.Transform, 0.2f); break;
+                case 11: Zoomer.SceneObject.Active = !Zoomer.SceneObject.Active; break;
+            }
+            Host.Step(random.Next(1, 12));
+        }
+        Host.Mouse.Up();
+        Host.Step();
+        if (box.Exists) box.Close();
+        Zoomer.SceneObject.Active = true;
+        Zoomer.CancelFollowOrMove();
+        Host.Step(200);
+        Assert.False(Zoomer.IsMoving || Zoomer.IsZooming || Zoomer.IsZoomingOut);
+        Zoomer.ZoomOutInPoint(View.WorldToScreen(Box.Transform.Position).ToVector2(), 0, 0);
+        Host.Step();
+        Assert.True(IsClickable());
+        Assert.Equal(30, Clock.TargetRate);
+    }
+}
+
 public sealed class SmallSceneTests : ZoomTest
 {
     protected override void Author() => Zoomer.contentAreasOrientations[0].ContentArea = new Vector2(1024, 768);

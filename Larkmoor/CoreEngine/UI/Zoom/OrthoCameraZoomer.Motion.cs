@@ -120,8 +120,7 @@ public sealed partial class OrthoCameraZoomer
     private void SpringBack()
     {
         if (currentZoom <= springCalmVal * (1 + SameZoom)) return;
-        var focus = lastFocusPoint;
-        Run(Motion.Spring, Tweens.Value(SceneObject, currentZoom, springCalmVal, SpringSeconds, zoom => Zoom(zoom, focus)).OnDone(ResetZoom));
+        Run(Motion.Spring, Tweens.Value(SceneObject, currentZoom, springCalmVal, SpringSeconds, zoom => Zoom(zoom, lastFocusPoint)).OnDone(ResetZoom));
     }
 
     private Tween Fly(Vector2 to, float time) =>

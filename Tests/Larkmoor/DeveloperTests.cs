@@ -84,13 +84,13 @@ public sealed class DeveloperTests : GameTest
     }
 
     [Fact]
-    public void EverythingInTheTownHasAPicture()
+    public void EverythingInTheTownHasNamePictureAndDescription()
     {
         Load();
         foreach (var entry in new[] { TownPages.Items(), TownPages.PlayersMeans(), TownPages.Places(), TownPages.Offers() }.SelectMany(page => page))
         {
             Assert.True(DynamicResourcesManager.Instance.LoadCollectionByName(entry.Collection)?.SpriteNames.Contains(entry.Sprite), $"{entry.Title}: {entry.Collection} has no {entry.Sprite}");
-            Assert.NotNull(entry.Text() + entry.Note() + entry.Value());
+            Assert.DoesNotContain("#ID_", $"{entry.Title} {entry.Text()} {entry.Note()}");
         }
     }
 

@@ -103,6 +103,7 @@ public sealed class TownBuildTests : GameTest
     [InlineData("Rope: !Item { name: Rope, about: Long., picture: 2f }", "(1,50): error LM0003: there is no picture 2f")]
     [InlineData("Rope: !Itme { }", "(1,1): error LM0003: there is no kind !Itme; did you mean 'Item'?")]
     [InlineData("Rope: !Item { name: Rope\nabout: x", "(2,1): error LM0002: a bracket before this is not closed")]
+    [InlineData("Rope: !Item { { name: Rope } }", "(1,15): error LM0002: here stands a name")]
     [InlineData("Settings: !RoundOffers\n  itemOffers: [ { ItemPath: Items.Rope.Long, Conditions: [ !Item {} ] } ]", "(2,60): error LM0003: !Item is no ItemOfferCondition")]
     [InlineData("Offers: !RoundOffers\n  itemOffers:\n    - ItemPath: Items.Rope.Long", "(3,7): error LM0004: Items.Rope.Long has no conditions, so it is never offered")]
     [InlineData("Offers: !Offers\n  SmartOffers:\n  - { Name: A, name: A, about: A., picture: 1f, LifeTime: 1, Packs: [ {} ],\n      NegativeWay: A }", "(4,7): error LM0004: A would never come: only an offer with a delay follows another")]

@@ -81,6 +81,22 @@ public sealed class ItemTests : EconomyTest
     }
 
     [Fact]
+    public void ACardThatOpensByItselfWaitsForWhatWasReceived()
+    {
+        Begin(("Items.Card", """{ "$type": "ScratchCard", "InstantlyLaunch": true }"""));
+        var card = Get<ScratchCardItemModel>("Items.Card");
+        Inventory.AddInventoryItem(card, 2, false);
+        var received = new SceneObject("Received").Add<BoughtWindowViewController>();
+        received.Init();
+        Assert.True(card.Use());
+        Assert.Equal(2, Held("Items.Card"));
+        received.ShowImmediate();
+        received.Close();
+        Host.Step(60);
+        Assert.Equal(1, Held("Items.Card"));
+    }
+
+    [Fact]
     public void ClothesLoseTheirCharge()
     {
         const string coat = "Items.Clothes.Female.Top.Coat";

@@ -147,7 +147,7 @@ sealed class HiveWriter(IReadOnlyDictionary<string, Thing> things, Func<string, 
             if (mark is PathToAttribute path && text is not ("" or None))
             {
                 if (!things.TryGetValue(text, out var target)) return Fail(place, $"there is no {text}{Nearest.Hint(text, things.Keys)}", ProblemCode.UnknownReference);
-                if (path.Type.FullName != "Larkmoor.DataNode" && TypeOf(target) is var type && !path.Type.IsAssignableFrom(type))
+                if (TypeOf(target) is var type && !path.Type.IsAssignableFrom(type))
                     return Fail(place, $"{text} is {(type is null ? "a group" : Called(type))}, not {Called(path.Type)}", ProblemCode.UnknownReference);
             }
             if (mark is TextIdAttribute)

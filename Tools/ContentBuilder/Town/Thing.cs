@@ -39,7 +39,9 @@ public sealed class Thing(string name, Thing? parent, SourceFile file, Place pla
             var yaml = new YamlStream();
             yaml.Load(new Parser(scanner));
             var root = yaml.Documents.Count == 0 ? new YamlMappingNode() : yaml.Documents[0].RootNode;
-            if (root is YamlMappingNode or YamlScalarNode { Value: null or "" }) hive.Take(root, null, problems);
+            if (root.AllNodes.OfType<YamlMappingNode>().SelectMany(map => map.Children.Keys).FirstOrDefault(key => key is not YamlScalarNode { Value: not null }) is { } wrong)
+                problems.Add(ProblemCode.Unreadable, hive.At(wrong), "here stands a name");
+            else if (root is YamlMappingNode or YamlScalarNode { Value: null or "" }) hive.Take(root, null, problems);
             else problems.Add(ProblemCode.Unreadable, file.At(1), "a hive is a list of names, each with what belongs to it below");
         }
         catch (YamlException e)

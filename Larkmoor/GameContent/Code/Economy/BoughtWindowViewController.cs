@@ -3,18 +3,24 @@ namespace Larkmoor;
 /// <summary>Shows what the player has received.</summary>
 public sealed class BoughtWindowViewController : LMViewController
 {
-    /// <summary>The open one.</summary>
-    public static BoughtWindowViewController? instance;
+    /// <summary>The open one; none from the moment that it begins to close.</summary>
+    public static BoughtWindowViewController? Instance { get; private set; }
 
     protected override void WhenDestroyed()
     {
-        if (instance == this) instance = null;
+        if (Instance == this) Instance = null;
         base.WhenDestroyed();
     }
 
     public override void Init()
     {
-        instance = this;
+        Instance = this;
         base.Init();
+    }
+
+    public override void Close()
+    {
+        if (Instance == this) Instance = null;
+        base.Close();
     }
 }

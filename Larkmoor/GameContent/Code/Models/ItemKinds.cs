@@ -96,7 +96,7 @@ public sealed class ScratchCardItemModel : ItemModel
     /// <summary>True even when there is no card to play.</summary>
     public override bool Use()
     {
-        if (InstantlyLaunch && BoughtWindowViewController.instance is { } received)
+        if (InstantlyLaunch && BoughtWindowViewController.Instance is { } received)
         {
             received.OnWindowClosed += UseAfter;
             return true;

@@ -55,15 +55,17 @@ internal static class TownPages
         ClothingItemModel clothing =>
         [
             ("Wear", () => Player.SetDressed(clothing.Type, clothing.GetFullPath())), ("Take off", () => Player.SetUnDressed(clothing.Type, clothing.GetFullPath())),
-            ("Charge", () =>
-            {
-                (clothing.PreviousRechargeTime, clothing.RechargeInterval) = (TimeService.CurSystemTime, 3_600_000);
-                Controller.Modifiers.CalcCoefficients();
-            }),
+            .. clothing.HasEffect ? [("Charge", () => Charge(clothing))] : Array.Empty<(string, Action)>(),
         ],
         { Usable: true } => [("Use", () => item.Use())],
         _ => [],
     };
+
+    private static void Charge(ClothingItemModel clothing)
+    {
+        (clothing.PreviousRechargeTime, clothing.RechargeInterval) = (TimeService.CurSystemTime, 3_600_000);
+        Controller.Modifiers.CalcCoefficients();
+    }
 
     public static IEnumerable<TownEntry> PlayersMeans()
     {

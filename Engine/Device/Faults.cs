@@ -40,6 +40,9 @@ public sealed class Faults
         }
     }
 
+    /// <summary>For what goes into the web by other ways than <see cref="WebRequest"/>: whether this address cannot be reached now.</summary>
+    public bool Refuses(string address) => Offline || Takes(address);
+
     /// <summary>Whether this target was chosen to fail; it then counts as failed.</summary>
     internal bool Takes(string target)
     {

@@ -1,4 +1,5 @@
 using System.Net.Mail;
+using System.Net.Mime;
 
 namespace Larkmoor.Services;
 
@@ -8,7 +9,7 @@ public sealed class Mails(string folder, Action<string> onMail)
     public void Write(string to, string subject, string text)
     {
         var written = Directory.CreateDirectory(Path.Combine(folder, Guid.NewGuid().ToString("N")));
-        using (var mail = new MailMessage("services@larkmoor.localhost", to, subject, text))
+        using (var mail = new MailMessage("services@larkmoor.localhost", to, subject, text) { BodyTransferEncoding = TransferEncoding.SevenBit })
         using (var writer = new SmtpClient { DeliveryMethod = SmtpDeliveryMethod.SpecifiedPickupDirectory, PickupDirectoryLocation = written.FullName })
             writer.Send(mail);
         var path = Path.Combine(folder, $"{DateTime.Now:yyyy-MM-dd HH.mm.ss.fff} {subject}.eml");

@@ -25,7 +25,7 @@ internal sealed class StorageAccess
             foreach (var (name, _, _) in shared) Make(name, opening);
             var signatures = shared.ToDictionary(s => s.Container, s => signature.ForContainer(s.Container, caller.IsModerator ? s.Moderators : s.Players, until));
             signatures[own] = signature.ForContainer(own, "rcw", until);
-            return new Storage(address, signatures, until);
+            return new Storage(address, signatures, (int)(life / 2).TotalSeconds);
         });
     }
 

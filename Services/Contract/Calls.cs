@@ -107,4 +107,5 @@ public sealed record OpenStorage : Call<Storage>;
 
 /// <param name="Address">Of the blob account.</param>
 /// <param name="Signatures">What opens a container, by its name: the query of its address.</param>
-public sealed record Storage(string Address, Dictionary<string, string> Signatures, DateTime ExpiresUtc);
+/// <param name="Seconds">How long they do.</param>
+public sealed record Storage(string Address, Dictionary<string, string> Signatures, int Seconds);

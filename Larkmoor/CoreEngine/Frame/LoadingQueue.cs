@@ -158,6 +158,7 @@ public sealed partial class LarkmoorGameSettings
         CurrentGameState.Dispose();
         TutorialController.Dispose();
         LogicControllersList.DisposeAll();
+        AzureManager.Dispose();
     }
 
     private static void InitFirebase()

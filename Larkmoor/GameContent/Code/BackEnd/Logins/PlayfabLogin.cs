@@ -163,7 +163,7 @@ public sealed class PlayfabLogin(PlayfabController host) : BaseLogin(host)
             (PlayFabID, AccountInfo, DisplayName) = (hostController.PlayFabID, hostController.AccountInfo ?? new AccountInfo(), hostController.DisplayName);
             AccountInfo.UserName = made.UserName;
             SavedLogin.Save(email, made.Token);
-            hostController.SetUserEmail(email, _ => Ask(new SetLanguage(Device.Language), _ => UnlinkDevice(), _ => UnlinkDevice()));
+            hostController.SetUserEmail(email, _ => Ask(new SetLanguage(InstancesManager.LocalizationManager?.CurLocalization?.LanguageCode ?? Device.Language), _ => UnlinkDevice(), _ => UnlinkDevice()));
         }, error =>
         {
             Log.Info($"Playfab registration failed: {error.Code} {error.Report}");

@@ -6,7 +6,7 @@ namespace Larkmoor.Tests;
 [KeepStatics]
 internal static class SharedServices
 {
-    private static readonly string folder = Directory.CreateTempSubdirectory("larkmoor-services-").FullName;
+    internal static readonly string Folder = Directory.CreateTempSubdirectory("larkmoor-services-").FullName;
     private static readonly ServicesHost host = Start();
 
     /// <summary>The host, with nothing left of the test before, on the game's time.</summary>
@@ -23,8 +23,8 @@ internal static class SharedServices
         AppDomain.CurrentDomain.ProcessExit += static (_, _) =>
         {
             host.DisposeAsync().AsTask().Wait();
-            Directory.Delete(folder, recursive: true);
+            Directory.Delete(Folder, recursive: true);
         };
-        return ServicesHost.Start(new ServicesOptions { Folder = folder });
+        return ServicesHost.Start(new ServicesOptions { Folder = Folder });
     }
 }

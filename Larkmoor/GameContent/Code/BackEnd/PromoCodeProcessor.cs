@@ -1,0 +1,21 @@
+using System.Globalization;
+
+namespace Larkmoor;
+
+/// <summary>Codes that give the player something.</summary>
+public sealed class PromoCodeProcessor
+{
+    public sealed class PromoCodeItem
+    {
+        public string ItemPath = "";
+        public int Count = 1;
+    }
+
+    public sealed class PromoCodeData
+    {
+        public List<PromoCodeItem> Items = [];
+
+        /// <summary>A line for each item: path and count.</summary>
+        public string Serialize() => string.Join("\r\n", Items.Select(static i => string.Create(CultureInfo.InvariantCulture, $"{i.ItemPath};{i.Count}")));
+    }
+}

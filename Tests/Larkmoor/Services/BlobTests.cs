@@ -1,0 +1,139 @@
+using System.Net;
+using Larkmoor.Services;
+
+namespace Larkmoor.Tests;
+
+/// <summary>The game's files in the cloud.</summary>
+public sealed class BlobTests : ServicesTest
+{
+    private readonly List<string> heard = [];
+
+    private static AzureManager Azure => AzureManager.Instance;
+    private string Code => $"spring{GetHashCode()}";
+
+    private void LogIn()
+    {
+        PlayfabController.Instance.Login();
+        Assert.True(Host.StepUntil(() => PlayfabController.Instance.Logged && !PlayfabController.Instance.loginInProgress, 1000));
+        Directory.CreateDirectory(PlayersManager.SaveDirectory);
+    }
+
+    /// <summary>Waits for the one callback of a request.</summary>
+    private string Hear(Action<Action<string>> request)
+    {
+        heard.Clear();
+        request(heard.Add);
+        Assert.Empty(heard);
+        Assert.True(Host.StepUntil(() => heard.Count > 0, 60 * 60));
+        Host.Step(5);
+        return Assert.Single(heard);
+    }
+
+    private string Send() => Hear(tell => Azure.SendSave(result => tell($"{result}")));
+    private string Get() => Hear(tell => Azure.GetSave((result, size) => tell($"{result} {size}")));
+    private string Version() => Hear(tell => Azure.GetSaveVersion((status, data) => tell($"{status} {string.Join(',', data ?? [])}")));
+
+    [Fact]
+    public void ASaveGoesUpAndComesBack()
+    {
+        LogIn();
+        File.Delete(PlayersManager.SavePath);
+        Assert.Equal("False", Send());
+        Assert.Equal("NotFound ", Version());
+        File.WriteAllText(PlayersManager.SavePath, "one");
+        Assert.Equal("True", Send());
+        Assert.Equal("True", Hear(tell => Azure.SendSaveVersion(new() { ["xp"] = "5" }, result => tell($"{result}"))));
+        Assert.Equal("OK [xp, 5]", Version());
+        Assert.Equal($"True {Host.DeviceTime:yyyy-MM-dd}", Hear(tell => Azure.GetSaveModifiedTime((known, date) => tell($"{known} {date:yyyy-MM-dd}"))));
+        Assert.Equal("True", Hear(tell => Azure.CreateSaveSnapshot(result => tell($"{result}"))));
+
+        File.WriteAllText(PlayersManager.SavePath, "two");
+        Assert.Equal("True 3", Get());
+        Assert.Equal(("one", "two"), (File.ReadAllText(PlayersManager.SavePath), File.ReadAllText(PlayersManager.SaveBackupPath)));
+
+        File.WriteAllText(PlayersManager.SavePath, "");
+        AzureManager.Dispose();  // the container is there already when the game comes back
+        Assert.Equal("True", Send());
+        Assert.Equal("OK ", Version());  // a new save has no description yet
+        File.WriteAllText(PlayersManager.SavePath, "two");
+        Assert.Equal("True 0", Get());
+        Assert.Equal("two", File.ReadAllText(PlayersManager.SavePath));
+    }
+
+    [Theory]
+    [InlineData(FaultKind.Refuse)]
+    [InlineData(FaultKind.Drop)]
+    [InlineData(FaultKind.Wrong)]
+    [InlineData(FaultKind.Delay)]
+    public void WhateverGoesWrongIsToldOnceAndChangesNothing(FaultKind fault)
+    {
+        LogIn();
+        File.WriteAllText(PlayersManager.SavePath, "one");
+        Assert.Equal("True", Send());
+        foreach (var target in new[] { "/blobs/", "OpenStorage" })
+        {
+            Services.Faults.Clear();
+            Services.Faults.Set(target, fault, ServiceFaults.Forever);
+            AzureManager.Dispose();
+            Assert.Equal("False", Send());
+            Assert.Equal("False 0", Get());
+            Assert.DoesNotContain("OK", Version());
+            Assert.Equal("False", Hear(tell => Azure.GetSaveModifiedTime((known, _) => tell($"{known}"))));
+            Assert.Equal("none", Hear(tell => Azure.GetNewsIndex(_ => tell("news"), () => tell("none"))));
+            Assert.Equal("none", Hear(tell => Azure.GetPromoCode(Code, (_, text) => tell(text ?? "none"))));
+            Assert.Equal("none", Hear(tell => Azure.GetAvatarFromHash("abc", picture => tell(picture is null ? "none" : "picture"))));
+        }
+        Assert.Equal("one", File.ReadAllText(PlayersManager.SavePath));
+        Assert.DoesNotContain(Host.Log, l => l.Message.Contains("sig="));
+    }
+
+    [Fact]
+    public void NobodyOpensAnothersSave()
+    {
+        LogIn();
+        File.WriteAllText(PlayersManager.SavePath, "one");
+        Assert.Equal("True", Send());
+        var victim = PlayfabController.Instance.playFabID.ToLowerInvariant();
+        Become("B");
+        var storage = Ask(new OpenStorage());
+        foreach (var (container, signature) in storage.Signatures)
+        {
+            HttpStatusCode Try(HttpMethod method, string path) => Browse(method, $"{storage.Address}/{path}?{signature}").Status;
+            Assert.Equal(HttpStatusCode.Forbidden, Try(HttpMethod.Get, $"{victim}/game.sav"));
+            Assert.Equal(HttpStatusCode.Forbidden, Try(HttpMethod.Put, $"{victim}/game.sav"));
+            Assert.NotEqual(HttpStatusCode.OK, Try(HttpMethod.Get, $"{container}/..%2F{victim}%2Fgame.sav"));
+            Assert.NotEqual(HttpStatusCode.OK, Try(HttpMethod.Get, $"{container}/%2E%2E/{victim}/game.sav"));
+        }
+    }
+
+    [Fact]
+    public void NamesLeadNowhereElse()
+    {
+        LogIn();
+        File.WriteAllText(PlayersManager.SavePath, "one");
+        Assert.Equal("True", Send());
+        Services.Database.Run("INSERT INTO blobs (container, name, snapshot, type, metadata, modified, content) VALUES ($1, 'game.txt', '', 'x', '{}', 0, x'31')", PlayfabController.Instance.playFabID.ToLowerInvariant());
+        var code = $"../{PlayfabController.Instance.playFabID.ToLowerInvariant()}/game";
+        Assert.Equal("none", Hear(tell => Azure.GetPromoCode(code, (_, text) => tell(text ?? "none"))));
+        Azure.DeletePromoCode(code);
+        Host.Step(10);
+        Assert.Equal(2L, Services.Database.Value("SELECT count(*) FROM blobs WHERE container = $1", PlayfabController.Instance.playFabID.ToLowerInvariant()));
+    }
+
+    [Fact]
+    public void WhatAllShareIsReadAndUsed()
+    {
+        LogIn();
+        var (picture, hash) = (new Texture(4, 4, PixelFormat.Rgba32), $"{Guid.NewGuid():N}");
+        for (var i = 0; i < 2; i++) Assert.Equal("True", Hear(tell => Azure.SendAvatar(picture, hash, result => tell($"{result}"))));
+        Assert.Equal("4", Hear(tell => Azure.GetAvatarFromHash(hash, found => tell($"{found?.Width}"))));
+        var data = new PromoCodeProcessor.PromoCodeData { Items = [new() { ItemPath = "Items.Resources.Coins", Count = 50 }, new() { ItemPath = "Items.HOTools.Magnet" }] };
+        Assert.Equal("True", Hear(tell => Azure.SendPromoCode(Code, data, result => tell($"{result}"))));
+        Assert.Equal("True", Hear(tell => Azure.UpdatePromoCode(Code, new() { ["count"] = "3" }, result => tell($"{result}"))));
+        Assert.Equal("3 Items.Resources.Coins;50\r\nItems.HOTools.Magnet;1", Hear(tell => Azure.GetPromoCode(Code, (metadata, text) => tell($"{metadata!["count"]} {text}"))));
+        Services.Database.Run("INSERT OR REPLACE INTO blobs (container, name, snapshot, type, metadata, modified, content) VALUES ('news', 'index', '', 'x', '{}', 0, $1)", "[1, soon]"u8.ToArray());
+        Assert.Equal("none", Hear(tell => Azure.GetNewsIndex(_ => tell("news"), () => tell("none"))));
+        Assert.Equal("none", Hear(tell => Azure.GetTournamentDates(dates => tell(dates ?? "none"))));
+        Assert.Equal("", Hear(tell => AzureManager.Translate("hello & goodbye", tell)));
+    }
+}

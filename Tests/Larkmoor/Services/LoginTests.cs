@@ -1,0 +1,246 @@
+using Larkmoor.Services;
+
+namespace Larkmoor.Tests;
+
+/// <summary>How players get into their account, played through.</summary>
+public sealed class LoginTests : GameTest
+{
+    private const string Password = "sevenBrassKeys";
+
+    private readonly string email = $"ada{Guid.NewGuid():N}@example.org";
+
+    private static PlayfabController Facade => PlayfabController.Instance;
+
+    private static T? Window<T>() where T : ViewController => !InstancesManager.Initialized ? null : InstancesManager.WindowsManager.VisibleViews.OfType<T>().FirstOrDefault(static w => w.State == ViewController.WindowState.Visible);
+
+    private T WaitFor<T>() where T : ViewController
+    {
+        Assert.True(Host.StepUntil(() => Window<T>() is not null, 1000), $"There is no {typeof(T).Name}.");
+        return Window<T>()!;
+    }
+
+    private void WaitForMessage(string id) => Assert.True(Host.StepUntil(() => Message == id, 100_000), $"{id} was awaited, {Message} is there.");
+
+    private void Register()
+    {
+        PlayFabLinks.LoginPlayfab(null);
+        PressLeft();
+        var window = WaitFor<PlayFabRegistrationViewController>();
+        (window.email.Text, window.password.Text, window.repeatPassword.Text) = (email, Password, Password);
+        Host.Step();
+        Host.Tap(window.registerButton.SceneObject);
+        Assert.True(Host.StepUntil(() => Facade.playfabLogin.Logged && !window.IsVisible, 1000));
+        Host.Step(60);
+    }
+
+    private void LogInByWindow()
+    {
+        var window = WaitFor<PlayFabLoginViewController>();
+        (window.email.Text, window.password.Text) = (email, Password);
+        Host.Step();
+        Host.Tap(window.loginButton.SceneObject);
+    }
+
+    /// <summary>Loads the game on a device that nobody knows yet.</summary>
+    private void StartOnAnotherDevice()
+    {
+        foreach (var file in Directory.GetFiles(App.PersistentFolder)) File.Delete(file);
+        Directory.Delete(PlayersManager.SaveDirectory, recursive: true);
+        Restart();
+        Load();
+    }
+
+    [Fact]
+    public void TheFirstStartMakesAnAccountAndAllLaterOnesFindIt()
+    {
+        Load();
+        var player = Facade.playFabID;
+        Assert.Equal(16, player.Length);
+        Restart();
+        Load();
+        Assert.Equal(player, Facade.playFabID);
+    }
+
+    [Fact]
+    public void ARegisteredPlayerIsBackAfterARestartAndOnAnotherDevice()
+    {
+        Load();
+        var player = Facade.playFabID;
+        Register();
+        Assert.True(Facade.IsPlayfabLinked);
+        InstancesManager.Save(false);
+        AssertNoSecrets();
+        Restart();
+        Load();
+        Assert.Equal((player, true), (Facade.playFabID, Facade.playfabLogin.Logged));
+        Assert.Equal(1L, Services.Database.Value("SELECT count(*) FROM tokens WHERE account = $1 AND kind = 'login'", player));
+        Assert.Null(Services.Database.Value("SELECT 1 FROM identities WHERE account = $1", player));  // the address has taken the device's place
+
+        StartOnAnotherDevice();
+        Assert.NotEqual(player, Facade.playFabID);
+        PlayFabLinks.LoginPlayfab(null);
+        PressRight();
+        LogInByWindow();
+        Assert.True(Host.StepUntil(() => Facade.playFabID == player, 1000));
+        Assert.True(LarkmoorGameSettings.Loading);
+        Load();
+        Assert.Equal((player, true), (Facade.playFabID, Facade.playfabLogin.Logged));
+
+        Facade.playfabLogin.Unlink();
+        Host.Step(10);
+        Restart();
+        Load();
+        Assert.Equal((player, false), (Facade.playFabID, Facade.playfabLogin.Logged));  // the device has got the account back
+    }
+
+    /// <summary>Neither the password, the token nor the device's id is anywhere but in the files that are made for them.</summary>
+    private void AssertNoSecrets()
+    {
+        LogThread.Instance.Flush();
+        var token = File.ReadAllText(Path.Combine(App.PersistentFolder, "login-token"));
+        foreach (var file in Directory.GetFiles(App.PersistentFolder, "*", SearchOption.AllDirectories))
+        {
+            using var stream = new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite);
+            var text = new StreamReader(stream).ReadToEnd();
+            Assert.DoesNotContain(Password, text);
+            if (!file.EndsWith("login-token")) Assert.DoesNotContain(token, text);
+            // The preferences hold the device's first id; only their owner can read them.
+            if (Path.GetFileName(file) is not ("device-id" or "preferences.json")) Assert.DoesNotContain(Device.Id, text);
+        }
+        Assert.DoesNotContain(Analytics.Events, e => e.Parameters.Any(p => $"{p.Value}".Contains(Device.Id)));
+    }
+
+    [Fact]
+    public void AClosedLoginLeadsOnOverTheBox()
+    {
+        Load();
+        Register();
+        SavedLogin.Clear();
+        Restart();
+        WaitFor<PlayFabLoginViewController>().OnBackButton();
+        WaitForMessage("ID_Text_AuthService_AllCancelled");
+        PressRight();
+        Host.Step(60);
+        Assert.Single(Directory.GetFiles(Outbox.Folder, "*.eml"));
+        Assert.Equal("ID_Text_AuthService_AllCancelled", Message);  // or there would be no way on
+        PressLeft();
+        Load();
+        Assert.True(Facade.Logged);
+    }
+
+    [Fact]
+    public void AWrongPasswordCanBeMended()
+    {
+        Load();
+        PlayFabLinks.LoginPlayfab(null);
+        PressRight();
+        LogInByWindow();
+        WaitForMessage("ID_Text_Accounts_PlayfabWrongCredentials");
+        PressButton();
+        Host.Step(60);
+        Assert.NotNull(Window<PlayFabLoginViewController>());
+        var window = Window<PlayFabLoginViewController>()!;
+        LarkmoorGameSettings.ReloadGame();  // with the window open, whose button must not log anybody in any more
+        window.OnLoginClicked();
+        Load();
+        window.OnLoginClicked();
+        Host.Step(10);
+        Assert.Null(Message);
+    }
+
+    [Fact]
+    public void ASavedLoginOutlastsAServiceThatCannotBeReached()
+    {
+        Load();
+        Register();
+        var player = Facade.playFabID;
+        Restart();
+        Services.Faults.Set("LoginWithToken", FaultKind.Drop);
+        WaitForMessage("ID_Text_Accounts_PlayfabLoginFailed");
+        Services.Faults.Clear();
+        PressButton();
+        Load();
+        Assert.Equal(player, Facade.playFabID);
+    }
+
+    [Fact]
+    public void ABannedPlayerIsTold()
+    {
+        Load();
+        Services.BackEnd.Accounts.Ban(Facade.playFabID, true);
+        Restart();
+        WaitForMessage("ID_Text_AccountBannedError");
+        Host.Step(600);
+        Assert.True(LarkmoorGameSettings.Loading);
+    }
+
+    [Fact]
+    public void AnAccountOfTheGameServicesMovesBetweenGames()
+    {
+        var account = Random.Shared.Next(GameServices.Accounts.Count);
+        Load();
+        Services.Database.Run("DELETE FROM identities WHERE kind = 'Google'");
+        var first = Facade.playFabID;
+        Link();
+        Assert.True(Host.StepUntil(() => Facade.IsGoogleLinked, 1000));
+        Restart();
+        Load();
+        Assert.Equal((first, true), (Facade.playFabID, Facade.googlePlayLogin.Logged));
+
+        StartOnAnotherDevice();
+        var second = Facade.playFabID;
+        Assert.NotEqual(first, second);
+        Link();
+        WaitForMessage("ID_Text_Accounts_GoogleAlreadyLinked");
+        PressRight();  // to the other game
+        Assert.True(Host.StepUntil(() => Facade.playFabID == first, 1000));
+        Load();
+        Assert.Equal(first, Facade.playFabID);
+
+        StartOnAnotherDevice();
+        var third = Facade.playFabID;
+        Link();
+        WaitForMessage("ID_Text_Accounts_GoogleAlreadyLinked");
+        PressLeft();  // for this game from now on
+        Assert.True(Host.StepUntil(() => Facade.IsGoogleLinked, 1000));
+        Assert.Equal(third, Facade.playFabID);
+
+        Facade.googlePlayLogin.UnlinkGoogle();
+        Assert.True(Host.StepUntil(() => !Facade.IsGoogleLinked, 1000));
+        Restart();
+        Load();
+        Assert.Equal(third, Facade.playFabID);
+
+        void Link()
+        {
+            Facade.googlePlayLogin.Link();
+            Host.Tap(WaitFor<AccountPickerViewController>().Rows[account].SceneObject);
+        }
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AProfileIsDeletedAsAWholeOrNotAtAll(bool works)
+    {
+        Load();
+        var player = Facade.playFabID;
+        PlayerController.Instance.PlayerInfo.Coins = 77;
+        InstancesManager.Save(false);
+        if (!works) Services.Faults.Set("RunFunction", FaultKind.Refuse);
+        bool? deleted = null;
+        Facade.DeleteProfile(result => deleted = result);
+        Assert.True(Host.StepUntil(() => deleted is not null, 1000));
+        Assert.Equal(works, deleted);
+        Host.Minimise();  // the game would save now
+        Host.Step();
+        Host.Restore();
+        Host.Step();
+        Assert.Equal(!works, File.Exists(PlayersManager.SavePath));
+        Services.Faults.Clear();
+        Restart();
+        Load();
+        Assert.Equal(!works, Facade.playFabID == player);
+        Assert.Equal(!works, PlayerController.Instance.PlayerInfo.Coins == 77);
+    }
+}

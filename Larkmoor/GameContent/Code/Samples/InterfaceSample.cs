@@ -1,11 +1,11 @@
 namespace Larkmoor;
 
-/// <summary>A book in which every control of the interface is at work. Its texts stand in no language's file.</summary>
+/// <summary>A book in which every control of the interface is at work.</summary>
 public sealed class InterfaceSample : ViewController
 {
     private const int FindCount = 1000, MostPoints = 500;
     private static readonly string[] collections = ["Atlases/pictures/toy", "Atlases/pictures/tool", "Atlases/pictures/music"];
-    private static readonly string[] places = ["the attic", "the harbour", "the curio shop", "the bakery", "the old theatre", "the clock tower"];
+    private static readonly string[] places = ["Attic", "Harbour", "CurioShop", "Bakery", "Theatre", "ClockTower"];
 
     public RowList? Finds;
     public TextInput? Search;
@@ -29,7 +29,7 @@ public sealed class InterfaceSample : ViewController
             finds.Add(new Find(i + 1, collection, name, places[i * 7 % places.Length], 1 + i * 5 % 12));
         }
         if (Finds is not null) Finds.RowShown += (row, i) => row.Get<FindRow>()!.Show(found[i], found[i] == chosen);
-        foreach (var place in places) Places?.Add(char.ToUpperInvariant(place[4]) + place[5..]);
+        foreach (var place in places) Places?.Add(Said($"Place_{place}"));
         Places?.Choose(0, false);
     }
 
@@ -57,7 +57,7 @@ public sealed class InterfaceSample : ViewController
         "", static bag => bag.MessageBox.Close(), "ID_Text_Yes", static bag => bag.MessageBox.Close(), "ID_Text_No",
         MessageBoxViewController.BackButtonActionSource.Second, useRedColorForRight: false)
     {
-        messageText = "“Whoever finds the brass key may keep the music box.” Will you look for it?",
+        messageText = Said("Letter"),
     });
 
     public void OnCloseClick() => Close();
@@ -69,8 +69,10 @@ public sealed class InterfaceSample : ViewController
         RowOf(find)?.Mark(true);
         (Picture!.Atlas, Picture.SpriteName) = (find.Collection, find.Sprite);
         Title!.Text = find.Title;
-        Story!.Text = $"Found in {find.Place} and put on page {find.Number}.";
+        Story!.Text = string.Format(Said("Story"), Said($"In_{find.Place}"), find.Number);
     }
+
+    internal static string Said(string id) => LocalizationManager.GetLocalizedString($"ID_Text_Book_{id}", true);
 
     /// <summary>The row that shows a find at present.</summary>
     private FindRow? RowOf(Find? find) => find is null ? null : Finds![found.IndexOf(find)]?.Get<FindRow>();
@@ -86,7 +88,7 @@ public sealed class InterfaceSample : ViewController
 /// <summary>A thing that was found.</summary>
 public sealed record Find(int Number, SpriteCollection Collection, string Sprite, string Place, int Count)
 {
-    public string Title { get; } = char.ToUpperInvariant(Sprite[0]) + Sprite[1..].Replace('-', ' ');
+    public string Title { get; } = LocalizationManager.GetLocalizedString($"ID_Text_Picture_{Sprite}", true);
 }
 
 public sealed class FindRow : SceneComponent
@@ -104,7 +106,7 @@ public sealed class FindRow : SceneComponent
         shown = find;
         (Picture!.Atlas, Picture.SpriteName) = (find.Collection, find.Sprite);
         Title!.Text = find.Title;
-        Note!.Text = $"No. {find.Number} · {find.Place}";
+        Note!.Text = string.Format(InterfaceSample.Said("Note"), find.Number, InterfaceSample.Said($"In_{find.Place}"));
         Count!.Text = find.Count.ToString();
     }
 

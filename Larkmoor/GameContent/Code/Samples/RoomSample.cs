@@ -54,6 +54,13 @@ public sealed class RoomSample : MonoBehaviourEx
         Screen.Resized -= FillView;
     }
 
+    protected override void WhenStarted()
+    {
+        if (sign.Exists) sign.Text = Said("Start");
+    }
+
+    private static string Said(string id) => LocalizationManager.GetLocalizedString($"ID_Text_Room_{id}", true);
+
     private void FillView() => Transform.LocalScale = new Vector3(MathF.Max(768 * Platformer.ScreenAspect / drawnSize.X, 768 / drawnSize.Y));
 
     private void Put(Thing thing)
@@ -70,7 +77,7 @@ public sealed class RoomSample : MonoBehaviourEx
         var sprite = Add(thing.name, collection, picture.Sprite, place);
         Pose(sprite, thing.tint is [string tint, double strength] && Color.TryParse(tint, out var colour) ? light * Color.Lerp(Color.White, colour, (float)strength) : light);
         if (definition.Outline is { } outline) sprite.SceneObject.Add<MeshCollider>().Mesh = outline;
-        Listen(sprite);
+        Listen(sprite, LocalizationManager.GetLocalizedString($"ID_Text_Picture_{picture.Sprite}", true));
 
         void Pose(SceneSprite posed, Color colour)
         {
@@ -88,22 +95,22 @@ public sealed class RoomSample : MonoBehaviourEx
         return added;
     }
 
-    private void Listen(SceneSprite thing)
+    private void Listen(SceneSprite thing, string called)
     {
         var (sink, colour) = (thing.SceneObject.AddInputSinkIfNeeded(), thing.Color);
-        sink.OnEnter += _ => Tell("hover", Color.White);
+        sink.OnEnter += _ => Tell("Hover", Color.White);
         sink.OnExit += _ => thing.Color = colour;
-        sink.OnDown += _ => Tell("press", new Color(1, 0.9f, 0.6f));
-        sink.OnHold += _ => Tell("hold", new Color(1, 0.85f, 0.5f));
-        sink.OnDrag += _ => Tell("drag", new Color(0.7f, 0.9f, 1));
-        sink.OnUp += _ => Tell("click", Color.White);
-        sink.OnDouble += _ => Tell("double click", new Color(0.7f, 1, 0.7f));
-        sink.OnRDown += _ => Tell("right button", new Color(1, 0.7f, 0.8f));
+        sink.OnDown += _ => Tell("Press", new Color(1, 0.9f, 0.6f));
+        sink.OnHold += _ => Tell("Hold", new Color(1, 0.85f, 0.5f));
+        sink.OnDrag += _ => Tell("Drag", new Color(0.7f, 0.9f, 1));
+        sink.OnUp += _ => Tell("Click", Color.White);
+        sink.OnDouble += _ => Tell("DoubleClick", new Color(0.7f, 1, 0.7f));
+        sink.OnRDown += _ => Tell("RightButton", new Color(1, 0.7f, 0.8f));
 
         void Tell(string what, Color look)
         {
             thing.Color = look;
-            if (sign.Exists) sign.Text = $"{thing.SceneObject.Name}: {what}";
+            if (sign.Exists) sign.Text = $"{called}: {Said(what)}";
         }
     }
 }

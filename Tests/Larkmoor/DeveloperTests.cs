@@ -106,7 +106,7 @@ public sealed class DeveloperTests : GameTest
         Tap("click_1");
         Tap("jingle");
         Host.Step(20, 0.1f);
-        Assert.Equal(["click_1", "win_ho"], Host.SoundsStarted.TakeLast(2));
+        Assert.Equal(["click_1", "tap", "tap", "win_ho"], Host.SoundsStarted.TakeLast(4).Order());  // buttons are heard, too
         Assert.Equal(AudioManager.SoundState.Paused, music.CurPlaying.Reference!.State);
         Host.Step(30, 0.1f);
         Assert.True(Shown("Intro: Playing"));

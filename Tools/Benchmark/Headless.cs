@@ -28,6 +28,7 @@ internal static class Headless
         Places.Measure(host, meter);
         WideScene.Measure(host);
         Windows.Measure(host);
+        Sounds.Measure(host);
         folder.Delete(recursive: true);
     }
 

@@ -19,7 +19,8 @@ public interface IMaker
 /// <summary>One run: what there is, what shall be made of it, and what was wrong.</summary>
 public sealed class ContentBuild(string root, string? gameAssembly)
 {
-    static readonly IMaker[] Makers =
+    /// <summary>Later ones may check references against what earlier ones have planned.</summary>
+    public IReadOnlyList<IMaker> Makers { get; init; } =
         [
             new CollectionMaker(), new FontMaker(), new FileMaker(), new TextMaker(), new TownMaker(), new AtlasTableMaker(), new SkeletonMaker(), new SoundMaker(),
             new TemplateMaker(), new SceneListMaker(),

@@ -169,6 +169,17 @@ public sealed class ContentBuildTests : IDisposable
     }
 
     [Fact]
+    public void TheSameTextAlwaysSoundsTheSame()
+    {
+        Write("sounds/a.recipe", "key D\n" + string.Concat(Enumerable.Range(0, 9).Select(i => $"sound s{i}\n  air d5>a5 for 0.2\n  harp d5 a5\n")));
+        Assert.Empty(Build());
+        var first = File.ReadAllBytes(BundleOf("sounds.a"));
+        File.Delete(BundleOf("sounds.a"));
+        Assert.Empty(Build());
+        Assert.Equal(first, File.ReadAllBytes(BundleOf("sounds.a")));
+    }
+
+    [Fact]
     public void PagesTakeEverythingWithoutOverlaps()
     {
         var random = new Random(5);

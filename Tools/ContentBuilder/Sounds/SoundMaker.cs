@@ -14,8 +14,13 @@ public sealed class SoundMaker : IMaker
                 var recipes = Recipe.Read(file);
                 foreach (var recipe in recipes)
                     if (!build.Assets.TryAdd("Sounds/" + recipe.Name, AssetKinds.Sound)) build.Problems.Add(ProblemCode.Duplicate, recipe.Place, $"there is another sound '{recipe.Name}'");
-                build.Bundle("sounds." + file.Stem, [file], "", (bundle, problems) => Parallel.ForEach(recipes, recipe =>
-                    problems.Collect(() => bundle.Add("Sounds/" + recipe.Name, AssetKinds.Sound, Render(recipe).Bytes.Span))));
+                build.Bundle("sounds." + file.Stem, [file], "", (bundle, problems) =>
+                {
+                    var sounds = new SoundFile?[recipes.Count];
+                    Parallel.For(0, sounds.Length, i => problems.Collect(() => sounds[i] = Render(recipes[i])));
+                    foreach (var (recipe, sound) in recipes.Zip(sounds))
+                        if (sound is not null) bundle.Add("Sounds/" + recipe.Name, AssetKinds.Sound, sound.Bytes.Span);
+                });
             });
         }
         foreach (var file in build.In("music").Where(f => f.Extension == ".score"))

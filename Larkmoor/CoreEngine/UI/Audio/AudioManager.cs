@@ -76,6 +76,7 @@ public sealed partial class AudioManager : SceneComponent, ICoreManager
         if (listeners.Count == 0) SceneObject.Need<AudioListener>();
         SoundObject.InitPool(Audio.RealVoices, SceneObject);
         LevelsManager.OnLevelLoaded += PreloadLevel;
+        UIEvents.AnyPress += Tap;
         return true;
     }
 
@@ -135,8 +136,15 @@ public sealed partial class AudioManager : SceneComponent, ICoreManager
     protected override void WhenDestroyed()
     {
         LevelsManager.OnLevelLoaded -= PreloadLevel;
+        UIEvents.AnyPress -= Tap;
         foreach (var group in soundGroups) group.OnDestroy();
         CurrentPlayList.OnDestroy();
+    }
+
+    /// <summary>Every button and switch is heard.</summary>
+    private void Tap(SceneObject item, bool pressed)
+    {
+        if (pressed && (item.Get<Button>() is { Enabled: true } || item.Get<Toggle>() is { Enabled: true })) PlaySoundInGroupNextFrame("Sounds", "tap");
     }
 
     private void PreloadLevel(LevelsManager.Level level) => Preload();

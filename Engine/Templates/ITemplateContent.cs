@@ -9,6 +9,9 @@ public interface ITemplateContent
     /// </summary>
     bool Find(Type type, string name, bool byAddress, out EngineObject? asset);
 
+    /// <summary>Whether there is an asset for a path that is only kept. It is not loaded for the question.</summary>
+    bool Has(Type type, string path) => Find(type, path, byAddress: false, out _);
+
     /// <summary>Names of what could be meant, for hints; empty when nobody keeps a list.</summary>
     IEnumerable<string> AssetNames { get; }
 
@@ -38,7 +41,7 @@ public sealed class ListedNameAttribute(string list) : NameCheckAttribute
 public sealed class AssetPathAttribute(Type type) : NameCheckAttribute
 {
     public override string? Problem(object owner, string name, ITemplateContent content) =>
-        name == "" || content.Find(type, name, byAddress: false, out _) ? null : $"there is no {type.Name} '{name}'{Nearest.Hint(name, content.AssetNames)}";
+        name == "" || content.Has(type, name) ? null : $"there is no {type.Name} '{name}'{Nearest.Hint(name, content.AssetNames)}";
 }
 
 /// <summary>The text names a sprite of the collection that another member holds, or that the object's own sprite shows.</summary>

@@ -7,6 +7,8 @@ internal sealed class LoadedContent : ITemplateContent
     public IReadOnlySet<string>? Names(string list) => null;
     public IReadOnlySet<string>? SpritesOf(SpriteCollection collection) => null;
 
+    public bool Has(Type type, string path) => true;
+
     public bool Find(Type type, string name, bool byAddress, out EngineObject? asset)
     {
         asset = Assets.Load(type, name);

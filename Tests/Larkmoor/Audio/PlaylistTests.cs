@@ -119,6 +119,20 @@ public sealed class PlaylistTests : AudioTest
     }
 
     [Fact]
+    public void EveryLevelHasItsMusicAlsoAfterAReload()
+    {
+        Assert.All(InstancesManager.LevelsManager!.Levels, level => Assert.NotNull(Manager.PlaylistContainer.GetPlaylist(Manager.PlaylistsLinker.GetPlaylist(level.id))));
+        Restart();
+        Load();
+        Assert.Equal("Intro", Track);
+        LarkmoorGameSettings.ReloadGame();
+        Host.Step(2);
+        Load();
+        Host.Step(90);  // the bar of the loading has closed, which is heard
+        Assert.Equal(("Intro", 1), (Track, SoundObject.GetActiveSoundsAmount()));
+    }
+
+    [Fact]
     public void AnEntryWithoutASoundIsNamedAndLeftOut()
     {
         Begin();

@@ -29,9 +29,11 @@ public sealed class HostSettings
     {
         if (File.Exists(path)) return JsonSerializer.Deserialize<HostSettings>(File.ReadAllText(path)) ?? new HostSettings();
         var made = new HostSettings();
-        OwnFile.Write(path, JsonSerializer.Serialize(made, form));
+        made.Save(path);
         return made;
     }
+
+    public void Save(string path) => OwnFile.Write(path, JsonSerializer.Serialize(this, form));
 
     private static string Secret(int bytes) => Convert.ToBase64String(RandomNumberGenerator.GetBytes(bytes));
 }

@@ -75,6 +75,9 @@ public sealed class ServicesHost : IAsyncDisposable
 
     /// <summary>The number of the newest version in the store; 0 when none was published.</summary>
     public int NewestVersion { get; set; }
+
+    /// <summary>Texts that every player may read.</summary>
+    public Dictionary<string, string> TitleData => settings.TitleData;
     public BackEnd BackEnd => backEnd;
     public Database Database => database!;
 

@@ -15,6 +15,7 @@ public sealed class BlobStore(Database database, BlobSignature signature, Func<D
     {
         var (request, response) = (context.Request, context.Response);
         response.Headers["x-ms-version"] = BlobSignature.Version;
+        response.Headers["x-ms-request-id"] = context.TraceIdentifier;
         var parts = path.Split('/').Select(Uri.UnescapeDataString).ToArray();
         if (parts is not ([_] or [_, _]) || !parts.All(IsName))
         {

@@ -78,7 +78,8 @@ public sealed class LoadingTests : GameTest
     [InlineData(Answer.Silence)]
     public void TheGameStartsWithoutWhatItCanDoWithout(Answer answer)
     {
-        foreach (var service in (ReadOnlySpan<Service>)[Service.StoreVersions, Service.Synchronisation, Service.RemoteConfig]) Set(service, answer);
+        foreach (var service in (ReadOnlySpan<Service>)[Service.StoreVersions, Service.Synchronisation]) Set(service, answer);
+        Services.Faults.Set("ReadTitleData", FaultKind.Delay, ServiceFaults.Forever);
         Services.Faults.Set("ReadLocations", FaultKind.Delay, ServiceFaults.Forever);
         Set(Service.Gaming, Answer.Failure);
         Load();

@@ -60,7 +60,7 @@ public sealed class UpdateTests() : GameTest(start: false)
     public void TheRemoteFlagArrivesWhenItIsFetched()
     {
         InstancesManager.CreateInstanceManager();
-        RemoteConfig.Remote["config_churn_candidate"] = true;
+        Services.TitleData["config_churn_candidate"] = "True";
         Host.Step(3);
         Assert.Equal((true, false), (FirebaseChecker.Ready, FirebaseChecker.ChurnCandidate));
         FirebaseChecker.FetchData();

@@ -11,6 +11,15 @@ public sealed class BlobTests : ServicesTest
     private static AzureManager Azure => AzureManager.Instance;
     private string Code => $"spring{GetHashCode()}";
 
+    /// <summary>Writes a blob as those who run the game can.</summary>
+    private void Put(string container, string name, string text)
+    {
+        var settings = HostSettings.Load(SharedServices.Settings);
+        var signature = new BlobSignature(settings.BlobAccount, settings.BlobKey).ForContainer(container, "rcw", new DateTime(2030, 1, 1));
+        var content = new StringContent(text) { Headers = { { "x-ms-blob-type", "BlockBlob" }, { "x-ms-version", BlobSignature.Version } } };
+        Assert.Equal(HttpStatusCode.Created, Browse(HttpMethod.Put, $"{Ask(new OpenStorage()).Address}/{container}/{name}?{signature}", content).Status);
+    }
+
     private void LogIn()
     {
         PlayfabController.Instance.Login();
@@ -44,7 +53,7 @@ public sealed class BlobTests : ServicesTest
         Assert.Equal("True", Send());
         Assert.Equal("True", Hear(tell => Azure.SendSaveVersion(new() { ["xp"] = "5" }, result => tell($"{result}"))));
         Assert.Equal("OK [xp, 5]", Version());
-        Assert.Equal($"True {Host.DeviceTime:yyyy-MM-dd}", Hear(tell => Azure.GetSaveModifiedTime((known, date) => tell($"{known} {date:yyyy-MM-dd}"))));
+        Assert.Equal($"True {Services.Clock():yyyy-MM-dd}", Hear(tell => Azure.GetSaveModifiedTime((known, date) => tell($"{known} {date:yyyy-MM-dd}"))));
         Assert.Equal("True", Hear(tell => Azure.CreateSaveSnapshot(result => tell($"{result}"))));
 
         File.WriteAllText(PlayersManager.SavePath, "two");
@@ -98,11 +107,9 @@ public sealed class BlobTests : ServicesTest
         var storage = Ask(new OpenStorage());
         foreach (var (container, signature) in storage.Signatures)
         {
-            HttpStatusCode Try(HttpMethod method, string path) => Browse(method, $"{storage.Address}/{path}?{signature}").Status;
-            Assert.Equal(HttpStatusCode.Forbidden, Try(HttpMethod.Get, $"{victim}/game.sav"));
-            Assert.Equal(HttpStatusCode.Forbidden, Try(HttpMethod.Put, $"{victim}/game.sav"));
-            Assert.NotEqual(HttpStatusCode.OK, Try(HttpMethod.Get, $"{container}/..%2F{victim}%2Fgame.sav"));
-            Assert.NotEqual(HttpStatusCode.OK, Try(HttpMethod.Get, $"{container}/%2E%2E/{victim}/game.sav"));
+            foreach (var path in new[] { $"{victim}/game.sav", $"{container}/..%2F{victim}%2Fgame.sav", $"{container}/%2E%2E/{victim}/game.sav" })
+                foreach (var method in new[] { HttpMethod.Get, HttpMethod.Put, HttpMethod.Delete })
+                    Assert.InRange((int)Browse(method, $"{storage.Address}/{path}?{signature}").Status, 400, 499);
         }
     }
 
@@ -112,12 +119,14 @@ public sealed class BlobTests : ServicesTest
         LogIn();
         File.WriteAllText(PlayersManager.SavePath, "one");
         Assert.Equal("True", Send());
-        Services.Database.Run("INSERT INTO blobs (container, name, snapshot, type, metadata, modified, content) VALUES ($1, 'game.txt', '', 'x', '{}', 0, x'31')", PlayfabController.Instance.playFabID.ToLowerInvariant());
-        var code = $"../{PlayfabController.Instance.playFabID.ToLowerInvariant()}/game";
+        var own = PlayfabController.Instance.playFabID.ToLowerInvariant();
+        Put(own, "game.txt", "secret");
+        var code = $"../{own}/game";
         Assert.Equal("none", Hear(tell => Azure.GetPromoCode(code, (_, text) => tell(text ?? "none"))));
         Azure.DeletePromoCode(code);
         Host.Step(10);
-        Assert.Equal(2L, Services.Database.Value("SELECT count(*) FROM blobs WHERE container = $1", PlayfabController.Instance.playFabID.ToLowerInvariant()));
+        var storage = Ask(new OpenStorage());
+        Assert.Equal("secret", Browse(HttpMethod.Get, $"{storage.Address}/{own}/game.txt?{storage.Signatures[own]}").Text);
     }
 
     [Fact]
@@ -131,7 +140,7 @@ public sealed class BlobTests : ServicesTest
         Assert.Equal("True", Hear(tell => Azure.SendPromoCode(Code, data, result => tell($"{result}"))));
         Assert.Equal("True", Hear(tell => Azure.UpdatePromoCode(Code, new() { ["count"] = "3" }, result => tell($"{result}"))));
         Assert.Equal("3 Items.Resources.Coins;50\r\nItems.HOTools.Magnet;1", Hear(tell => Azure.GetPromoCode(Code, (metadata, text) => tell($"{metadata!["count"]} {text}"))));
-        Services.Database.Run("INSERT OR REPLACE INTO blobs (container, name, snapshot, type, metadata, modified, content) VALUES ('news', 'index', '', 'x', '{}', 0, $1)", "[1, soon]"u8.ToArray());
+        Put("news", "index", "[1, soon]");
         Assert.Equal("none", Hear(tell => Azure.GetNewsIndex(_ => tell("news"), () => tell("none"))));
         Assert.Equal("none", Hear(tell => Azure.GetTournamentDates(dates => tell(dates ?? "none"))));
         Assert.Equal("", Hear(tell => AzureManager.Translate("hello & goodbye", tell)));

@@ -7,6 +7,9 @@ namespace Larkmoor.Tests;
 internal static class SharedServices
 {
     internal static readonly string Folder = Directory.CreateTempSubdirectory("larkmoor-services-").FullName;
+    /// <summary>Address, account and key of an emulator that takes the place of the host's own blob store. It goes by the real time.</summary>
+    private static readonly string[]? otherStore = Environment.GetEnvironmentVariable("BLOB_STORE")?.Split(' ');
+    internal static readonly string Settings = Path.Combine(Folder, "host.json");
     private static readonly ServicesHost host = Start();
 
     /// <summary>The host, with nothing left of the test before, on the game's time.</summary>
@@ -14,12 +17,15 @@ internal static class SharedServices
     {
         host.Faults.Clear();
         host.NewestVersion = 0;
-        host.Clock = () => game.DeviceTime;
+        host.TitleData.Clear();
+        host.Clock = otherStore is null ? () => game.DeviceTime : static () => DateTime.UtcNow;
         return host;
     }
 
     private static ServicesHost Start()
     {
+        if (otherStore is [var address, var account, var key])
+            new HostSettings { BlobAddress = address, BlobAccount = account, BlobKey = key }.Save(Settings);
         AppDomain.CurrentDomain.ProcessExit += static (_, _) =>
         {
             host.DisposeAsync().AsTask().Wait();

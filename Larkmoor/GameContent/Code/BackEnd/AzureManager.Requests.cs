@@ -111,7 +111,7 @@ public sealed partial class AzureManager
     private static Reply Read(Response answer, Reply reply)
     {
         // Networks that want a login of their own answer anything, too.
-        if (!answer.Headers.Contains("x-ms-version")) return new Reply(0, "This was not the blob store.");
+        if (!answer.Headers.Contains("x-ms-request-id")) return new Reply(0, "This was not the blob store.");
         reply.Modified = answer.Headers.TryGetValue("Last-Modified", out var date) ? date : null;
         reply.HeldBack = answer.Headers.TryGetValue(ServiceFaults.HeldBack, out var seconds) ? float.Parse(seconds, System.Globalization.CultureInfo.InvariantCulture) : 0;
         return reply with { Status = (HttpStatusCode)answer.Status };

@@ -39,17 +39,13 @@ public static class FirebaseChecker
     }
 }
 
-/// <summary>Flags that the game's makers set from afar. No service is connected: a developer sets what it would answer.</summary>
+/// <summary>Flags that the game's makers set from afar: the title data of the back end.</summary>
 public static class RemoteConfig
 {
     private static readonly Dictionary<string, bool> values = [];
 
-    /// <summary>What the next fetch brings.</summary>
-    public static Dictionary<string, bool> Remote { get; } = [];
-
     /// <summary>Tells what is missing; null when everything is there.</summary>
-    internal static void CheckDependencies(Action<string?> onAnswer) =>
-        OnlineServices.Ask(OnlineServices.Service.RemoteConfig, result => onAnswer(result ? null : "Unavailable"));
+    internal static void CheckDependencies(Action<string?> onAnswer) => MainThread.Post(() => onAnswer(null));
 
     internal static void SetDefault(string name, bool value, Action onDone)
     {
@@ -57,11 +53,12 @@ public static class RemoteConfig
         MainThread.Post(onDone);
     }
 
-    internal static void Fetch(Action onDone) => MainThread.Post(() =>
+    /// <summary>What cannot be had keeps its value.</summary>
+    internal static void Fetch(Action onDone) => PlayfabController.GetTitleData([.. values.Keys], remote =>
     {
-        foreach (var (name, value) in Remote) values[name] = value;
+        foreach (var (name, value) in remote.Values) values[name] = bool.TryParse(value, out var on) && on;
         onDone();
-    });
+    }, _ => onDone());
 
     internal static bool Get(string name) => values.GetValueOrDefault(name);
 }

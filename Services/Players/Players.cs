@@ -69,12 +69,24 @@ public sealed class Players
             {
                 return new FunctionResult(backEnd.Run(caller, call.Name, call.Parameter), null);
             }
-            catch (Exception e) when (e is RefusedException or JsonException)
+            catch (Exception e)
             {
-                return new FunctionResult(null, new FunctionError(e is RefusedException refused ? refused.Code.ToString() : "InvalidParameter", e.Message));
+                if (e is not (RefusedException or JsonException)) Console.Error.WriteLine($"{call.Name}: {e}");
+                return new FunctionResult(null, new FunctionError(e is RefusedException refused ? refused.Code.ToString() : e.GetType().Name, e.Message));
             }
         });
-        backEnd.On<RunScript, ScriptResult>((caller, call) => new ScriptResult(backEnd.Run(caller, call.Name, call.Parameter)));
+        backEnd.On<RunScript, ScriptResult>((caller, call) =>
+        {
+            try
+            {
+                return new ScriptResult(backEnd.Run(caller, call.Name, call.Parameter));
+            }
+            catch (Exception e) when (e is not RefusedException)
+            {
+                Console.Error.WriteLine($"{call.Name}: {e}");
+                return new ScriptResult(null);
+            }
+        });
 
         backEnd.Function("UpdateStatistics", (caller, list) => database.Together(() =>
         {

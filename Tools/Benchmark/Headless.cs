@@ -17,6 +17,7 @@ internal static class Headless
         ComponentRegistry.Announce(typeof(GameEntry).Assembly);
         BackEnd.Graphics = meter;
 
+        OnlineServices.MeasureStart();
         MeasureTown(host);
         MeasureStill(host);
         Enter(host, () => Moving.Build());
@@ -25,6 +26,7 @@ internal static class Headless
         MeasureTemplates();
         MeasureCrowds(host);
         GameState.Measure(host);
+        OnlineServices.Measure(host);
         Places.Measure(host, meter);
         WideScene.Measure(host);
         Windows.Measure(host);

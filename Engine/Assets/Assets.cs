@@ -57,8 +57,7 @@ public static class Assets
     /// </summary>
     public static void MountBundles(string folder)
     {
-        // On some systems folders whose names differ in case only are one.
-        var names = index is null ? new Dictionary<string, AssetFile>(StringComparer.OrdinalIgnoreCase) : new(index, StringComparer.OrdinalIgnoreCase);
+        var names = index is null ? new Dictionary<string, AssetFile>(StringComparer.Ordinal) : new(index, StringComparer.Ordinal);
         var damaged = 0;
         var files = Directory.Exists(folder) ? Directory.GetFiles(folder, "*", SearchOption.AllDirectories) : [];
         Array.Sort(files, StringComparer.Ordinal);

@@ -34,10 +34,18 @@ public sealed class SampleWindowTests : GameTest
         Press("Grid/" + name);
     }
 
-    /// <summary>Presses a button of the window on top.</summary>
+    /// <summary>Presses a button of the window on top, with a finger where there is no mouse.</summary>
     private void Press(string path)
     {
-        Host.Tap(Top.SceneObject.Child(path)!);
+        var button = Top.SceneObject.Child(path)!;
+        if (Host.Mouse.Present) Host.Tap(button);
+        else
+        {
+            Host.Fingers.Down(0, InstancesManager.SceneLayersManager.GUICamera!.WorldToScreen(button.Transform.Position).ToVector2());
+            Host.Step();
+            Host.Fingers.Up(0);
+            Host.Step();
+        }
         Host.Step(Opening);
     }
 
@@ -99,9 +107,12 @@ public sealed class SampleWindowTests : GameTest
         Assert.Equal(("", InputHelper.StateOfInput.ON), (Names, InputHelper.State));
     }
 
-    [Fact]
-    public void MessagesOfAllKindsFollowEachOther()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void MessagesOfAllKindsFollowEachOther(bool mouse)
     {
+        Host.Mouse.Present = mouse;
         Enter();
         Choose("messages");
         Press("row/right");

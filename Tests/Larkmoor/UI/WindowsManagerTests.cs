@@ -14,7 +14,9 @@ public sealed class WindowsManagerTests : WindowTest
         ("Lasting", AtOnce + "destroyOnLevelEnd=\"false\"", ""),
         ("Wall", AtOnce + "processBackButton=\"false\"", ""),
         ("Pane", AtOnce + "processBackButton=\"false\" inputBlockNeeded=\"false\"", ""),
-        ("Broken", "class=\"BrokenWindow\"", "")) { }
+        ("Broken", "class=\"BrokenWindow\"", ""),
+        ("Misspelt", AtOnce + "closeSoundd=\"x\"", "<Widget id=\"part\"/>"),
+        ("Classless", "class=\"Missing\"", "")) { }
 
     private sealed class BrokenWindow : NotedWindow
     {
@@ -54,6 +56,18 @@ public sealed class WindowsManagerTests : WindowTest
         var window = Create("Broken");
         Assert.Same(window, Windows.GetWindow("Test_Broken!0"));
         Assert.StartsWith("Failed to init view controller for starter (Test_Broken):on purpose\n", Assert.Single(TakeErrors()));
+    }
+
+    /// <summary>As a bundle may hold them that was made for another version of the game.</summary>
+    [Fact]
+    public void MistakesInATemplateAreNamedAndTheRestWorks()
+    {
+        var window = Open("Misspelt");
+        Host.Step();
+        Assert.Equal((ViewController.WindowState.Visible, 2), (window.State, window.Transform.ChildCount));
+        Assert.Contains("Template.xml(1,", Assert.Single(TakeErrors()));
+        Assert.Null(Windows.CreateWindow(new TestStarter("Classless")));
+        Assert.Equal(2, TakeErrors().Count);
     }
 
     [Fact]

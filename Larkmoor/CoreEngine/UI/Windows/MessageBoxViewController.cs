@@ -52,6 +52,11 @@ public class MessageBoxViewController : LMViewController
     public Button ButtonLeft = null!, ButtonRight = null!, ButtonCenter = null!, ButtonClose = null!;
     public GUILocalization buttonCenterLabel = null!, buttonLeftLabel = null!, buttonRightLabel = null!;
 
+    public UISprite? picture;
+
+    /// <summary>The picture of errors.</summary>
+    public string errorSprite = "";
+
     private MessageBoxInformation messageInfo = new("");
 
     public MessageBoxInformation MessageInfo
@@ -76,6 +81,7 @@ public class MessageBoxViewController : LMViewController
             messageLabel.UILabel!.Text = text;
         }
         else SetText(messageLabel, messageInfo.idMessageText);
+        if (messageInfo.IsTopMost && picture is not null) picture.SpriteName = errorSprite;
         var first = messageInfo.idFirstButtonText.Length > 0 || messageInfo.OnFirstButtonAction is not null;
         var second = messageInfo.idSecondButtonText.Length > 0 || messageInfo.OnSecondButtonAction is not null;
         TuneButtons(!first ? 0 : second ? 2 : 1);

@@ -96,6 +96,9 @@ public sealed partial class LarkmoorGameSettings : Settings
         }
         StartLoading();
         while (loadingState == LoadingState.Loading && loadingQueue.Count > 0) ProcessLoadQueue();
+        // The game has begun in this scene instead of changing to it, which would have begun its music.
+        if (InstancesManager.LevelsManager is { CurLevel: { } level } levels)
+            InstancesManager.AudioManager?.SwitchPlaylistToCurrentLevel(level.id, levels.useFading, levels.fadingTime);
     }
 
     private static IEnumerator<Wait> GoToStartUp()

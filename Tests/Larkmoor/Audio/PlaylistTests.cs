@@ -119,6 +119,14 @@ public sealed class PlaylistTests : AudioTest
     }
 
     [Fact]
+    public void ASceneThatTheGameBeginsWithHasItsMusic()
+    {
+        Scenes.Load("Town");
+        Host.Step(60);
+        Assert.Contains(Track, (string?[])["Market", "Lanes"]);
+    }
+
+    [Fact]
     public void EveryLevelHasItsMusicAlsoAfterAReload()
     {
         Assert.All(InstancesManager.LevelsManager!.Levels, level => Assert.NotNull(Manager.PlaylistContainer.GetPlaylist(Manager.PlaylistsLinker.GetPlaylist(level.id))));

@@ -172,6 +172,10 @@ public sealed class DragTests : ZoomTest
         Assert.Equal(place, Place);
         Release();
         Assert.True(IsClickable());
+
+        Hold(At(200), new(-20, 0), new(-80, 0));
+        Zoomer.SceneObject.Active = false;
+        Assert.False(Zoomer.IsMoving);
     }
 
     [Fact]
@@ -323,6 +327,7 @@ public sealed class ZoomingTests : ZoomTest
         CameraZoomer.StopZoom(holder);
         CameraZoomer.StopZoom(other);
         Zoomer.UpdateViewport(new Rect(0, 0, 1.2f, 1));
+        Assert.Equal((100, 200, 100), (Zoomer.MinZoom, Zoomer.MaxZoom, Zoomer.CurrentZoom));
         Host.Resize(1300, 768);
         Host.Step();
         Assert.Equal((100, 200, 100), (Zoomer.MinZoom, Zoomer.MaxZoom, Zoomer.CurrentZoom));
@@ -479,7 +484,8 @@ public sealed class ZoomingTests : ZoomTest
 
 public sealed class PinchTests() : ZoomTest(mouse: false)
 {
-    protected override void Author() => Zoomer.targetZoom = 140;
+    /// <summary>With numbers that do not come out even.</summary>
+    protected override void Author() => (Zoomer.targetZoom, Zoomer.contentAreasOrientations[0].ContentArea) = (140, new Vector2(2048, 768));
 
     private void Pinch(float from, float to, int frames = 10)
     {
@@ -539,7 +545,7 @@ public sealed class PinchTests() : ZoomTest(mouse: false)
             Host.Fingers.MoveTo(0, At(x));
             Host.Step();
         }
-        Assert.Equal(-MathF.Round(70 * Pixel), Place.X);
+        Assert.Equal(-70, Place.X);
         Host.Fingers.Down(1, At(200));
         Host.Step();
         Assert.False(Zoomer.IsMoving);

@@ -8,7 +8,7 @@ namespace Larkmoor;
 /// </summary>
 public sealed class TownSample : MonoBehaviourEx
 {
-    private const float WalkSpeed = 60, Depth = 500, DepthPerRow = 0.2f;
+    private const float WalkSpeed = 60, ToolSpeed = 750, Depth = 500, DepthPerRow = 0.2f;
 
     /// <summary>What of the town's map lies in the middle of the world.</summary>
     private static readonly Vector2 middle = new(1500, 800), half = new(1200, 450);
@@ -28,6 +28,9 @@ public sealed class TownSample : MonoBehaviourEx
 
     private TownSampleTools? tools;
     private Vector3 clicked;
+
+    /// <summary>Where a tool holds the view, in pixels.</summary>
+    private Vector2? tool;
     private int goal = 1;
     private bool back;
 
@@ -94,6 +97,24 @@ public sealed class TownSample : MonoBehaviourEx
         if (RawInput.WentDown(KeyCode.F)) Follow();
         if (RawInput.WentDown(KeyCode.P)) Pinch();
         if (RawInput.WentDown(KeyCode.D)) Split();
+        PanByTool(new Vector2(Pressed(KeyCode.Right) - Pressed(KeyCode.Left), Pressed(KeyCode.Up) - Pressed(KeyCode.Down)));
+
+        static int Pressed(KeyCode key) => RawInput.Held(key) ? 1 : 0;
+    }
+
+    /// <summary>As a lens does that is pushed against the edge of the screen; here the arrow keys push.</summary>
+    private void PanByTool(Vector2 way)
+    {
+        if (way != default)
+        {
+            tool = (tool ?? default) - way * (ToolSpeed * Clock.Delta);
+            zoomer!.MoveFromHint(tool.Value);
+        }
+        else if (tool is { } place)
+        {
+            zoomer!.ResetMove(place);
+            tool = null;
+        }
     }
 
     private void Walk()

@@ -256,7 +256,6 @@ public sealed partial class LarkmoorGameSettings
         corrector.Correct();
         game.InitStoryline();
         corrector.CorrectStageTwo();
-        game.Init();
         _ = PlayerController.Instance;
         MapController.Instance.Init();
         GuildsController.Instance.Init();

@@ -91,6 +91,9 @@ internal static class GameTypeTags
 
         TypeTags.Register<HOData>("HOData");
         TypeTags.Register<HOStatisticsData>("HOStatistics");
+        TypeTags.Register<GenericData<Dictionary<string, int>>>("Counts");
+        TypeTags.Register<Drops>("Drops");
+        TypeTags.Register<GamePlayingStatsData>("PlayStatistics");
         TypeTags.Register<AdditionalAnalyticsData>("AnalyticsTimes");
         TypeTags.Register<CampaignModelData>("ChestCampaignData");
         TypeTags.Register<LeaderboardPresentData>("LeaderboardData");

@@ -32,6 +32,7 @@ public abstract class EconomyTest : ModelTest
         TimeService.Init(false, Assert.True);
         GameController.Instance.Init();
         PlayerController.Instance.Init();
+        GameController.Instance.InitQuests();
     }
 
     /// <summary>Records what the game announces.</summary>

@@ -55,6 +55,7 @@ public sealed class PlayerTests : EconomyTest
     public void ALevelIsAnnouncedBeforeTheBarIsFilled()
     {
         Begin(("Settings.PlayerSettings", Energies));
+        Player.LevelsArePassed.AddRange([2, 3, 4]);  // they have paid
         (Player.Experience, Player.Energy) = (100, 3);
         var told = new List<string>();
         Player.OnExperienceChanged += () => told.Add("experience");

@@ -23,5 +23,9 @@ public static class Analytics
         events.Enqueue(new Event(name, parameters));
     }
 
+    /// <summary>Currency that came in, bought or earned.</summary>
+    public static void CurrencyAccrual(string currency, int amount, ResourceAnalytics.ItemType source, bool bought) =>
+        SendEvent("CurrencyAccrual", ("Currency", currency), ("Amount", amount), ("Source", source.ToString()), ("Type", bought ? "Bought" : "Earned"));
+
     public static void SetUserProperty(string name, string value) => userProperties[name] = value;
 }

@@ -9,11 +9,32 @@ public sealed class AdsManager : SceneComponent, ICoreManager
 {
     public bool Init() => true;
     public void InitProviders() { }
+
+    /// <summary>Whether it was watched to its end.</summary>
+    public static event Action<bool>? OnInterstitialAdEnded;
+
+    // No network of advertisers is connected: developers set how a video ends, and a silent service has none to show.
+    public static bool IsVideoAdsAvailable => OnlineServices.Of(OnlineServices.Service.Video) != OnlineServices.Answer.Silence;
+
+    /// <param name="rewarded">The player gets something for watching.</param>
+    /// <param name="placement">Where in the game it is shown.</param>
+    public static void ShowAvailableVideoAd(bool rewarded, string placement) =>
+        OnlineServices.Ask(OnlineServices.Service.Video, static watched => OnInterstitialAdEnded?.Invoke(watched));
 }
 
 public sealed class PushManager : SceneComponent, ICoreManager
 {
     public bool Init() => true;
+    public void SetExternalID(string playerID) { }
+    public void CancelAllNotifications() { }
     public void BlockRemoteNotifications() { }
     public void UnBlockRemoteNotifications() { }
+}
+
+/// <summary>Watches over the session with the back end.</summary>
+public sealed class PlayFabSessionMonitor
+{
+    public static PlayFabSessionMonitor Instance { get; } = new();
+
+    public void Start() { }
 }

@@ -12,6 +12,18 @@ public static class ResourceAnalytics
         Gift = 31, AddFriendByCode = 32,
     }
 
+    /// <summary>The group by which reports sum origins up.</summary>
+    public static string ActionOf(ItemType origin) => origin switch
+    {
+        ItemType.Unknown or ItemType.NPC => "RewardByWins",
+        ItemType.Quest or ItemType.Tutorial => "RewardByQuest",
+        ItemType.UseItem or ItemType.Collection => "Use",
+        ItemType.Buy or ItemType.SmartOffer or ItemType.SpecialOfferQuest or ItemType.Subscription => "Buy",
+        ItemType.Craft => "RewardByCraft",
+        < ItemType.Craft => "RewardOthers",
+        _ => origin.ToString(),
+    };
+
     public enum ItemSpentType { Unknown = 0, Craft = 1, Miracle = 2, Unlock = 3, Npc = 4, Use = 5, Collection = 6, Quest = 7, Other = 8, Change = 9, Gift = 10 }
 
     public enum ResourceType { ExpLevel = 0, Exp = 1, Coins = 2, Crystal = 3, Energy = 4, Item = 5, Coupons = 6 }

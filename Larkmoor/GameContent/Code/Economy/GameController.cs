@@ -1,85 +1,196 @@
 namespace Larkmoor;
 
-/// <summary>Changes the game's stages and carries its events.</summary>
-public sealed class GameController : BaseLogicController
+/// <summary>Changes the game's stages, keeps the story's progress and carries the events that may count for somebody.</summary>
+public sealed partial class GameController : BaseLogicController
 {
-    /// <summary>What quests, tasks, achievements and tutorials may count. The comment says what comes with the event.</summary>
-    public enum EventType
-    {
-        None = 0,
-        HOCompleted = 1,               // the LocationModel
-        ItemWasFound = 2,              // a new reference: the item and how many were added
-        MonsterKilled = 3,             // the NPCModel
-        PlayerKilled = 4,              // the NPCModel
-        CollectionCompleted = 5,       // the CollectionModel
-        LocationUnlocked = 6,          // the LocationModel
-        ItemWasUsed = 7,               // the AmuletItemModel or EnergyItemModel
-        AppTimesChanged = 8,
-        PlayerParameterChanged = 9,    // a PlayerParameterDiff
-        QuestCompleted = 10,           // the QuestModel
-        GameIsIdle = 12,               // the monitor's id
-        MiracleOfTheWorldBuild = 13,   // the MiracleOfTheWorldModel
-        MiracleOfTheWorldUpgraded = 14,
-        PlayerRoomSlotWasOpened = 15,  // the PlayerRoomSlotModel
-        WebLinkOpened = 16,            // the link
-        ItemWasCrafted = 17,           // the CraftModel
-        Dress = 18,                    // the slot, an ItemModel.ItemType
-        GiftSent = 19,                 // the ItemModel
-        GiftRequested = 20,            // the ItemModel
-        FriendAdded = 21,              // how many, in an InGameDynDataWrapper
-        QuestChainCompleted = 22,      // the QuestsChainModel
-        SendChatMessage = 23,
-        TournamentPointsChanged = 26,  // the new points
-        InviteFriendByCode = 27,
-        MonsterSummoned = 28,          // the NPCModel
-        ScratchCardUse = 29,           // the card's window
-        RechargeCloth = 30,            // the ClothingItemModel
-        BattleWon = 31,                // the player's health in the battle
-        DailyTaskCompleted = 32,       // the task
-        TournamentTaskCompleted = 33,  // the task
-        HintWasUsed = 34,              // the HOHint
-        HOFailed = 35,                 // the LocationModel
-    }
-
     private static GameController? instance;
-    private bool initialized;
+    private readonly List<IObserver> customObservers = [new LocationsLocker(), new AmuletQuestion()];
+
+    // The quests that hear of an event; announcements nest, so each has its own stretch at the end.
+    private readonly List<QuestModel.QuestData?> asked = [];
+    private IdleStateMonitor? idleMonitor;
+    private bool initialized, questsInitialized;
+
+    /// <summary>A simulated game announces events from the beginning and shows nothing.</summary>
+    public static bool IsSimulation { get; set; }
+
+    /// <summary>Where the player is. The start of each scene writes it.</summary>
+    public static GameStageType GameStage { get; set; } = GameStageType.StartUp;
 
     /// <summary>Creating it brings the whole game up when nothing else has.</summary>
     public static GameController Instance
     {
         get
         {
-            if (instance is not null) return instance;
-            instance = new GameController();
-            if (!InstancesManager.Initialized) InstancesManager.CreateInstanceManager();
-            return instance ??= new GameController();  // the game's start disposes all controllers
+            if (instance is null && !IsSimulation && !InstancesManager.Initialized) InstancesManager.CreateInstanceManager();
+            return instance ?? new GameController();
         }
     }
 
     public static bool IsExist => instance is not null;
 
     public event Action<object?, EventType>? OnNotify;
+    public event Action<QuestModel.QuestData>? OnNewQuestInProgress, OnQuestCompleted, OnQuestDismissed;
+    public event Action<QuestModel.QuestData, QuestModel>? OnQuestDismissedUncompleted;
+
+    public ShopModel? Shop { get; } = State.GetModel<ShopModel>(ShopModel.Path);
+    public List<CollectionModel> Collections { get; } = State.GetAllModelsInGroup<CollectionModel>("Collections");
+    public GameSettingsModel? GameSettings { get; } = State.GetModel<GameSettingsModel>(GameSettingsModel.Path);
+    public DailyBonusModel? DailyBonuses { get; }
+    public AdsSettingsModel? AdsSettings { get; }
+    public GamePlayingStatsData GameStats { get; } = new();
+    public StorylineData StorylineData { get; } = new();
+    public List<QuestModel.QuestData> QuestsInProgress => StorylineData.QuestsInProgress;
+
+    /// <summary>They wait for the player to close them.</summary>
+    public List<QuestModel.QuestData> QuestsCompleted => StorylineData.QuestsCompleted;
+
+    /// <summary>Hashes of the paths of items that quests have made findable.</summary>
+    public List<int> QuestItemsHistory { get; } = State.GenericDataStorage.GetSafeData("QuestItemsHistory", static () => new List<int>());
 
     /// <summary>Paths of the monsters that quests have brought to the town.</summary>
-    public List<string> QuestMonstersHistory => CurrentGameState.Instance.GenericDataStorage.GetSafeData("QuestMonstersHistory", static () => new List<string>());
+    public List<string> QuestMonstersHistory { get; } = State.GenericDataStorage.GetSafeData("QuestMonstersHistory", static () => new List<string>());
 
-    /// <summary>Once, when the clock is valid: before that, every saved countdown would run out.</summary>
+    private static CurrentGameState State => CurrentGameState.Instance;
+
+    private GameController()
+    {
+        instance = this;
+        if (IsSimulation) return;
+        DailyBonuses = State.GetModel<DailyBonusModel>(DailyBonusModel.Path);
+        AdsSettings = State.GetModel<AdsSettingsModel>(AdsSettingsModel.Path);
+        _ = QuestSetController.Instance;
+        GameStats = State.GenericDataStorage.GetSafeData(GamePlayingStatsData.DataTypeName, static () => new GamePlayingStatsData());
+        GameStats.Init(this);
+    }
+
+    /// <summary>Once, when the player comes to the town. Timers that ran out meanwhile end before anybody looks for them.</summary>
     public void Init()
     {
         if (initialized) return;
-        initialized = true;
         TimersController.Create();
+        idleMonitor = new IdleStateMonitor(AmuletQuestion.MonitorID, GameSettings?.IdleTimeOut ?? 30);
+        PlayFabSessionMonitor.Instance.Start();
+        QuestModel.QuestData.OnQuestActivated += QuestActivated;
+        QuestModel.QuestData.OnQuestDismissed += QuestDismissed;
+        InstancesManager.OnPause += OnPause;
+        InstancesManager.OnStartQuit += GameStats.OnSessionEnd;  // a window closes without a pause
+        initialized = true;
     }
 
     public void InitStoryline() { }
 
-    /// <summary>Tells everybody that something happened which may count for them.</summary>
-    public void Notify(object? source, EventType type) => OnNotify?.Invoke(source, type);
+    /// <summary>From now on events are heard.</summary>
+    public void InitQuests() => questsInitialized = true;
+
+    /// <summary>
+    /// Tells everybody that something happened which may count for them: quests first, then listeners. Quests that it completes stay in progress
+    /// until all have heard. Whoever fails keeps nobody else from hearing.
+    /// </summary>
+    public void Notify(object? source, EventType type)
+    {
+        if (!questsInitialized && !IsSimulation) return;
+        var first = asked.Count;
+        asked.AddRange(QuestsInProgress);
+        var end = asked.Count;
+        for (var i = first; i < end; i++)
+        {
+            if (!Completes(asked[i]!, source, type))
+            {
+                asked[i] = null;
+                continue;
+            }
+            Log.Info($"Quest completed:{asked[i]!.Name}");
+            Guard.Each(OnQuestCompleted, asked[i]!);
+        }
+        Guard.Each(OnNotify, source, type);
+        foreach (var observer in customObservers) Hear(observer, source, type);
+        for (var i = first; i < end; i++)
+            if (asked[i] is { } completed) Finish(completed);
+        asked.RemoveRange(first, end - first);
+    }
+
+    private static bool Completes(QuestModel.QuestData quest, object? source, EventType type) => quest.IsInProgress && Hear(quest, source, type);
+
+    private static bool Hear(IObserver observer, object? source, EventType type)
+    {
+        try { return observer.OnNotify(source, type); }
+        catch (Exception e)
+        {
+            Log.Exception(e);
+            return false;
+        }
+    }
+
+    private void Finish(QuestModel.QuestData quest)
+    {
+        QuestsInProgress.Remove(quest);
+        if (!quest.IsVisible) DissmissQuest(quest);
+        else if (!QuestsCompleted.Contains(quest)) QuestsCompleted.Add(quest);
+    }
+
+    /// <summary>Closes a quest that is completed.</summary>
+    public void DissmissQuest(QuestModel.QuestData quest)
+    {
+        if (quest.State == QuestModel.QuestState.Completed) quest.Dismiss();
+    }
+
+    private void QuestActivated(QuestModel.QuestData quest, bool met)
+    {
+        if (QuestsInProgress.Contains(quest)) return;
+        QuestsInProgress.Add(quest);
+        Guard.Each(OnNewQuestInProgress, quest);
+        if (quest.IsVisible && met) InstancesManager.ExecuteMethodDelayed(1, () => Notify(null, EventType.None));
+    }
+
+    private void QuestDismissed(bool completed, QuestModel.QuestData quest, QuestModel? model)
+    {
+        QuestsInProgress.Remove(quest);
+        QuestsCompleted.Remove(quest);
+        Guard.Each(OnQuestDismissed, quest);
+        if (model is null) return;
+        if (!completed) Guard.Each(OnQuestDismissedUncompleted, quest, model);
+        Notify(model, EventType.QuestCompleted);
+    }
+
+    /// <summary>Begins the change to a stage's scene; false when that cannot be.</summary>
+    /// <param name="way">Leads to the mini-game.</param>
+    public static bool GoToStage(GameStageType stage, string way) => InstancesManager.LevelsManager is { } levels && stage switch
+    {
+        GameStageType.Map => levels.GoTo("Map"),
+        GameStageType.HO => levels.GoTo("HOBaseScene"),
+        GameStageType.Tutorial => levels.GoByWay("Map_To_Tutorial"),
+        GameStageType.MiniGame => levels.GoByWay(way),
+        GameStageType.AvatarCustomizator => levels.GoTo("CharCustomization"),
+        GameStageType.PlayerHouse => levels.GoTo("PlayerRoomBaseScene"),
+        GameStageType.Owl => levels.GoTo("OwlScene"),
+        GameStageType.RoadCampaign => levels.GoTo("RoadCampaignScene"),
+        _ => false,
+    };
+
+    private void OnPause(bool pause)
+    {
+        if (pause)
+        {
+            GameStats.OnSessionEnd();
+            return;
+        }
+        GameStats.Init(this);
+        UpdatesFetcher.FetchUpdateAvailability(static _ => { });
+    }
 
     protected override void InternalDispose()
     {
         TimersController.Dispose();
+        idleMonitor?.Dispose();
+        foreach (var observer in customObservers) (observer as IDisposable)?.Dispose();
         OnNotify = null;
+        OnNewQuestInProgress = OnQuestCompleted = OnQuestDismissed = null;
+        OnQuestDismissedUncompleted = null;
+        QuestModel.QuestData.OnQuestActivated -= QuestActivated;
+        QuestModel.QuestData.OnQuestDismissed -= QuestDismissed;
+        InstancesManager.OnPause -= OnPause;
+        InstancesManager.OnStartQuit -= GameStats.OnSessionEnd;
         instance = null;
     }
 }

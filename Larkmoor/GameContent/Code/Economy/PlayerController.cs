@@ -1,7 +1,7 @@
 namespace Larkmoor;
 
-/// <summary>The player's means: what comes in and what is spent.</summary>
-public sealed class PlayerController : BaseLogicController
+/// <summary>The player's means: what comes in, what comes back with time and what is spent.</summary>
+public sealed partial class PlayerController : BaseLogicController
 {
     public const string XPResource = "Items.Resources.XP", CoinsResource = "Items.Resources.Coins", CrystalsResource = "Items.Resources.Crystals",
         EnergyResource = "Items.Resources.Energy", CouponsResource = "Items.Resources.Coupons";
@@ -10,9 +10,10 @@ public sealed class PlayerController : BaseLogicController
     public sealed record PlayerParameterDiff(PlayerInfoModel.ParameterType Parameter, int Diff);
 
     private static PlayerController? instance;
+    private readonly ClothRechargeController clothRechargeController;
     private bool initialized;
 
-    public static PlayerController Instance => instance ??= new PlayerController();
+    public static PlayerController Instance => instance ?? new PlayerController();
     public static bool IsExists => instance is not null;
 
     public InventoryModel Inventory { get; } = CurrentGameState.Instance.GetModel<InventoryModel>(InventoryModel.Path)!;
@@ -21,17 +22,39 @@ public sealed class PlayerController : BaseLogicController
 
     private PlayerController()
     {
+        instance = this;
+        if (PlayerInfo.PlayerName.Length == 0) PlayerInfo.PlayerName = LocalizationManager.GetLocalizedString(DefaultName);
+        if (PlayerInfo.PlayerNameState == PlayerInfoModel.PlayerNameStateEnum.Unknown)
+            PlayerInfo.PlayerNameState = IsAvatarWasChosen() ? PlayerInfoModel.PlayerNameStateEnum.Set : PlayerInfoModel.PlayerNameStateEnum.Unset;
+        TakeOffWhatIsGone();
         Modifiers = PlayerInfo.GetSafeDynamicModelData(PlayerInfoModifiers.DataTypeName, static () => new PlayerInfoModifiers())!;
         Modifiers.Init(PlayerInfo);
-        PlayerInfo.OnParameterChanged += OnParameterChanged;
+        clothRechargeController = new ClothRechargeController(this);
     }
 
-    /// <summary>Once, when saved countdowns run again.</summary>
+    /// <summary>Once, when saved countdowns run again. Amulets come first, since they change how much energy there can be.</summary>
     public void Init()
     {
         if (initialized) return;
-        initialized = true;
+        PlayerInfo.TotalRating = MapController.Instance.Locations.Sum(static location => location.HOData.Points);
         Modifiers.StartTimers();
+        DecideOnRegeneration();
+        if (!PlayerInfo.EnergyTimerPermanentlyDisabled) StartRegeneration();
+        PlayerStatisticsCache.Instance.Init();
+        PlayerInfo.OnLevelChanged += OnLevelChanged;
+        PlayerInfo.OnEnergyChanged += OnEnergyChanged;
+        PlayerInfo.OnParameterChanged += OnParameterChanged;
+        InstancesManager.OnPause += OnPause;
+        InstancesManager.OnStartQuit += SetupNotifications;
+        LevelsManager.OnLevelEnding += ForgetLevelWindows;
+        if (!GameController.IsSimulation)
+        {
+            if (PlayfabController.Instance.Logged) SetupPlayfab(true);
+            else PlayfabController.Instance.OnPlayFabLoggedIn += SetupPlayfab;
+            ResumeRequestsDay();
+            OnPause(false);
+        }
+        initialized = true;
     }
 
     /// <summary>Whether the path stands for a balance and not for something to hold.</summary>
@@ -57,21 +80,6 @@ public sealed class PlayerController : BaseLogicController
         return true;
     }
 
-    public bool UseAmulet(AmuletItemModel amulet)
-    {
-        if (!Modifiers.UseAmulet(amulet)) return false;
-        GameController.Instance.Notify(amulet, GameController.EventType.ItemWasUsed);
-        return true;
-    }
-
-    public bool UseEnergyItem(EnergyItemModel item)
-    {
-        PlayerInfo.Energy += item.Energy;
-        Inventory.RemoveInventoryItem(item, 1, ResourceAnalytics.ItemSpentType.Use);
-        GameController.Instance.Notify(item, GameController.EventType.ItemWasUsed);
-        return true;
-    }
-
     private void AddResource(string path, int count)
     {
         switch (path)
@@ -84,15 +92,81 @@ public sealed class PlayerController : BaseLogicController
         }
     }
 
-    private static void OnParameterChanged(PlayerInfoModel.ParameterType parameter, int change) =>
-        GameController.Instance.Notify(new PlayerParameterDiff(parameter, change), GameController.EventType.PlayerParameterChanged);
+    public bool UseAmulet(AmuletItemModel amulet)
+    {
+        if (!Modifiers.UseAmulet(amulet)) return false;
+        GameController.Instance.Notify(amulet, GameController.EventType.ItemWasUsed);
+        return true;
+    }
 
+    /// <summary>In the town the energy flies to its counter, elsewhere it is there at once. False when there is nothing to drink.</summary>
+    public bool UseEnergyItem(EnergyItemModel item)
+    {
+        if (Inventory.GetInventoryItem(item.GetFullPath()) is not { Count: > 0 }) return false;
+        if (GameController.GameStage == GameController.GameStageType.Map)
+            DropController.Instance.AddAndShowDrop(EnergyResource, item.Energy, ResourceAnalytics.ItemType.UseItem, "Energetic", false);
+        else PlayerInfo.Energy += item.Energy;
+        Inventory.RemoveInventoryItem(item, 1, ResourceAnalytics.ItemSpentType.Use);
+        GameController.Instance.Notify(item, GameController.EventType.ItemWasUsed);
+        Analytics.SendEvent("Items:EnergyTools", ("Used", item.Name));
+        return true;
+    }
+
+    /// <summary>The first collection that a piece or a reward belongs to.</summary>
+    public static CollectionModel? FindCollectionContainingItem(string path) =>
+        CurrentGameState.Instance.GetAllModelsInGroup<CollectionModel>("Collections").Find(collection =>
+            collection.RawItemsNeeded.Exists(piece => piece.ItemName == path) || collection.ItemReward.ItemName == path || collection.AdditionalItemReward.ItemName == path);
+
+    public bool IsCollectionReady(CollectionModel collection) => collection.IsReady();
+
+    /// <summary>A first piece opens its collection.</summary>
+    public void CollectionIsOpened(ItemModel item)
+    {
+        if (item.Type != ItemModel.ItemType.Collection || FindCollectionContainingItem(item.GetFullPath()) is not { } collection) return;
+        if (!PlayerInfo.CollectionsWhichOpenedYet.Contains(collection.Name)) PlayerInfo.CollectionsWhichOpenedYet.Add(collection.Name);
+    }
+
+    public string GetLastOpenedCollection() => PlayerInfo.CollectionsWhichOpenedYet.LastOrDefault("");
+
+    private void OnParameterChanged(PlayerInfoModel.ParameterType parameter, int change)
+    {
+        GameController.Instance.Notify(new PlayerParameterDiff(parameter, change), GameController.EventType.PlayerParameterChanged);
+        if (GameController.IsSimulation) return;
+        if (parameter == PlayerInfoModel.ParameterType.Level) ReportLevel();
+        if (change > 0 && FirebaseChecker.Ready && parameter is PlayerInfoModel.ParameterType.Crystals or PlayerInfoModel.ParameterType.Coupons or PlayerInfoModel.ParameterType.Coins)
+            Analytics.SendEvent("earn_virtual_currency", ("value", change), ("virtual_currency_name", parameter.ToString()));
+    }
+
+    private void OnPause(bool pause)
+    {
+        if (pause)
+        {
+            SetupNotifications();
+            return;
+        }
+        InstancesManager.PushManager?.CancelAllNotifications();
+        PlayerStatisticsCache.Instance.Flush();
+    }
+
+    /// <summary>Nothing reminds the player yet.</summary>
+    public void SetupNotifications() { }
+
+    /// <summary>Saved countdowns and amulets go on.</summary>
     protected override void InternalDispose()
     {
         Inventory.ClearEvents();
         PlayerInfo.ClearEvents();
         Modifiers.ClearEvents();
         Modifiers.Reset();
+        clothRechargeController.Dispose();
+        if (RequestsLimitTimer is not null) RequestsLimitTimer.OnTimerFinished -= ResetRequests;
+        if (PlayfabController.IsExists) PlayfabController.Instance.OnPlayFabLoggedIn -= SetupPlayfab;
+        InstancesManager.OnPause -= OnPause;
+        InstancesManager.OnStartQuit -= SetupNotifications;
+        LevelsManager.OnLevelEnding -= ForgetLevelWindows;
+        OnEnergyTimerFinished = OnEnergyTimerCreated = null;
+        OnEnergyTimerTick = null;
+        OnItemWasBought = null;
         instance = null;
     }
 }

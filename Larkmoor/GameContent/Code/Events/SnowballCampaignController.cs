@@ -19,5 +19,23 @@ public sealed class SnowballCampaignController : BaseLogicController
         return mode;
     }
 
+    /// <summary>Shows the campaign when its item was found. It has no window yet.</summary>
+    public void OpenFor(ItemModel item) { }
+
+    protected override void InternalDispose() => instance = null;
+}
+
+/// <summary>The campaign whose item is found in all rounds. So far nothing starts it.</summary>
+public sealed class SquirrelCampaignController : BaseLogicController
+{
+    private static SquirrelCampaignController? instance;
+
+    public static SquirrelCampaignController Instance => instance ??= new SquirrelCampaignController();
+
+    public readonly CampaignModel? campaignModel = CurrentGameState.Instance.GetModel<SquirrelCampaignModel>(SquirrelCampaignModel.Path);
+
+    /// <summary>Shows the campaign when its item was found. It has no window yet.</summary>
+    public void OpenFor(ItemModel item) { }
+
     protected override void InternalDispose() => instance = null;
 }

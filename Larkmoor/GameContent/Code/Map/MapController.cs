@@ -8,7 +8,19 @@ public sealed class MapController : BaseLogicController
     public static MapController Instance => instance ??= new MapController();
     public static bool IsExists => instance is not null;
 
+    public IReadOnlyList<LocationModel> Locations { get; } = CurrentGameState.Instance.GetAllModelsInGroup<LocationModel>("Locations");
+
     public void Init() { }
 
+    /// <summary>The wonder that is built of an item. There are none on the map yet.</summary>
+    public MapMiracle? FindMapMiracleContainingItem(ItemModel item) => null;
+
     protected override void InternalDispose() => instance = null;
+}
+
+/// <summary>A wonder of the town.</summary>
+public sealed class MapMiracle : MonoBehaviourEx
+{
+    public void Focus(bool withCheck) { }
+    public void ShowCurStateWindow(ItemModel item) { }
 }

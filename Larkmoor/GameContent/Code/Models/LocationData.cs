@@ -87,6 +87,8 @@ public sealed class LocationData : IModelLinksProvider
         return needed;
     }
 
+    /// <summary>What was asked for, whatever amulets make of it.</summary>
+    public InventoryModel.Item? FindItemNeeded(string itemName) => ContainsItem(ItemsNeeded, itemName);
     public void AddItemNeeded(InventoryModel.Item item) => ItemsNeeded.Insert(0, item);
     public void RemoveItemNeeded(InventoryModel.Item item) => ItemsNeeded.RemoveAll(i => i.ItemName == item.ItemName);
     public void ClearItemsNeeded() => ItemsNeeded.Clear();

@@ -123,14 +123,3 @@ public sealed class LocationModel : DataNode
         public bool Disabled;
     }
 }
-
-/// <summary>Keeps locations closed until something is handed in. So far only the design exists.</summary>
-public sealed class LocationsLocker
-{
-    /// <summary>The item that a location needs when it reaches the stars.</summary>
-    public sealed class LockLevel
-    {
-        public int Stars;
-        public InventoryModel.Item Item = new();
-    }
-}

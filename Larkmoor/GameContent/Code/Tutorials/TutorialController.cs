@@ -7,6 +7,9 @@ public static class TutorialController
 {
     public static void Dispose() { }
 
+    /// <summary>A stage by its name.</summary>
+    public static TutorialStageModel? FindByName(string name) => CurrentGameState.Instance.GetModel<TutorialStageModel>($"Tutorials.{name}");
+
     /// <summary>What the player is being shown; none while no tutorial runs.</summary>
     public static TutorialTarget? GetActive() => null;
 }

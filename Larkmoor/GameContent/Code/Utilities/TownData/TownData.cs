@@ -71,6 +71,7 @@ public sealed class TownData : SceneComponent
         InstancesManager.CreateInstanceManager();
         GameController.Instance.Init();
         PlayerController.Instance.Init();
+        GameController.Instance.InitQuests();
         Rows!.RowShown += (row, i) => row.Get<TownRow>()!.Show(Found[i], Found[i] == chosen);
         for (var i = 0; i < Tabs.Count; i++)
         {

@@ -1,0 +1,81 @@
+using Newtonsoft.Json;
+
+namespace Larkmoor;
+
+/// <summary>When and how long somebody plays. Times are milliseconds of the game's clock.</summary>
+public sealed class GamePlayingStatsData
+{
+    public const string DataTypeName = "GamePlayingStatsData";
+
+    private const double Day = 24 * 60 * 60_000, Hour = 60 * 60_000, Minute = 60_000;
+
+    public long PreviousStartupTime, PreviousEndSessionTime, FirstStartupTime;
+
+    /// <summary>On how many days the game was started, and how many lie between the last two starts.</summary>
+    public int StartupDays, AbsenceDays;
+    public bool WasRated;
+    public int Rating, StartupDaysForRetention, QuestsDoneTotal;
+
+    /// <summary>Starts and returns.</summary>
+    public int NumSessions;
+
+    /// <summary>Minutes.</summary>
+    public float AverageSessionLength;
+
+    // A new day has begun: since the last start, and since the last session ended.
+    [JsonIgnore] public bool NeedToShowDailyBonus, NeedToRestoreAllEnergy;
+    [JsonIgnore] public bool FirstStart;
+    private GameController? listensTo;
+    private bool running;
+
+    private static long Now => TimeService.CurSystemTime;
+
+    /// <summary>A session begins.</summary>
+    public void Init(GameController controller)
+    {
+        var now = Now;
+        FirstStart = FirstStartupTime == 0;
+        if (FirstStart) FirstStartupTime = now;
+        if (PreviousStartupTime != 0)
+        {
+            AbsenceDays = DaysBetween(PreviousStartupTime, now);
+            NeedToShowDailyBonus = AbsenceDays > 0;
+        }
+        if (DaysBetween(PreviousStartupTime, now) != 0)
+        {
+            StartupDays++;
+            StartupDaysForRetention++;
+        }
+        NumSessions++;
+        PreviousStartupTime = now;
+        if (PreviousEndSessionTime != 0) NeedToRestoreAllEnergy = DaysBetween(PreviousEndSessionTime, now) > 0;
+        else PreviousEndSessionTime = now;
+        running = true;
+        if (listensTo == controller) return;
+        listensTo = controller;
+        controller.OnQuestCompleted += OnQuestCompleted;
+    }
+
+    /// <summary>Who closes the game while it rests in the background ends no second session.</summary>
+    public void OnSessionEnd()
+    {
+        if (!running) return;
+        running = false;
+        PreviousEndSessionTime = Now;
+        AverageSessionLength = (float)((AverageSessionLength * (NumSessions - 1) + (PreviousEndSessionTime - PreviousStartupTime) / Minute) / NumSessions);
+    }
+
+    public void OnQuestCompleted(QuestModel.QuestData quest) => QuestsDoneTotal++;
+
+    public float QuestsDoneMean => (float)QuestsDoneTotal / StartupDaysForRetention;
+    public float MeanSessionsPerDay => (float)NumSessions / StartupDaysForRetention;
+    public double GetPlayTimeInMinutes() => (Now - FirstStartupTime) / Minute;
+    public double GetMinutesSinceLastStart() => (Now - PreviousStartupTime) / Minute;
+    public double GetHoursSinceLastEnd() => (Now - PreviousEndSessionTime) / Hour;
+
+    /// <summary>The first day counts as 1.</summary>
+    public int GetDaysSinceFirstStart() => DaysBetween(FirstStartupTime, Now) + 1;
+    public int GetDaysSinceLastStart() => DaysBetween(PreviousStartupTime, Now) + 1;
+
+    private static int DaysBetween(long from, long to) => (int)(Math.Floor(to / Day) - Math.Floor(from / Day));
+}

@@ -1,0 +1,21 @@
+namespace Larkmoor;
+
+/// <summary>Closes a location until something is handed in, when the player has just reached certain stars there.</summary>
+public sealed class LocationsLocker : IObserver
+{
+    /// <summary>The item that a location needs when it reaches exactly the stars.</summary>
+    public sealed class LockLevel
+    {
+        public int Stars;
+        public InventoryModel.Item Item = new();
+    }
+
+    public bool OnNotify(object? source, GameController.EventType type)
+    {
+        if (type != GameController.EventType.HOCompleted || source is not LocationModel location) return false;
+        var stars = UniversalController.Instance.HOSettings.GetCurrentSkillLevel(location.HOData.Points).Stars;
+        if (location.LockLevels.Find(level => level.Stars == stars) is not { } level) return false;
+        new LockLocationTask { Destination = location.GetFullPath(), InvItem = level.Item }.Execute();
+        return true;
+    }
+}

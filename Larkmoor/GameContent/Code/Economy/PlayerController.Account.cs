@@ -1,0 +1,81 @@
+namespace Larkmoor;
+
+/// <content>Who the player is, here and for the back end.</content>
+public sealed partial class PlayerController
+{
+    private const string DefaultName = "ID_Text_Player";
+
+    /// <summary>Runs to the end of a day on which gifts were asked for.</summary>
+    private Timer? RequestsLimitTimer { get; set; }
+
+    public bool IsAvatarWasChosen() => PlayerInfo.Avatar != PlayerInfoModel.AvatarType.None;
+    public bool IsDisplayNameWasChosen() => PlayerInfo.PlayerNameState == PlayerInfoModel.PlayerNameStateEnum.Set;
+    public bool IsDefaultPlayerName() => PlayerInfo.PlayerName.Length == 0 || PlayerInfo.PlayerName == LocalizationManager.GetLocalizedString(DefaultName);
+
+    /// <summary>Pictures of the avatar are not drawn yet, so none is missing.</summary>
+    public bool IsAvatarsShouldBeUpdated() => false;
+
+    private void TakeOffWhatIsGone()
+    {
+        foreach (var (slot, paths) in PlayerInfo.DressedClone)
+        {
+            if (slot == ItemModel.ItemType.AvatarGender) continue;
+            foreach (var path in paths)
+                if (CurrentGameState.Instance.GetModel<ClothingItemModel>(path) is null || Inventory.GetInventoryItem(path) is not { Count: > 0 })
+                    PlayerInfo.SetUnDressed(slot, path);
+        }
+    }
+
+    /// <summary>A chosen name goes to the back end; without one, the back end's is taken over.</summary>
+    private void SetupPlayfab(bool success)
+    {
+        var server = PlayfabController.Instance;
+        if (!success || !server.Logged) return;
+        server.OnPlayFabLoggedIn -= SetupPlayfab;
+        if (!IsDefaultPlayerName() || server.DisplayName.Length == 0) SetUserNameOnPlayfab();
+        else PlayerInfo.PlayerName = server.DisplayName;
+        InstancesManager.PushManager?.SetExternalID(server.PlayFabID);
+        Analytics.SetUserProperty("PlayfabID", server.PlayFabID);
+        if (server.Email.Length > 0) Analytics.SetUserProperty("Email", server.Email);
+        PlayerInfo.TotalRating = PlayerInfo.TotalRating;  // publishes it
+        PlayerStatisticsCache.Instance.Flush();
+    }
+
+    private void SetUserNameOnPlayfab()
+    {
+        var (server, name) = (PlayfabController.Instance, PlayerInfo.PlayerName);
+        if (!server.Logged || IsDefaultPlayerName()) return;
+        server.SetUserDisplayName(name, _ =>
+        {
+            Log.Info($"DisplayName applied: {name}");
+            Analytics.SetUserProperty("Name", name);
+        }, error =>
+        {
+            Log.Info($"Failed to apply DisplayName: {error}");
+            if (server.DisplayName.Length > 0) PlayerInfo.PlayerName = server.DisplayName;
+        });
+    }
+
+    /// <summary>A gift was asked for. The count goes back to 0 at midnight.</summary>
+    public void OnRequestSent()
+    {
+        if (PlayerInfo.TodayRequestsCount == 0 && PlayerInfo.GetLinkedTimer(PlayerInfoModel.RequestsLimitTimer) is null)
+        {
+            RequestsLimitTimer = new Timer(PlayerInfoModel.RequestsLimitTimer, SecondsToMidnight);
+            RequestsLimitTimer.OnTimerFinished += ResetRequests;
+            PlayerInfo.AddLinkedTimer(RequestsLimitTimer.Start());
+        }
+        PlayerInfo.TodayRequestsCount++;
+    }
+
+    public void OnRequestFailedToSend() => PlayerInfo.TodayRequestsCount = Math.Max(PlayerInfo.TodayRequestsCount - 1, 0);
+
+    private void ResumeRequestsDay()
+    {
+        RequestsLimitTimer = PlayerInfo.GetLinkedTimer(PlayerInfoModel.RequestsLimitTimer);
+        if (RequestsLimitTimer is null) PlayerInfo.TodayRequestsCount = 0;
+        else RequestsLimitTimer.OnTimerFinished += ResetRequests;
+    }
+
+    private void ResetRequests(Timer timer) => PlayerInfo.TodayRequestsCount = 0;
+}

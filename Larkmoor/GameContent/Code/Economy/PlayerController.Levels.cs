@@ -1,0 +1,94 @@
+namespace Larkmoor;
+
+/// <content>Each level has a window, and pays when that opens.</content>
+public sealed partial class PlayerController
+{
+    /// <summary>In the order of their levels; the first one is open.</summary>
+    private readonly List<CongratulationViewController> levelWindows = [];
+
+    private void OnLevelChanged()
+    {
+        if (GameController.IsSimulation)
+        {
+            for (var level = LastPassedLevel + 1; level <= PlayerInfo.Level; level++) ApplyLevelUpReward(level);
+            return;
+        }
+        ShowCongratulationsWindow();
+        if (FirebaseChecker.Ready) Analytics.SendEvent("level_up", ("character", "main"), ("level", PlayerInfo.Level));
+    }
+
+    private int LastPassedLevel => PlayerInfo.LevelsArePassed.LastOrDefault(1);
+
+    /// <summary>Congratulates on each level that has not paid yet, one after another.</summary>
+    /// <returns>The window that comes last; none when there is nothing to celebrate.</returns>
+    public CongratulationViewController? ShowCongratulationsWindow()
+    {
+        var celebrating = levelWindows.Count > 0;
+        for (var level = LastPassedLevel + 1; level <= PlayerInfo.Level; level++)
+            if (CongratulationViewController.CreateWindow(level) is { } window) levelWindows.Add(window);
+        if (levelWindows.Count == 0) return null;
+        var last = levelWindows[^1];
+        if (!celebrating) ShowNextLevel();
+        return last;
+    }
+
+    private void ShowNextLevel()
+    {
+        if (levelWindows.Count == 0) return;
+        var window = levelWindows[0];
+        window.OnShowWindow += OnLevelWindowOpens;
+        window.OnWindowClosed += OnLevelWindowClosed;
+        window.Show();  // or later, when others are before it
+    }
+
+    private void OnLevelWindowOpens(ViewController window)
+    {
+        window.OnShowWindow -= OnLevelWindowOpens;
+        ApplyLevelUpReward(((CongratulationViewController)window).Level);
+    }
+
+    private void OnLevelWindowClosed(ViewController window)
+    {
+        window.OnWindowClosed -= OnLevelWindowClosed;
+        levelWindows.RemoveAll(w => w == window);
+        ShowNextLevel();
+    }
+
+    /// <summary>They end with their scene. Those that were not seen come again: their levels have not paid.</summary>
+    private void ForgetLevelWindows()
+    {
+        foreach (var window in levelWindows)
+        {
+            window.OnShowWindow -= OnLevelWindowOpens;
+            window.OnWindowClosed -= OnLevelWindowClosed;
+        }
+        levelWindows.Clear();
+    }
+
+    private void ApplyLevelUpReward(int level)
+    {
+        if (PlayerInfo.Settings is not { } settings || PlayerInfo.LevelsArePassed.Contains(level)) return;
+        PlayerInfo.Coins += settings.LevelCompleteRewardCoins;
+        PlayerInfo.Energy += settings.LevelCompleteRewardEnergy;
+        PlayerInfo.Crystals += settings.GetCrystalsRewardForLeveleUp(level);
+        PlayerInfo.LevelsArePassed.Add(level);
+        PlayerInfo.LevelsArePassed.Sort();
+        PlayerStatisticsCache.Instance.Flush();
+    }
+
+    private void ReportLevel()
+    {
+        var times = CurrentGameState.Instance.GenericDataStorage.GetSafeData(AdditionalAnalyticsData.DataTypeName, static () => new AdditionalAnalyticsData());
+        var now = TimeService.CurSystemTime;
+        List<(string, object)> report = [.. Balances, ("PlayTimeInMinutes", GameController.Instance.GameStats.GetPlayTimeInMinutes())];
+        if (times.LastLevelUpTime != 0) report.Add(("LeadTime", (now - times.LastLevelUpTime) / 3_600_000.0));
+        Analytics.SendEvent("LevelUP", report);
+        times.LastLevelUpTime = now;
+        Log.Info($"LevelUp: {PlayerInfo.Level}, Coins:{PlayerInfo.Coins}, Crystals:{PlayerInfo.Crystals}, Coupons:{PlayerInfo.Coupons}");
+    }
+
+    private IReadOnlyList<(string, object)> Balances =>
+    [
+        ("Level", PlayerInfo.Level), ("Energy", PlayerInfo.Energy), ("Coins", PlayerInfo.Coins), ("Crystals", PlayerInfo.Crystals), ("Coupons", PlayerInfo.Coupons),
+    ];
+}

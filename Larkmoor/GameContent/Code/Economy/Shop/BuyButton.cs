@@ -1,0 +1,117 @@
+using static Larkmoor.ItemModel;
+
+namespace Larkmoor;
+
+/// <summary>
+/// Shows a price and asks to be paid. Whoever owns it sells when <see cref="OnBuyClicked"/> comes, mostly with <see cref="PlayerController.BuyItem"/>.
+/// </summary>
+public sealed class BuyButton : MonoBehaviourEx, IPressed, IClicked
+{
+    private const int Border = 68;
+
+    public UILabel? price;
+    public UISprite? gemIcon, coinIcon, couponIcon;
+
+    private ShopModel.ShopItem? item;
+    private Button? button;
+    private ItemsChangeViewController? itemsChangeView;
+    private (SpriteCollection? Atlas, string Sprite, int Width, int Height, Vector3 Price, int PriceWidth)? authored;
+
+    /// <summary>The player can pay. Comes with the button's object.</summary>
+    public event Action<SceneObject>? OnBuyClicked;
+
+    /// <summary>Sells an item at its price of today.</summary>
+    public void Init(InventoryModel.Item source)
+    {
+        Init(PlayerController.Instance.GetShopModelItem(source));
+        button = this.Get<Button>();
+    }
+
+    /// <summary>Sells an offer at the price that it names.</summary>
+    public void Init(ShopModel.ShopItem shopItem)
+    {
+        item = shopItem;
+        RestoreLook();
+        if (price is not null) price.Text = shopItem.GetRealPriceString(false);
+        var type = shopItem.GetRealPriceResource();
+        gemIcon!.SceneObject.Active = type is PriceType.Crystals or PriceType.Item;
+        coinIcon!.SceneObject.Active = type == PriceType.Coins;
+        if (couponIcon is not null) couponIcon.SceneObject.Active = type == PriceType.Coupons;
+        if (type == PriceType.Item) ShowExchangeItem(shopItem.GetRealItemToChange());
+        if (type is PriceType.Free or PriceType.Ads) CentrePrice();
+    }
+
+    /// <summary>An offer before may have left its traces.</summary>
+    private void RestoreLook()
+    {
+        authored ??= (gemIcon!.Atlas, gemIcon.SpriteName, gemIcon.Width, gemIcon.Height, price?.Transform.LocalPosition ?? default, price?.Width ?? 0);
+        var look = authored.Value;
+        (gemIcon!.Atlas, gemIcon.SpriteName, gemIcon.Width, gemIcon.Height) = (look.Atlas, look.Sprite, look.Width, look.Height);
+        if (price is not null) (price.Transform.LocalPosition, price.Width) = (look.Price, look.PriceWidth);
+    }
+
+    private void ShowExchangeItem(string? path)
+    {
+        if (path is null || CurrentGameState.Instance.GetModel<ItemModel>(path) is not { } model) return;
+        var height = gemIcon!.Height;
+        (gemIcon.Atlas, gemIcon.SpriteName) = (model.Atlas, model.SpriteName);
+        gemIcon.MakePixelPerfect();
+        gemIcon.Width = (int)((float)gemIcon.Width / Math.Max(gemIcon.Height, 1) * height);
+        gemIcon.Height = height;
+    }
+
+    private void CentrePrice()
+    {
+        if (price is null) return;
+        price.Transform.LocalPosition = Vector3.Zero;
+        if (UISprite is { } face) price.Width = face.Width - Border;
+    }
+
+    void IPressed.OnPress(bool pressed)
+    {
+        if (pressed) InstancesManager.AudioManager?.PlaySoundInGroup("Effects", "BuyButton");
+    }
+
+    void IClicked.OnClick()
+    {
+        if (item is null || button is { Enabled: false }) return;
+        switch (item.GetRealPriceResource())
+        {
+            case PriceType.Ads when !Extensions.CheckInternet():
+                NoInternetMessageBox.ShowMessageBox(ViewController);
+                return;
+            case PriceType.Ads when !AdsManager.IsVideoAdsAvailable:
+                MessageBox.ShowMessageBox(ViewController, "ID_Text_AdsNotAvailable");
+                return;
+            case PriceType.Item:
+                AskForExchange(item);
+                return;
+        }
+        if (PlayerController.Instance.IsEnoughMoney(item)) OnBuyClicked?.Invoke(SceneObject);
+    }
+
+    private void AskForExchange(ShopModel.ShopItem offer)
+    {
+        if (itemsChangeView.Exists)
+        {
+            Log.Error("BuyButton: itemsChangeView != null");
+            return;
+        }
+        itemsChangeView = InstancesManager.WindowsManager.CreateWindow<ItemsChangeViewController>(ViewController, new ItemsChangeWindowStarter(offer))?.View;
+        if (itemsChangeView is null) return;
+        itemsChangeView.OnChanged += OnChanged;
+        itemsChangeView.Show();
+    }
+
+    private void OnChanged()
+    {
+        itemsChangeView!.OnChanged -= OnChanged;
+        OnBuyClicked?.Invoke(SceneObject);
+    }
+
+    protected override void WhenDestroyed()
+    {
+        if (itemsChangeView.Exists) itemsChangeView.OnChanged -= OnChanged;
+        base.WhenDestroyed();
+    }
+}

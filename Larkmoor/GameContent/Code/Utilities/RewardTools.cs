@@ -1,0 +1,57 @@
+namespace Larkmoor;
+
+/// <summary>Lets developers give, take and use things in the town, and put the clock forward: F5 opens and closes it. D drops the chosen thing at the pointer.</summary>
+public sealed class RewardTools : SceneComponent
+{
+    private const int Handful = 10;
+    private const string Groups = "Resources HOTools Amulets Collection Drinks ScratchCards Clothes Chargers Keys";
+
+    public ChoiceList? Group, Item;
+
+    private static PlayerController Player => PlayerController.Instance;
+    private ItemModel? Chosen => Item!.ChosenData as ItemModel;
+    private int Count => PlayerController.IsItemResource(Path) ? Handful : 1;
+    private string Path => Chosen?.GetFullPath() ?? "";
+
+    protected override void WhenStarted()
+    {
+        if (!CurrentGameState.IsExist) return;
+        foreach (var group in Groups.Split(' ')) Group!.Add(group);
+        Group!.Choose(0, notify: true);
+    }
+
+    public void OnGroupChange()
+    {
+        Item!.Clear();
+        foreach (var item in CurrentGameState.Instance.GetAllModelsInGroup<ItemModel>($"Items.{Group!.Value}"))
+            Item.Add(LocalizationManager.GetLocalizedString(item.GetDefaultLocalizationID()), item);
+        Item.Choose(0, notify: false);
+    }
+
+    public void OnGiveClick() => DropController.Instance.AddAndShowDrop(Path, Count, ResourceAnalytics.ItemType.Unknown, "", false);
+
+    public void OnTakeClick()
+    {
+        if (!Player.RemoveResourceByItem(Path, Count)) Player.Inventory.RemoveInventoryItem(Path, Count, ResourceAnalytics.ItemSpentType.Other);
+    }
+
+    public void OnUseClick() => Chosen?.Use();
+    public void OnHourClick() => TimeService.PutForward(TimeSpan.FromHours(1));
+    public void OnDayClick() => TimeService.PutForward(TimeSpan.FromDays(1));
+    public void OnLeaveClick() => InstancesManager.LevelsManager?.GoTo("Attic");
+    public void OnShopClick() => SampleStarter.Show("Selling");
+    public void OnCloseClick() => DeveloperOverlay.Toggle("RewardTools");
+
+    /// <summary>One of each kind at once.</summary>
+    public void OnShowerClick()
+    {
+        foreach (var path in (ReadOnlySpan<string>)["Resources.Coins", "Resources.Crystals", "Resources.Energy", "Resources.XP", "Resources.Coupons", "HOTools.Magnet"])
+            DropController.Instance.AddAndShowDrop($"Items.{path}", Handful, ResourceAnalytics.ItemType.Unknown, "", false);
+    }
+
+    protected override void EachFrame()
+    {
+        if (RawInput.WentDown(KeyCode.D) && InstancesManager.SceneLayersManager.SceneCamera is { Exists: true } camera)
+            DropController.Instance.AddAndShowDrop(Path, Count, camera.ScreenToWorld(new Vector3(RawInput.MousePosition, 0)).Z(0), ResourceAnalytics.ItemType.Unknown, "", false);
+    }
+}

@@ -1,0 +1,199 @@
+using static Larkmoor.ResourceAnalytics;
+
+namespace Larkmoor.Tests;
+
+/// <summary>Rewards that fly in the town.</summary>
+public sealed class DropTests : EconomyTest
+{
+    private static readonly Vector3 point = new(100, 50, 0);
+
+    private static DropController Drops => DropController.Instance;
+    private static readonly (string, string)[] items =
+    [
+        ("Items.Amulets.Star", """{ "$type": "FactorAmulet", "LifeTime": 600 }"""),
+        ("Items.Collection.Tin.Bird", """{ "$type": "Item", "Type": 3 }"""),
+        ("Items.Card", """{ "$type": "ScratchCard", "InstantlyLaunch": true }"""),
+        ("Collections.Tin", """{ "$type": "Collection", "itemsNeeded": [{ "ItemName": "Items.Collection.Tin.Bird" }] }"""),
+    ];
+
+    public DropTests()
+    {
+        Begin(items);
+        OpenTown();
+    }
+
+    private void OpenTown() => Go("Map");
+
+    private void Go(string scene, bool cover = false)
+    {
+        var levels = InstancesManager.LevelsManager!;
+        Scenes.Define("Elsewhere", static () => _ = new SceneObject("Elsewhere") { Tag = "MainCamera" }.Add<Camera>());
+        if (levels.GetLevel("Elsewhere") is null) levels.Levels.Add(new LevelsManager.Level { id = 100, name = "Elsewhere" });
+        levels.useFading = cover;
+        Assert.True(levels.GoTo(scene));
+        Assert.True(Host.StepUntil(() => Scenes.ActiveName == scene && !LevelsManager.IsLevelLoading, 1200));
+        Host.Step(3);
+    }
+
+    private static DropGUIItem? Give(string name, int count = 1, ItemType origin = ItemType.Quest) => Drops.AddAndShowDrop(name, count, point, origin, "", false);
+
+    private void Wait(float seconds) => Host.Step((int)(seconds * 60));
+
+    [Fact]
+    public void RewardsArriveAndAreGone()
+    {
+        var cleared = 0;
+        DropController.OnDropsCleared += () => cleared++;
+        Give(PlayerController.CoinsResource, 30);
+        Give("Items.Rope", 2);
+        Give("Items.Amulets.Star");
+        Give("Items.Collection.Tin.Bird");
+        Wait(1);
+        Assert.Equal((1000, 0, 4), (Player.Coins, Held("Items.Rope"), Drops.DropItems.Count));
+        Wait(2);
+        Assert.Equal((1030, 2, 1), (Player.Coins, Held("Items.Rope"), Held("Items.Amulets.Star")));
+        Wait(3);
+        Assert.Equal((1, 0, 1), (Held("Items.Collection.Tin.Bird"), Drops.DropItems.Count, cleared));
+        Assert.Equal(["Tin"], Player.CollectionsWhichOpenedYet);
+    }
+
+    [Fact]
+    public void ATapSendsAnIconOffOnce()
+    {
+        var icon = Give(PlayerController.CoinsResource, 5)!;
+        Wait(0.2f);
+        icon.OnPress(icon.SceneObject, true);
+        Wait(1.1f);
+        Assert.Equal(1005, Player.Coins);
+        Wait(3);
+        Assert.Equal((1005, false), (Player.Coins, Drops.AreDropsExist()));
+    }
+
+    [Fact]
+    public void ARewardIsSavedUntilItPays()
+    {
+        Give(PlayerController.CoinsResource, 30);
+        Wait(1);
+        Close();
+        Assert.Equal((1000, 30), (Player.Coins, Drops.DropItems.Sum(static d => d.Count)));
+        Go("Elsewhere");
+        OpenTown();
+        Assert.True(Host.StepUntil(static () => Player.Coins > 1000, 300));
+        Close();  // the icon fades still
+        Assert.Equal((1030, 0), (Player.Coins, Drops.DropItems.Count));
+    }
+
+    [Fact]
+    public void InACrowdTheSumStaysRight()
+    {
+        for (var x = -2; x <= 2; x++)
+            for (var y = -2; y <= 2; y++) Drops.AddDrop(PlayerController.CoinsResource, 1, point + new Vector3(x * 75, y * 75, 0), point, out _);
+        for (var i = 0; i < 3; i++) Give(PlayerController.CoinsResource, 100);
+        Drops.AddDrop(PlayerController.CoinsResource, 1000, point);
+        var given = 1000 + 300 + 1000 + Drops.DropItems.Sum(static d => d.Count) - 1300;
+        Go("Elsewhere");
+        OpenTown();
+        Wait(4);
+        Assert.Equal(given, Player.Coins);
+        Assert.Equal(2325, given);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhatIsInTheAirWhenTheSceneEndsIsPaid(bool cover)
+    {
+        Give(PlayerController.CoinsResource, 30);
+        Give("Items.Card");
+        Drops.ShowRuntimeDrop(PlayerController.CoinsResource, 500);
+        Wait(0.8f);
+        Go("Elsewhere", cover);
+        Assert.Equal((1030, 1, 0), (Player.Coins, Held("Items.Card"), Drops.DropItems.Count));
+        Give(PlayerController.CoinsResource, 7);
+        Assert.Equal(1030, Player.Coins);
+        OpenTown();
+        Wait(4);
+        Assert.Equal(1037, Player.Coins);
+    }
+
+    [Fact]
+    public void AnAmuletInUseFliesToItsPad()
+    {
+        Inventory.AddInventoryItem("Items.Amulets.Star", 1, false);
+        Assert.True(Get<AmuletItemModel>("Items.Amulets.Star").Use());
+        var pad = MainInterfaceViewController.instance!.timersItemsList!.amuletsList!.GetAmuletPadItem("Items.Amulets.Star")!;
+        Assert.False(pad.isVisible);
+        Wait(4);
+        Assert.Equal((true, 0), (pad.isVisible, Held("Items.Amulets.Star")));
+    }
+
+    [Fact]
+    public void AQuestGetsItsItemFirstEvenIfItVanishes()
+    {
+        var quest = new QuestModel.QuestData(new QuestModel("Rope") { CompleteConditions = [new FindItemCondition(Item("Rope", 5))] });
+        quest.Activate();
+        var cleared = 0;
+        DropController.OnDropsCleared += () => cleared++;
+        var icon = Give("Items.Rope")!;
+        Wait(1.7f);
+        MainInterfaceViewController.instance!.questsList!.QuestAliases[0].SceneObject.DestroyNow();
+        Wait(2);
+        Assert.Equal((1, 1, false), (Held("Items.Rope"), cleared, icon.Exists));
+    }
+
+    private sealed class Round : HOScoreProgressPadController
+    {
+        public override UISprite? AddRewardDrop(string itemName) => SceneObject.Need<UISprite>();
+    }
+
+    [Fact]
+    public void ARoundShowsWhatTheTownPays()
+    {
+        Go("Elsewhere");
+        new SceneObject("Pad").Add<Round>();
+        Drops.Init(new SceneObject("Centre"));
+        Drops.ShowDropsWithInit();
+        Give(PlayerController.CoinsResource, 30);
+        Drops.ShowRuntimeDrop(PlayerController.CoinsResource, 500);
+        Wait(4);
+        Assert.Equal((1000, false), (Player.Coins, Drops.AreDropsExist()));
+        OpenTown();
+        Wait(4);
+        Assert.Equal(1030, Player.Coins);
+    }
+
+    [Fact]
+    public void ADamagedSaveHarmsNothing()
+    {
+        Go("Elsewhere");
+        Drops.DropItems.AddRange([new("Items.Rope", -3, point), new("Items.Gone", 1, point), new("Items.Lamp", 1, new Vector3(float.NaN, 0, 0))]);
+        Close();
+        Assert.Equal(["Items.Gone", "Items.Lamp"], Drops.DropItems.Select(static d => d.Name));
+        OpenTown();
+        Wait(4);
+        Assert.Equal((1, 0), (Held("Items.Lamp"), Drops.DropItems.Count));
+        Assert.Null(Inventory.GetInventoryItem("Items.Gone"));
+    }
+
+    /// <summary>Hundreds of rewards, while scenes change and the game is closed at any moment.</summary>
+    [Fact]
+    public void NothingIsLostOrPaidTwice()
+    {
+        var (random, given) = (new Random(7), 1000);
+        for (var i = 0; i < 300; i++)
+        {
+            var count = random.Next(1, 100);
+            given += count;
+            if (random.Next(3) == 0) Drops.AddDrop(PlayerController.CoinsResource, count, point);
+            else Give(PlayerController.CoinsResource, count);
+            Host.Step(random.Next(20));
+            if (random.Next(15) == 0) Go(Scenes.ActiveName == "Map" ? "Elsewhere" : "Map");
+            if (random.Next(40) == 0)
+            {
+                Close();
+                Go(Scenes.ActiveName == "Map" ? "Elsewhere" : "Map");
+            }
+            Assert.Equal(given, Player.Coins + Drops.DropItems.Sum(static d => d.Count));
+        }
+    }
+}

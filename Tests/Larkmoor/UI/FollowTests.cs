@@ -1,0 +1,67 @@
+namespace Larkmoor.Tests.UI;
+
+public sealed class FollowTests : GameTest
+{
+    private readonly Camera camera;
+
+    public FollowTests()
+    {
+        Load();
+        camera = new SceneObject("Eye").Add<Camera>();
+        camera.Transform.Position = new Vector3(0, 0, -100);
+    }
+
+    private UIFollowObject Follow(SceneObject followed, int depth = 0, bool fades = false)
+    {
+        var item = new SceneObject("Label", InstancesManager.WindowsManager.UIRoot!.SceneObject) { Active = false };
+        item.Add<UIWidget>().Depth = depth;
+        var follow = item.Add<UIFollowObject>();
+        (follow.mainCamera, follow.attach, follow.checkDistance) = (camera, followed, fades);
+        item.Active = true;
+        return follow;
+    }
+
+    private static SceneObject At(float x, float y, float z)
+    {
+        var item = new SceneObject("Figure");
+        item.Transform.Position = new Vector3(x, y, z);
+        return item;
+    }
+
+    [Theory]
+    [InlineData(10, 1)]
+    [InlineData(17.5, 0.5)]
+    [InlineData(25, 0)]
+    public void LabelsFadeWithTheDistance(float distance, float alpha)
+    {
+        var figure = At(0, 0, -100 + distance);
+        var follow = Follow(figure, fades: true);
+        Host.Step();
+        Assert.Equal(alpha, follow.Get<UIWidget>()!.Alpha, 0.01f);
+        var before = follow.Transform.LocalPosition;
+        figure.Transform.Position += new Vector3(3, 0, 0);
+        Host.Step();
+        Assert.Equal(alpha == 0, before == follow.Transform.LocalPosition);
+    }
+
+    [Fact]
+    public void NearLabelsLieOverFarOnes()
+    {
+        var labels = new[] { (5, 50f), (9, 90f), (7, 20f) }.Select(l => Follow(At(0, 0, -100 + l.Item2), l.Item1)).ToArray();
+        var alone = Follow(At(0, 0, 0), 3);
+        UIFollowObjectSorter.Unregister(alone);
+        Host.Step();
+        Assert.Equal([6, 5, 7, 3], labels.Append(alone).Select(static l => l.Get<UIWidget>()!.Depth));
+    }
+
+    [Fact]
+    public void WhoeverHasNothingToFollowRests()
+    {
+        var figure = At(0, 0, 0);
+        var follow = Follow(figure);
+        Host.Step();
+        figure.DestroyNow();
+        Host.Step();
+        Assert.False(follow.Enabled);
+    }
+}

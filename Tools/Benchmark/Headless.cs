@@ -29,6 +29,7 @@ internal static class Headless
         OnlineServices.Measure(host);
         Places.Measure(host, meter);
         WideScene.Measure(host);
+        Rewards.Measure(host);
         Windows.Measure(host);
         Sounds.Measure(host);
         folder.Delete(recursive: true);

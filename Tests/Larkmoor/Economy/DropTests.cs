@@ -57,6 +57,20 @@ public sealed class DropTests : EconomyTest
         Assert.Equal(["Tin"], Player.CollectionsWhichOpenedYet);
     }
 
+    [Theory]
+    [InlineData(1024)]
+    [InlineData(1366)]
+    [InlineData(1792)]
+    public void IconsLandOnTheirTargets(int width)
+    {
+        Host.Resize(width, 768);
+        Host.Step(2);
+        var icon = Give(PlayerController.CrystalsResource)!;
+        var picture = icon.SceneObject.Child("DropSprite")!.Transform;
+        Assert.True(Host.StepUntil(static () => Player.Crystals > 10, 300));
+        Assert.InRange(Vector2.Distance(picture.Position.ToVector2(), MainInterfaceViewController.instance!.resourcesPad!.crystalsIcon!.Transform.Position.ToVector2()), 0, 0.5f);
+    }
+
     [Fact]
     public void ATapSendsAnIconOffOnce()
     {
@@ -195,5 +209,20 @@ public sealed class DropTests : EconomyTest
             }
             Assert.Equal(given, Player.Coins + Drops.DropItems.Sum(static d => d.Count));
         }
+    }
+}
+
+public sealed class PlainDropTests : EconomyTest
+{
+    [Fact]
+    public void WithoutATemplateRewardsComeAtOnce()
+    {
+        Begin();
+        Host.Faults.FailNext("GUI/Drop/DropTemplate");
+        DropController.Instance.Init(new SceneObject("Centre"));
+        DropController.Instance.ShowDropsWithInit();
+        for (var i = 0; i < 3; i++) DropController.Instance.AddAndShowDrop(PlayerController.CoinsResource, 10, Vector3.Zero, ResourceAnalytics.ItemType.Quest, "", false);
+        Assert.Equal((1030, 0), (Player.Coins, DropController.Instance.DropItems.Count));
+        Assert.Contains(TakeErrors(), static error => error.Contains("no template for drops"));
     }
 }

@@ -42,7 +42,8 @@ public sealed class ItemTests : EconomyTest
         Inventory.AddInventoryItem(pack, 1, false);
         Assert.True(pack.Use());
         Assert.False(pack.Use());
-        Assert.Equal((3, 1050, 0), (Held("Items.Rope"), Player.Coins, Held("Items.Pack")));
+        Assert.Equal([("Items.Rope", 3), ("Items.Resources.Coins", 50)], DropController.Instance.DropItems.Select(static drop => (drop.Name, drop.Count)));
+        Assert.Equal(0, Held("Items.Pack"));
     }
 
     [Theory]

@@ -64,4 +64,50 @@ public sealed class FollowTests : GameTest
         Host.Step();
         Assert.False(follow.Enabled);
     }
+
+    [Theory]
+    [InlineData(0, 80)]
+    [InlineData(1, -40)]
+    public void WidgetsLeaveTheCutOut(float side, int moved)
+    {
+        var item = new SceneObject("Badge", InstancesManager.WindowsManager.UIRoot!.SceneObject);
+        var widget = item.Add<UIWidget>();
+        widget.Left = new AnchorEdge(item.Transform.Parent, side, 10);
+        var anchor = item.Add<ExtraWideScreenAnchor>();
+        Assert.Equal(0, anchor.HorizontalOffset);
+        anchor.UpdateBoundaries(new Rect(80, 0, Screen.Width - 120, Screen.Height));
+        Assert.Equal(moved, anchor.HorizontalOffset);
+        Host.Step();
+        Assert.Equal(10 + moved, widget.Left.Absolute);
+    }
+
+    [Fact]
+    public void AnchorsFollowTheWindowsRealSize()
+    {
+        var window = InstancesManager.WindowsManager.CreateWindow(new SampleStarter("Note"))!.View!;
+        var item = new SceneObject("Tied", window.SceneObject);
+        var widget = item.Add<UIWidget>();
+        widget.AnchorRun = AnchorRun.OnRequest;
+        var target = new SceneObject("Target", window.SceneObject);
+        target.Add<UIWidget>();
+        widget.Left = new AnchorEdge(target.Transform, 0.5f, 0);
+        var updater = new SceneObject("Updater", window.SceneObject) { Active = false }.Add<AnchorUpdater>();
+        (updater.Window, updater.Anchors, updater.WaitFrames) = (window, [item], 2);
+        updater.SceneObject.Active = true;
+        window.ShowImmediate();
+        Assert.True(Host.StepUntil(() => !updater.Exists, 10));
+    }
+
+    [Fact]
+    public void ARangeReachesFromTheLastSelectedRow()
+    {
+        var list = new SceneObject("List").Add<SelectionList>();
+        list.multiple = true;
+        list.Init(8);
+        list.Press(5, false);
+        list.Press(2, true);
+        Assert.Equal([false, false, true, true, true, true, false, false], list.Selected);
+        list.PressOutside();
+        Assert.Equal(-1, list.Selection);
+    }
 }

@@ -68,9 +68,11 @@ public sealed class ExtraWideScreenAnchor : MonoBehaviourEx
         UpdateBoundariesFromSafeArea();
     }
 
-    public void UpdateBoundariesFromSafeArea()
+    public void UpdateBoundariesFromSafeArea() => UpdateBoundaries(Screen.SafeArea);
+
+    internal void UpdateBoundaries(Rect safe)
     {
-        var (safe, width) = (Screen.SafeArea, (float)Screen.Width);
+        var width = (float)Screen.Width;
         if (safe.Width == width && safe.Height == Screen.Height)
         {
             if (width / Screen.Height <= Wide) HorizontalOffset = 0;

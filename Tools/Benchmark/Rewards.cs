@@ -1,0 +1,50 @@
+using System.Numerics;
+using Engine;
+using Larkmoor;
+
+namespace Benchmark;
+
+/// <summary>Events, prices, and rewards that fly.</summary>
+internal static class Rewards
+{
+    private const int Quests = 60, Listeners = 20, Stored = 20, Flying = 40, Prices = 300;
+
+    internal static void Measure(Host host)
+    {
+        InstancesManager.LevelsManager!.GoTo("Map");
+        host.StepUntil(static () => !LevelsManager.IsLevelLoading, 1000);
+        host.Step(60);
+
+        var (game, heard) = (GameController.Instance, 0);
+        var key = new InventoryModel.Item("Items.Keys.GoldenKey", 1);
+        for (var i = 0; i < Quests; i++) new QuestModel.QuestData(new QuestModel($"Quest {i}") { Visible = false, CompleteConditions = [new FindItemCondition(key)] }).Activate();
+        for (var i = 0; i < Listeners; i++) game.OnNotify += (_, _) => heard++;
+        void Notify() => game.Notify(key, GameController.EventType.GiftSent);
+        Table.Write($"an event for {Quests} quests and {Listeners} listeners", Timing.Of(Notify), 0.02);
+        Table.Write("… managed allocation", Timing.Garbage(Notify), 0, "bytes");
+
+        var goods = CurrentGameState.Instance.GetAllModelsInGroup<ItemModel>("Items").Take(Prices).Select(static item => new InventoryModel.Item(item, 1)).ToList();
+        Table.Write($"{goods.Count} prices", Timing.Of(() =>
+        {
+            foreach (var item in goods) PlayerController.Instance.GetShopModelItem(item);
+        }), 0.5);
+
+        Give(Stored);  // the first of their kind load their pictures
+        host.Step(300);
+        Table.Write($"{Stored} drops appear: the frame", Timing.Once(() =>
+        {
+            Give(Stored);
+            host.Step();
+        }), 16);
+        host.Step(300);
+        Give(Flying);
+        host.Step(100);
+        Table.Write($"{DropController.Instance.DropGUIItems.Count} icons in flight: garbage in 2 frames", Timing.Garbage(() => host.Step(2)), 0, "bytes");
+        host.Step(300);
+    }
+
+    private static void Give(int count)
+    {
+        for (var i = 0; i < count; i++) DropController.Instance.ShowRuntimeDrop("Items.HOTools.Magnet", 1, new Vector3(i * 10 - 200, 0, 0));
+    }
+}

@@ -27,6 +27,7 @@ internal static class Headless
         MeasureCrowds(host);
         GameState.Measure(host);
         OnlineServices.Measure(host);
+        Texts.Measure();
         Places.Measure(host, meter);
         WideScene.Measure(host);
         Rewards.Measure(host);

@@ -1,3 +1,7 @@
+using System.Reflection.Metadata;
+using System.Reflection.Metadata.Ecma335;
+using System.Reflection.PortableExecutable;
+
 namespace Larkmoor.Tests;
 
 /// <summary>The texts that the game comes with.</summary>
@@ -26,6 +30,18 @@ public sealed class ShippedTextTests : GameTest
             }
         }
         Assert.Empty(wrong);
+    }
+
+    /// <summary>Every id that stands in the game's code; those that end in a sign are only beginnings.</summary>
+    [Fact]
+    public void TextsThatTheCodeNamesExist()
+    {
+        using var file = new PEReader(File.OpenRead(typeof(GameEntry).Assembly.Location));
+        var metadata = file.GetMetadataReader();
+        var missing = new List<string>();
+        for (var handle = MetadataTokens.UserStringHandle(1); !handle.IsNil; handle = metadata.GetNextHandle(handle))
+            if (metadata.GetUserString(handle) is ['I', 'D', '_', 'T', 'e', 'x', 't', '_', .., not ('_' or '.')] id && !Texts.ContainsKey(id)) missing.Add(id);
+        Assert.Empty(missing);
     }
 
     [Fact]

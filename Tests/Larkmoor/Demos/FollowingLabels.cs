@@ -21,15 +21,15 @@ public sealed class FollowingLabels : Demo
             var person = new SceneObject(names[i]);
             var figure = person.Add<SkeletonFigure>();
             (figure.Data, figure.Skin, figure.Animation) = (data, "florist", "walk");
+            person.Transform.LocalScale = new Vector3(2, 2, 1);
             person.Add<Circling>().Angle = i * MathF.Tau / People;
 
             var label = new SceneObject($"{names[i]}'s name", root) { Layer = root.Layer, Active = false };
-            var plate = label.Add<UISprite>();
-            (plate.Atlas, plate.SpriteName, plate.Kind, plate.Width, plate.Height) = (Assets.Load<SpriteCollection>("Atlases/interface"), "pad", SpriteKind.Sliced, 130, 40);
-            var text = new SceneObject("text", label) { Layer = root.Layer }.Add<UILabel>();
-            (text.Font, text.FontSize, text.Width, text.Height, text.Text, text.Depth) = (Assets.Load<Font>("Fonts/Nunito Black"), 20, 120, 30, names[i], 100);
+            var text = label.Add<UILabel>();
+            (text.Font, text.FontSize, text.Width, text.Height, text.Text) = (Assets.Load<Font>("Fonts/Nunito Black"), 34, 200, 50, names[i]);
+            (text.Effect, text.OutlineColor, text.OutlineWidth) = (TextEffect.Outline, Color.FromRgba32(0xFF36152A), 3);
             var follow = label.Add<UIFollowObject>();
-            (follow.mainCamera, follow.attach, follow.offset) = (camera, person, new Vector3(0, 560, 0));
+            (follow.mainCamera, follow.attach, follow.offset) = (camera, person, new Vector3(0, 360, 0));
             (follow.checkDistance, follow.fadeDistance, follow.hideDistance) = (true, 1700, 2500);
             label.Active = true;
         }
@@ -44,7 +44,7 @@ public sealed class FollowingLabels : Demo
         protected override void EachFrame()
         {
             Angle += Clock.Delta * 0.3f;
-            Transform.LocalPosition = new Vector3(MathF.Cos(Angle) * Radius, -350, MathF.Sin(Angle) * Radius);
+            Transform.LocalPosition = new Vector3(MathF.Cos(Angle) * Radius, -150, MathF.Sin(Angle) * Radius);
         }
     }
 }

@@ -12,6 +12,7 @@ public sealed class DropTests : EconomyTest
     [
         ("Items.Amulets.Star", """{ "$type": "FactorAmulet", "LifeTime": 600 }"""),
         ("Items.Collection.Tin.Bird", """{ "$type": "Item", "Type": 3 }"""),
+        ("Items.Tea", """{ "$type": "Drink", "Energy": 100 }"""),
         ("Items.Card", """{ "$type": "ScratchCard", "InstantlyLaunch": true }"""),
         ("Collections.Tin", """{ "$type": "Collection", "itemsNeeded": [{ "ItemName": "Items.Collection.Tin.Bird" }] }"""),
     ];
@@ -69,6 +70,17 @@ public sealed class DropTests : EconomyTest
         var picture = icon.SceneObject.Child("DropSprite")!.Transform;
         Assert.True(Host.StepUntil(static () => Player.Crystals > 10, 300));
         Assert.InRange(Vector2.Distance(picture.Position.ToVector2(), MainInterfaceViewController.instance!.resourcesPad!.crystalsIcon!.Transform.Position.ToVector2()), 0, 0.5f);
+    }
+
+    [Fact]
+    public void ADrinkFliesToTheBarAndFillsItBeyondItsEnd()
+    {
+        Player.Energy = 60;
+        Inventory.AddInventoryItem("Items.Tea", 1, false);
+        Assert.True(Get<EnergyItemModel>("Items.Tea").Use());
+        Assert.Equal((60, 0), (Player.Energy, Held("Items.Tea")));
+        Wait(4);
+        Assert.Equal((160, null), (Player.Energy, PlayerController.Instance.EnergyTimer));
     }
 
     [Fact]

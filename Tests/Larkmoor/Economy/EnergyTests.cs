@@ -71,6 +71,21 @@ public sealed class EnergyTests : EconomyTest
         Assert.Equal(51, Player.Energy);
     }
 
+    /// <summary>Who passed the old beginning sees the new stages; that energy comes back was decided before.</summary>
+    [Fact]
+    public void TheTutorialAllowsEnergyToComeBack()
+    {
+        const string Stage = """{ "$type": "TutorialStage" }""";
+        Begin(("Tutorials.Tutorial2_0", Stage), ("Tutorials.Tutorial7", Stage), ("Tutorials.Tutorial8", Stage));
+        Player.Energy = 50;
+        Assert.Null(Controller.EnergyTimer);
+        TutorialController.FindByName("Tutorial7")!.IsComplete = TutorialController.FindByName("Tutorial2_0")!.IsComplete = true;
+        Close();
+        Assert.NotNull(Controller.EnergyTimer);
+        Assert.False(TutorialController.FindByName("Tutorial7")!.IsComplete);
+        Assert.Equal(["Tutorial5", "Tutorial6", "Tutorial7"], TutorialController.FindByName("Tutorial2_0")!.Children);
+    }
+
     [Fact]
     public void AmuletsCannotStopTime()
     {

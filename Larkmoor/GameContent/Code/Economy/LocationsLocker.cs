@@ -10,9 +10,12 @@ public sealed class LocationsLocker : IObserver
         public InventoryModel.Item Item = new();
     }
 
-    public bool OnNotify(object? source, GameController.EventType type)
+    // Every event of the game comes by here.
+    public bool OnNotify(object? source, GameController.EventType type) =>
+        type == GameController.EventType.HOCompleted && source is LocationModel location && Lock(location);
+
+    private static bool Lock(LocationModel location)
     {
-        if (type != GameController.EventType.HOCompleted || source is not LocationModel location) return false;
         var stars = UniversalController.Instance.HOSettings.GetCurrentSkillLevel(location.HOData.Points).Stars;
         if (location.LockLevels.Find(level => level.Stars == stars) is not { } level) return false;
         new LockLocationTask { Destination = location.GetFullPath(), InvItem = level.Item }.Execute();

@@ -20,6 +20,9 @@ public sealed class DropController : BaseLogicController, IWindowStarter
     private Camera? MainCamera;
     private SceneObject? FollowToObject;
 
+    /// <summary>Most icons are in it. It stays in memory, or the first drop after a pause would be felt.</summary>
+    private SpriteCollection? pictures;
+
     /// <summary>Nothing is on its way any more.</summary>
     public static event Action? OnDropsCleared;
 
@@ -57,6 +60,8 @@ public sealed class DropController : BaseLogicController, IWindowStarter
         LevelsManager.OnLevelStartEnding += DeInit;
         LevelsManager.OnLevelEnding += DeInit;
         DropsPanel = InstancesManager.WindowsManager.CreateWindow(this)?.View;
+        pictures = DynamicResourcesManager.Instance.LoadCollectionByName("GUI_Items");
+        if (pictures is not null) DynamicResourcesManager.Instance.AddRef(pictures);
         DropsPanel?.Show();
         DropsPanel?.BringToBack();
     }
@@ -87,6 +92,8 @@ public sealed class DropController : BaseLogicController, IWindowStarter
     {
         LevelsManager.OnLevelStartEnding -= DeInit;
         LevelsManager.OnLevelEnding -= DeInit;
+        if (pictures is not null) DynamicResourcesManager.Instance.Release(pictures);
+        pictures = null;
     }
 
     /// <summary>Keeps a reward for the next scene that shows drops. None for no reward.</summary>

@@ -172,7 +172,7 @@ public sealed class CollectionItemDropGUIItem : ItemDropGUIItem
 
     private void OnPadHidden(SceneObject pad)
     {
-        if (collectionPad is null) return;
+        if (collectionPad is null || !this.Exists) return;  // the scene's end has paid
         collectionPad.OnPadHidden -= OnPadHidden;
         collectionPad = null;
         Hide();

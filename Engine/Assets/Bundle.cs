@@ -68,7 +68,7 @@ public sealed class Bundle : IDisposable
         return data;
     }
 
-    private byte[] ReadBytes(long offset, int length)
+    internal byte[] ReadBytes(long offset, int length)
     {
         var bytes = GC.AllocateUninitializedArray<byte>(length);
         for (var done = 0; done < length;)
@@ -131,6 +131,17 @@ public sealed class BundleWriter : IDisposable
         {
             entries.Add(([name, .. aliases], new(kind, file.Position, stored.Length, data.Length, check)));
             file.Write(stored);
+        }
+    }
+
+    /// <summary>Takes over all assets of another bundle as they are stored there, in the order of their names.</summary>
+    public void Add(Bundle other)
+    {
+        var assets = other.Index.GroupBy(static a => a.Value, static a => a.Key).Select(static a => (Names: a.Order(StringComparer.Ordinal).ToArray(), Entry: a.Key));
+        foreach (var (names, entry) in assets.OrderBy(static a => a.Names[0], StringComparer.Ordinal))
+        {
+            entries.Add((names, entry with { Offset = file.Position }));
+            file.Write(other.ReadBytes(entry.Offset, entry.StoredLength));
         }
     }
 

@@ -46,7 +46,8 @@ public abstract class GameTest : IDisposable
     }
 
     /// <summary>Lets the game load, and fails when it cannot.</summary>
-    protected void Load() => Assert.True(Host.StepUntil(() => LarkmoorGameSettings.State == LarkmoorGameSettings.LoadingState.Finished, 1_000_000));
+    protected void Load() => Assert.True(Host.StepUntil(() => LarkmoorGameSettings.State == LarkmoorGameSettings.LoadingState.Finished, 200_000),
+        $"The game is {LarkmoorGameSettings.State} under {string.Join(", ", InstancesManager.WindowsManager.VisibleViews.Select(static w => w.SceneObject.Name))}.");
 
     /// <summary>The text of the message box on top; none when there is none.</summary>
     protected static string? Message => Box?.MessageInfo.idMessageText;

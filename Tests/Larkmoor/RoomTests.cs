@@ -42,7 +42,9 @@ public sealed class RoomTests : GameTest
     {
         Load();
         Host.Step(60);
-        Go(Find("open"), "Attic");
+        Go(Find("play"), "Map");
+        InstancesManager.LevelsManager!.GoByWay("Map_To_Attic");
+        Assert.True(Host.StepUntil(() => Scenes.ActiveName == "Attic" && !LevelsManager.IsLevelLoading, 300));
     }
 
     [Theory]

@@ -76,7 +76,12 @@ public sealed class ContentBuild(string root, string? gameAssembly)
             foreach (var file in Directory.GetFiles(OutputFolder))
                 if (!wanted.ContainsKey(file)) File.Delete(file);
         var stale = wanted.Where(b => !IsUpToDate(b.Key, b.Value.Key)).ToList();
-        if (stale.Count == 0) return;
+        if (stale.Count > 0) Make(stale);
+        if (Problems.Count == 0 && gameAssembly is not null) new Downloads(this, gameAssembly).Pack();
+    }
+
+    void Make(List<KeyValuePair<string, (string Name, string Key, Action<BundleWriter, Problems> Make)>> stale)
+    {
         var watch = System.Diagnostics.Stopwatch.StartNew();
         var made = new ConcurrentBag<string>();
         Parallel.ForEach(stale, bundle =>
@@ -98,7 +103,7 @@ public sealed class ContentBuild(string root, string? gameAssembly)
 
     string PathOf(string bundle) => Path.Combine(OutputFolder, bundle + Engine.Bundle.Extension);
 
-    static bool IsUpToDate(string path, string key)
+    internal static bool IsUpToDate(string path, string key)
     {
         if (!File.Exists(path)) return false;
         try

@@ -87,7 +87,11 @@ public sealed partial class LarkmoorGameSettings : Settings
             });
             PlayersManager.OnDiskFull += OnDiskFull;
             PlayersManager.OnSaveLoadedFromDisk += OnSaveLoadedFromDisk;
+            PlayersManager.OnBackupLoadedFromDisk += LarkmoorSyncAlgorithm.OnBackupLoaded;
+            PlayersManager.OnNewSaveWasCreated += LarkmoorSyncAlgorithm.ClearServerSaveTime;
             InstancesManager.OnLowMemory += static () => Analytics.SendEvent("LowMemory");
+            InstancesManager.OnNetworkStatusChanged += OnNetworkStatusChanged;
+            InstancesManager.OnPause += OnPause;
         }
         if (startedFromMainScene)
         {

@@ -85,6 +85,7 @@ public sealed partial class LarkmoorGameSettings
         InstancesManager.OnUpdate -= Pump;
         LevelsManager.OnLevelEnding -= FinishLoading;
         PlayersManager.OnSaveWasSynced -= OnSaveWasLoaded;
+        LeaveDeviceCheck();
         if (PlayfabController.IsExists) PlayfabController.Instance.OnPlayFabLoggedIn -= OnPlayFabInitializationFinished;
     }
 
@@ -237,14 +238,6 @@ public sealed partial class LarkmoorGameSettings
         Analytics.SendEvent("FailedToConnect");
     }
 
-    private void CheckMultiLogin()
-    {
-        if (!startedFromMainScene) return;
-        Log.Info("Loading: CheckMultiLogin");
-        multiLoginCheckInProgress = true;
-        OnlineServices.Ask(OnlineServices.Service.DeviceCheck, InThisRun<bool>(_ => multiLoginCheckInProgress = false));
-    }
-
     private void CheckMultiLoginStub() => WaitIf(multiLoginCheckInProgress, CheckMultiLoginStub);
 
     private void InitGameController()
@@ -284,6 +277,7 @@ public sealed partial class LarkmoorGameSettings
     {
         updateFetchInProgress = false;
         GlobalHandles.CloseHandle(fetchHandle);
+        UpdatesFetcher.OnFetched(available);
     }
 
     private void Sync()
@@ -296,7 +290,7 @@ public sealed partial class LarkmoorGameSettings
         InstancesManager.PlayersManager.Sync();
     }
 
-    private void SyncStub() => WaitIf(syncInProgress && !WaitedFor(SyncPatience), SyncStub);
+    private void SyncStub() => WaitIf(syncInProgress && !WaitedFor(SyncPatience) && !ReplaceSaveFromServerWithVersionsViewController.instance.Exists, SyncStub);
 
     private void OnSaveWasLoaded(bool result)
     {

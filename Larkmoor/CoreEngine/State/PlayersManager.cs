@@ -201,6 +201,8 @@ public sealed class PlayersManager : ICoreManager
         if (!MakeBackup()) return false;
         try
         {
+            // The next loading makes a new backup, and the player may miss this game later.
+            if (HasSave()) Copy(SavePath, SavePath + Replaced);
             Files.Replace(SavePath, stream => stream.Write(data));
             return true;
         }
@@ -232,6 +234,7 @@ public sealed class PlayersManager : ICoreManager
             File.Delete(path);
             File.Delete(path + Broken);
         }
+        File.Delete(SavePath + Replaced);
         Clear();
     }
 
@@ -248,8 +251,6 @@ public sealed class PlayersManager : ICoreManager
         Log.Info("Sync started");
         var settings = InstancesManager.Settings;
         if (settings.GetDefaultSyncAlgorithm() is { } algorithm && settings.useSharedWebStorage && settings.HasUniqueUserID()) SyncShared(algorithm);
-        else if (OnlineServices.Of(OnlineServices.Service.Synchronisation) is not OnlineServices.Answer.Silence and var answer)
-            OnSharedSaved(answer == OnlineServices.Answer.Success);
     }
 
     public void SyncShared(SyncAlgorithm algorithm)
@@ -267,7 +268,7 @@ public sealed class PlayersManager : ICoreManager
         Guard.Each(OnSaveWasSynced, result);
     }
 
-    private const string Broken = ".broken";
+    private const string Broken = ".broken", Replaced = ".replaced";
 
     private static bool SetAside(string path)
     {

@@ -44,9 +44,21 @@ public sealed class LoginTests : GameTest
     /// <summary>Loads the game on a device that nobody knows yet.</summary>
     private void StartOnAnotherDevice()
     {
+        // Otherwise the account would be this device's for hours.
+        Facade.ResetDeviceID(null);
+        Host.Step(2);
         foreach (var file in Directory.GetFiles(App.PersistentFolder)) File.Delete(file);
         Directory.Delete(PlayersManager.SaveDirectory, recursive: true);
         Restart();
+        Load();
+    }
+
+    /// <summary>Loads the game of an account that was played elsewhere, and goes on with what the cloud has of it.</summary>
+    private void LoadFromCloud()
+    {
+        Assert.True(Host.StepUntil(static () => ReplaceSaveFromServerWithVersionsViewController.instance.Exists, 200_000));
+        ReplaceSaveFromServerWithVersionsViewController.instance!.OnDownloadClicked();
+        Assert.True(Host.StepUntil(static () => !ReplaceSaveFromServerWithVersionsViewController.instance.Exists, 1000));
         Load();
     }
 
@@ -83,7 +95,7 @@ public sealed class LoginTests : GameTest
         LogInByWindow();
         Assert.True(Host.StepUntil(() => Facade.playFabID == player, 1000));
         Assert.True(LarkmoorGameSettings.Loading);
-        Load();
+        LoadFromCloud();
         Assert.Equal((player, true), (Facade.playFabID, Facade.playfabLogin.Logged));
 
         Facade.playfabLogin.Unlink();
@@ -194,7 +206,7 @@ public sealed class LoginTests : GameTest
         WaitForMessage("ID_Text_Accounts_GoogleAlreadyLinked");
         PressRight();  // to the other game
         Assert.True(Host.StepUntil(() => Facade.playFabID == first, 1000));
-        Load();
+        LoadFromCloud();
         Assert.Equal(first, Facade.playFabID);
 
         StartOnAnotherDevice();

@@ -1,4 +1,6 @@
+using System.Security.Cryptography;
 using Larkmoor.Services;
+using static Larkmoor.AssetBundlesProvider.BunnyCDNFilesProvider;
 
 namespace Larkmoor.Tests;
 
@@ -19,8 +21,25 @@ internal static class SharedServices
         host.NewestVersion = 0;
         host.TitleData.Clear();
         host.Clock = otherStore is null ? () => game.DeviceTime : static () => DateTime.UtcNow;
+        Publish(App.Version, ("small.dat", [1, 2, 3]));
         return host;
     }
+
+    /// <summary>Lets games fetch these bundles and no others.</summary>
+    internal static void Publish(string version, params IEnumerable<(string Name, byte[] Content)> files)
+    {
+        var catalog = new Catalog { Version = version };
+        foreach (var (name, content) in files)
+        {
+            catalog.Files.Add(new CatalogFile { Name = name, Size = content.Length, Hash = Convert.ToHexStringLower(MD5.HashData(content)) });
+            if (name == Path.GetFileName(name)) File.WriteAllBytes(Path.Combine(Published, name), content);
+        }
+        PublishCatalog(Serialization.Serialize(catalog));
+    }
+
+    internal static void PublishCatalog(string text) => File.WriteAllBytes(Path.Combine(Published, "catalog.bin"), Zip.Compress(text));
+
+    private static string Published => Directory.CreateDirectory(Path.Combine(Folder, "Bundles", App.Version, "Android")).FullName;
 
     private static ServicesHost Start()
     {
@@ -31,6 +50,6 @@ internal static class SharedServices
             host.DisposeAsync().AsTask().Wait();
             Directory.Delete(Folder, recursive: true);
         };
-        return ServicesHost.Start(new ServicesOptions { Folder = Folder });
+        return ServicesHost.Start(new ServicesOptions { Folder = Folder, BundlesFolder = Path.Combine(Folder, "Bundles") });
     }
 }

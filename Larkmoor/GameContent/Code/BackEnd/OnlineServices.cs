@@ -5,7 +5,7 @@ namespace Larkmoor;
 /// </summary>
 public static class OnlineServices
 {
-    public enum Service { DeviceCheck, StoreVersions, Synchronisation, Gaming, Video }
+    public enum Service { Gaming, Video }
     public enum Answer { Success, Failure, Silence }
 
     private static readonly Answer[] answers = new Answer[Enum.GetValues<Service>().Length];

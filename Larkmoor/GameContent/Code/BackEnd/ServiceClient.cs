@@ -76,7 +76,7 @@ public static class ServiceClient
             own = ServicesHost.Start(new ServicesOptions
             {
                 Folder = Directory.CreateDirectory(Path.Combine(App.PersistentFolder, "Services")).FullName,
-                BundlesFolder = Path.Combine(App.DataFolder, "Bundles"),
+                BundlesFolder = Path.Combine(App.DataFolder, "..", "downloads"),
                 MailFolder = Outbox.Folder,
                 OnMail = static path => MainThread.Post(() => Device.ShowFile(path)),
             });

@@ -1,0 +1,177 @@
+namespace Larkmoor;
+
+/// <content>Fetches what the check finds missing.</content>
+public static partial class AssetBundlesProvider
+{
+    /// <summary>
+    /// Keeps a folder as the catalogue of the content server has it. A pass checks, fetches and checks again; whatever fails in it, a new one follows
+    /// after a short countdown. Only without a catalogue it gives up.
+    /// </summary>
+    public sealed partial class BunnyCDNFilesProvider : BundleFilesProvider
+    {
+        private const string catalogFileName = "catalog.bin";
+        private const int simultaneousDownloadsCount = 8, SecondsToRestart = 5;
+
+        private readonly string urlPrefix, localBundlesPath;
+        private readonly List<WebRequest> filesInProgress = [];
+        private long downloadedBytes;
+        private int chains;
+        private string? failure;
+
+        public BunnyCDNFilesProvider(string localBundlesPath)
+        {
+            this.localBundlesPath = localBundlesPath;
+            urlPrefix = $"{ServiceClient.Addresses.BundlesAddress}{App.Version}/{Platformer.CurBuildPlatform}/";
+            try
+            {
+                Directory.CreateDirectory(localBundlesPath);
+            }
+            catch (Exception e)
+            {
+                Log.Info($"Failed to create bundles directory: {e.Message}");
+            }
+        }
+
+        private sealed record Listener(Action<long, Action> OnSizeRetrieved, Action<long> OnProgress, Action OnComplete, Action<string> OnError);
+
+        public void Load(Action<long, Action> onSizeRetrieved, Action<long> onProgress, Action onComplete, Action<string> onError) =>
+            Load(new Listener(onSizeRetrieved, onProgress, onComplete, onError));
+
+        private void Load(Listener listener) => InstancesManager.ExecuteCoroutine(GetFilesFromServerTask(listener));
+
+        private IEnumerator<Wait> GetFilesFromServerTask(Listener listener)
+        {
+            if (File.Exists(CatalogPath))
+            {
+                Log.Info("Catalog exists");
+                yield return Run(CheckContentCoroutine(null));
+            }
+            if (localCatalog is null)
+            {
+                Log.Info("Downloading catalog");
+                var request = WebRequest.Get(AddressOf(catalogFileName));
+                yield return Wait.For(request);
+                if (request.Error != WebError.None)
+                {
+                    Log.Info($"Failed to get catalog: {request.ErrorText}");
+                    listener.OnError(request.ErrorText);
+                    yield break;
+                }
+                if (SaveCatalog(request.Bytes) is { } error)
+                {
+                    listener.OnError(error);
+                    yield break;
+                }
+                Log.Info("Downloading catalog finished");
+                yield return Run(CheckContentCoroutine(null));
+            }
+            if (localCatalog is null) listener.OnError("Unknown server error");
+            else if (filesToDownload.Count == 0) listener.OnComplete();
+            else
+            {
+                foreach (var file in filesToDownload) file.Url = AddressOf(file.Name);
+                yield return Run(DownloadFilesFromServer(listener));
+            }
+        }
+
+        /// <summary>Between folder and name the content server has two slashes.</summary>
+        private string AddressOf(string name) => $"{urlPrefix}/{Uri.EscapeDataString(name)}";
+
+        private static Wait Run(IEnumerator<Wait> steps) => InstancesManager.ExecuteCoroutine(steps) is { } routine ? Wait.For(routine) : Wait.NextFrame;
+
+        private string? SaveCatalog(byte[] content)
+        {
+            try
+            {
+                Files.Replace(CatalogPath, stream => stream.Write(content));
+                return null;
+            }
+            catch (Exception e)
+            {
+                Log.Info($"Failed to save catalog: {e.Message}");
+                return e.Message;
+            }
+        }
+
+        private IEnumerator<Wait> DownloadFilesFromServer(Listener listener)
+        {
+            Log.Info("Downloading bundles...");
+            (downloadedBytes, failure) = (0, null);
+            yield return Wait.FrameEnd;
+            var accepted = false;
+            listener.OnSizeRetrieved(filesToDownload.Sum(static f => f.Size), () => accepted = true);
+            while (!accepted) yield return Wait.FrameEnd;
+
+            chains = simultaneousDownloadsCount;
+            for (var i = 0; i < simultaneousDownloadsCount; i++) InstancesManager.ExecuteCoroutine(DownloadNextFile(listener));
+            while (chains > 0)
+            {
+                listener.OnProgress(downloadedBytes + BytesInProgress());
+                if (failure is not null)
+                    foreach (var request in filesInProgress) request.Abort();
+                yield return Wait.NextFrame;
+            }
+            if (failure is null)
+            {
+                InstancesManager.UnloadResources();
+                Log.Info("Bundles downloaded");
+                Analytics.SendEvent("BundlesDownloadFinished");
+                Log.Info("Bundles verification...");
+                var whole = false;
+                yield return Run(CheckContentCoroutine(result => whole = result));
+                if (whole)
+                {
+                    Log.Info("Bundles verification complete.");
+                    listener.OnComplete();
+                    yield break;
+                }
+                Log.Info("Bundles verification failed. Redownload.");
+                failure = LocalizationManager.GetLocalizedString("ID_Text_StartUp_Damaged", true);
+            }
+            yield return Run(RestartDownload(failure, listener));
+        }
+
+        private long BytesInProgress()
+        {
+            var sum = 0L;
+            foreach (var request in filesInProgress) sum += request.BytesSoFar;
+            return sum;
+        }
+
+        /// <summary>One of the chains that fetch side by side, each a file after the other.</summary>
+        private IEnumerator<Wait> DownloadNextFile(Listener listener)
+        {
+            while (failure is null && filesToDownload.Count > 0)
+            {
+                var file = filesToDownload[0];
+                filesToDownload.RemoveAt(0);
+                var request = WebRequest.ToFile(file.Url, Path.Combine(localBundlesPath, file.Name));
+                filesInProgress.Add(request);
+                yield return Wait.For(request);
+                filesInProgress.Remove(request);
+                if (request.Error == WebError.None) downloadedBytes += file.Size;
+                else
+                {
+                    Log.Info($"Failed to download {file.Url}: {request.ErrorText}");
+                    Analytics.SendEvent("BundlesDownloadFailed", ("Reason", request.ErrorText));
+                    listener.OnError(request.ErrorText);
+                    failure ??= request.ErrorText;
+                }
+            }
+            chains--;
+        }
+
+        private IEnumerator<Wait> RestartDownload(string startError, Listener listener)
+        {
+            for (var counter = SecondsToRestart; counter > 0; counter--)
+            {
+                yield return Wait.Seconds(1);
+                listener.OnError($"{startError} ... {counter}");
+            }
+            var whole = false;
+            yield return Run(CheckContentCoroutine(result => whole = result));
+            if (whole) listener.OnComplete();
+            else Load(listener);
+        }
+    }
+}

@@ -1,0 +1,130 @@
+namespace Larkmoor;
+
+/// <content>
+/// One device at a time plays an account: at the start, and whenever the player or the network comes back. Then the save is compared with its copy.
+/// </content>
+public sealed partial class LarkmoorGameSettings
+{
+    private static readonly TimeSpan claimLasts = TimeSpan.FromHours(6);
+
+    // Who asks for the spinner.
+    private readonly object deviceCheck = new(), resumeSync = new();
+    private Routine? resume;
+
+    public override SyncAlgorithm? GetDefaultSyncAlgorithm() => HasUniqueUserID() ? new LarkmoorSyncAlgorithm(GetUniqueUserID()) : null;
+
+    /// <summary>Ends with <see cref="multiLoginCheckInProgress"/> off once the account is this device's, however long the player has to wait for it.</summary>
+    public void CheckMultiLogin()
+    {
+        if (!startedFromMainScene) return;
+        Log.Info("Loading: CheckMultiLogin");
+        if (loadingState == LoadingState.Finished) InputHelper.ShowActivityView(deviceCheck);
+        multiLoginCheckInProgress = true;
+        var onChecked = InThisRun<(bool Conforms, DateTime Claimed)>(OnDeviceChecked);
+        PlayfabController.Instance.CheckDeviceID((conforms, claimed) => onChecked((conforms, claimed)), InThisRun(() =>
+        {
+            Log.Info("Failed to check device id");
+            InputHelper.HideActivityView(deviceCheck);
+            Retry("ID_Text_Message_FailedToConnect", CheckMultiLogin);
+        }));
+    }
+
+    /// <summary>Takes the account from whichever device has it.</summary>
+    public void OverrideMultiLogin()
+    {
+        InputHelper.ShowActivityView(deviceCheck);
+        PlayfabController.Instance.ResetDeviceID(InThisRun<bool>(done =>
+        {
+            InputHelper.HideActivityView(deviceCheck);
+            if (done) CheckMultiLogin();
+            else Retry("ID_Text_MultiLogin_OverrideFailed", OverrideMultiLogin);
+        }));
+    }
+
+    /// <summary>Checks the device and synchronises the save, unless the game is loading or the player is being asked which save to keep.</summary>
+    public void SyncFromPause()
+    {
+        if (loadingState != LoadingState.Finished || ReplaceSaveFromServerWithVersionsViewController.instance.Exists || resume is { Done: false }) return;
+        resume = InstancesManager.ExecuteCoroutine(Steps());
+
+        IEnumerator<Wait> Steps()
+        {
+            do yield return Wait.NextFrame;
+            while (!TimeService.Initialized || PlayfabController.Instance.LoginInProgress);
+            CheckMultiLogin();
+            while (multiLoginCheckInProgress) yield return Wait.NextFrame;
+            var players = InstancesManager.PlayersManager;
+            if (players.SyncInProgress) yield break;
+            InputHelper.ShowActivityView(resumeSync);
+            players.Sync();
+            while (players.SyncInProgress && !LarkmoorSyncAlgorithm.AsksPlayer) yield return Wait.NextFrame;
+            InputHelper.HideActivityView(resumeSync);
+        }
+    }
+
+    private void OnPause(bool paused)
+    {
+        if (paused || loadingState != LoadingState.Finished) return;
+        SyncFromPause();
+        if (!UpdatesFetcher.IsMonitorActive) UpdatesFetcher.FetchUpdateAvailability();
+    }
+
+    private void OnNetworkStatusChanged(Reachability before, Reachability now)
+    {
+        if (before == Reachability.NotReachable && now != Reachability.NotReachable) SyncFromPause();
+    }
+
+    private void OnDeviceChecked((bool Conforms, DateTime Claimed) device)
+    {
+        InputHelper.HideActivityView(deviceCheck);
+        Log.Info($"Device conforms: {device.Conforms}, Last override time: {device.Claimed}");
+        if (device.Conforms)
+        {
+            Analytics.SendEvent("MultiLoginPass");
+            multiLoginCheckInProgress = false;
+            return;
+        }
+        Analytics.SendEvent("MultiLoginDetected");
+        var left = device.Claimed + claimLasts - TimeService.CurSystemTimeDTUTC;
+        if (left < TimeSpan.Zero)
+        {
+            Analytics.SendEvent("MultiLoginOverride");
+            OverrideMultiLogin();
+            return;
+        }
+        if (InstancesManager.WindowsManager.CreateWindow<MultiLoginDetectedViewController>(new MultiLoginDetectedWindowStarter(left))?.View is not { } window) return;
+        window.OnTryAgain += () => Leave(CheckMultiLogin);
+        window.OnTimerFinish += () => Leave(OverrideMultiLogin);
+        window.Show();
+
+        void Leave(Action next)
+        {
+            window.Close();
+            next();
+        }
+    }
+
+    /// <summary>What a reload leaves behind must not keep the next game waiting.</summary>
+    private void LeaveDeviceCheck()
+    {
+        resume?.Stop();
+        InputHelper.HideActivityView(deviceCheck);
+        InputHelper.HideActivityView(resumeSync);
+        multiLoginCheckInProgress = false;
+    }
+
+    private Action InThisRun(Action onAnswer)
+    {
+        var asked = run;
+        return () =>
+        {
+            if (run == asked) onAnswer();
+        };
+    }
+
+    private static void Retry(string message, Action again) => MessageBox.ShowErrorMessageBox(null, message, bag =>
+    {
+        again();
+        bag.MessageBox.Close();
+    }, "ID_Text_MessageBoxButton_TryAgain");
+}

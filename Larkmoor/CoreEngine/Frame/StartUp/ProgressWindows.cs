@@ -1,0 +1,114 @@
+using System.Globalization;
+
+namespace Larkmoor;
+
+public sealed class DownloadProgressStarter : IWindowStarter
+{
+    public string GetGroup() => "StartUp";
+    public string GetName() => "DownloadProgress";
+    public void SetupModels(ViewController view) { }
+}
+
+/// <summary>Shows how much of the game's files has arrived.</summary>
+public sealed class DownloadProgressViewController : ViewController
+{
+    private const float BytesInMegabyte = 1 << 20, SpinnerSeconds = 1.2f;
+
+    public UILabel downloadedBytesLabel = null!, totalBytesLabel = null!, infoLabel = null!;
+    public ProgressBar progressBar = null!;
+
+    /// <summary>Turns until the size is known.</summary>
+    public SceneObject loading = null!;
+
+    private long downloadedBytes, downloadSize;
+    private bool showPercentsMode;
+
+    [NotAuthored]
+    public long DownloadedBytes
+    {
+        get => downloadedBytes;
+        set
+        {
+            downloadedBytes = value;
+            progressBar.Value = downloadSize > 0 ? (float)(value / (double)downloadSize) : 0;
+            downloadedBytesLabel.Text = showPercentsMode
+                ? string.Create(CultureInfo.CurrentCulture, $"{(int)(progressBar.Value * 100):F2}%") : string.Create(CultureInfo.CurrentCulture, $"{value / BytesInMegabyte:F2}MB");
+        }
+    }
+
+    public override void Init()
+    {
+        base.Init();
+        progressBar.Value = 0;
+        loading.Active = true;
+        Tweens.Rotate(loading, -Vector3.UnitZ, 360, SpinnerSeconds).Repeat(Tween.Endless);
+        ShowAmounts(false);
+    }
+
+    public void SetDownloadSize(long size, bool showPercents)
+    {
+        (downloadSize, showPercentsMode) = (size, showPercents);
+        loading.Active = false;
+        ShowAmounts(true);
+        infoLabel.Text = LocalizationManager.GetLocalizedString("ID_Text_StartUp_Downloading", true);
+        totalBytesLabel.Text = string.Create(CultureInfo.CurrentCulture, $"/ {size / BytesInMegabyte:F2}MB");
+        DownloadedBytes = 0;
+    }
+
+    public void SetErrorStatus(string text)
+    {
+        loading.Active = false;
+        infoLabel.SceneObject.Active = true;
+        infoLabel.Text = Markup.Escape(text);
+    }
+
+    private void ShowAmounts(bool shown) =>
+        progressBar.SceneObject.Active = downloadedBytesLabel.SceneObject.Active = totalBytesLabel.SceneObject.Active = infoLabel.SceneObject.Active = shown;
+}
+
+public sealed class StartUpProgressStarter : IWindowStarter
+{
+    public string GetGroup() => "StartUp";
+    public string GetName() => "StartUpProgress";
+    public void SetupModels(ViewController view) { }
+}
+
+/// <summary>Shows how far loading is, and gives the player something to read.</summary>
+public sealed class StartUpProgressViewController : ViewController
+{
+    private const string TipPrefix = "ID_Text_LoadingTip_";
+
+    public UILabel tips = null!;
+    public ProgressBar progressBar = null!;
+
+    /// <summary>The window that is open; none when none is.</summary>
+    public static StartUpProgressViewController? Instance { get; private set; }
+
+    [NotAuthored]
+    public float LoadingProgress
+    {
+        get;
+        set => progressBar.Value = field = value;
+    }
+
+    public override void Init()
+    {
+        base.Init();
+        tips.Text = GetTip();
+        Instance = this;
+    }
+
+    /// <summary>Any of the tips; empty when there are none.</summary>
+    public static string GetTip()
+    {
+        var ids = InstancesManager.LocalizationManager?.CurLocalization?.GetItemsIDs<LocalizedString>(includeShared: true,
+            static id => id.StartsWith(TipPrefix, StringComparison.Ordinal)) ?? [];
+        return ids.Length == 0 ? "" : LocalizationManager.GetLocalizedString(ids[Randomizer.GetRandValue(0, ids.Length)], true);
+    }
+
+    protected override void WhenDestroyed()
+    {
+        if (Instance == this) Instance = null;
+        base.WhenDestroyed();
+    }
+}

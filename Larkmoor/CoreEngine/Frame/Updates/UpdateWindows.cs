@@ -1,0 +1,104 @@
+namespace Larkmoor;
+
+public sealed class UpdateAvailableStarter : IWindowStarter
+{
+    public string GetGroup() => "AppUpdates";
+    public string GetName() => "UpdateAvailableWindow";
+    public void SetupModels(ViewController view) { }
+}
+
+/// <summary>Tells of a newer version, above everything else.</summary>
+public sealed class UpdateAvailableView : LMViewController
+{
+    private static UpdateAvailableView? instance;
+
+    public static bool IsActive => instance.Exists;
+
+    public override void Init()
+    {
+        base.Init();
+        instance = this;
+    }
+
+    /// <summary>The queue may hold the window back; it keeps to the top once it is there.</summary>
+    public override void Show()
+    {
+        base.Show();
+        HoldsTop = realShow;
+    }
+
+    public void OnUpdateNowClick()
+    {
+        Extensions.OpenURL(AdsSettingsModel.GooglePlayLink);
+        InstancesManager.Quit();
+    }
+
+    protected override void WhenDestroyed()
+    {
+        HoldsTop = false;
+        if (instance == this) instance = null;
+        base.WhenDestroyed();
+    }
+}
+
+public sealed class UpdateCompletedStarter : IWindowStarter
+{
+    public string GetGroup() => "AppUpdates";
+    public string GetName() => "UpdateCompletedWindow";
+    public void SetupModels(ViewController view) { }
+}
+
+/// <summary>Greets the player after an update and gives a present for it.</summary>
+public sealed class UpdateCompletedView : LMViewController
+{
+    public Grid grid = null!;
+
+    /// <summary>The cell that is copied for each thing.</summary>
+    public RewardCell itemTemplate = null!;
+
+    private bool granted;
+
+    private static List<InventoryModel.Item> Reward => CurrentGameState.Instance.GetModel<GameSettingsModel>(GameSettingsModel.Path)!.UpdateReward;
+
+    public override void Init()
+    {
+        base.Init();
+        granted = false;
+        itemTemplate.SceneObject.Active = false;
+        foreach (var entry in Reward)
+        {
+            if (entry.Model is not ItemModel item) continue;
+            var cell = SceneObject.Copy(itemTemplate.SceneObject, grid.SceneObject);
+            cell.Active = true;
+            cell.Get<RewardCell>()!.Show(item, entry.Count);
+        }
+        grid.Reposition();
+    }
+
+    public void OnOkClicked()
+    {
+        if (!granted)
+        {
+            granted = true;
+            foreach (var entry in Reward)
+            {
+                if (PlayerController.IsItemResource(entry.ItemName)) PlayerController.Instance.AddResourceByItem(entry);
+                else if (entry.Model is ItemModel item) PlayerController.Instance.Inventory.AddInventoryItem(item, entry.Count, false);
+            }
+        }
+        Close();
+    }
+}
+
+/// <summary>A thing that the player gets, and how many of it.</summary>
+public sealed class RewardCell : SceneComponent
+{
+    public UISprite picture = null!;
+    public UILabel count = null!;
+
+    public void Show(ItemModel item, int amount)
+    {
+        (picture.Atlas, picture.SpriteName) = (item.Atlas, item.SpriteName);
+        count.Text = amount > 1 ? amount.ToString(System.Globalization.CultureInfo.CurrentCulture) : "";
+    }
+}

@@ -1,0 +1,33 @@
+using System.Globalization;
+
+namespace Larkmoor;
+
+/// <content>The device remembers when the cloud last took its save, and whose that was.</content>
+public sealed partial class LarkmoorSyncAlgorithm
+{
+    private const string ServerSaveTimeKey = "SST", ServerSaveTimePlayerKey = "SST_PID";
+
+    /// <summary>The last known time at which the server took a save of this player; empty when there is none.</summary>
+    public static string GetServerSaveTime() =>
+        Preferences.Get(ServerSaveTimePlayerKey, "") is var player && (player.Length == 0 || player == CurrentPlayer) ? Preferences.Get(ServerSaveTimeKey, "") : "";
+
+    public static void SaveServerSaveTime(string time)
+    {
+        Preferences.Set(ServerSaveTimeKey, time);
+        Preferences.Set(ServerSaveTimePlayerKey, CurrentPlayer);
+        Preferences.Save();
+    }
+
+    /// <summary>A new game counts as never synchronised.</summary>
+    public static void ClearServerSaveTime()
+    {
+        Preferences.Delete(ServerSaveTimeKey);
+        Preferences.Delete(ServerSaveTimePlayerKey);
+        Preferences.Save();
+    }
+
+    /// <summary>A state from the backup counts as newer than the copy in the cloud.</summary>
+    public static void OnBackupLoaded() => SaveServerSaveTime(TimeService.CurSystemTimeUTC.ToString(CultureInfo.InvariantCulture));
+
+    private static string CurrentPlayer => InstancesManager.Settings.GetUniqueUserID();
+}

@@ -1,0 +1,101 @@
+using System.Globalization;
+
+namespace Larkmoor;
+
+public sealed class ReplaceFormServerWithVersionsStarter : IWindowStarter
+{
+    public LarkmoorSyncAlgorithm.MetadataVersion metadataVersion = new([]);
+
+    public string GetGroup() => "ReplaceSave";
+    public string GetName() => "ReplaceSaveFromServerWithVersionsWindow";
+    public void SetupModels(ViewController view) => ((ReplaceSaveFromServerWithVersionsViewController)view).ServerVersion = metadataVersion;
+}
+
+/// <summary>Shows this device's game and the cloud's side by side, for the player to go on with one of them.</summary>
+public sealed class ReplaceSaveFromServerWithVersionsViewController : LMViewController
+{
+    /// <summary>The window that is open.</summary>
+    public static ReplaceSaveFromServerWithVersionsViewController? instance;
+
+    public SaveSource deviceSource = null!, serverSource = null!;
+
+    /// <summary>True takes the cloud's save, false keeps the device's.</summary>
+    public event Action<ReplaceSaveFromServerWithVersionsViewController, bool>? OnDecisionMade;
+
+    [NotAuthored] public LarkmoorSyncAlgorithm.MetadataVersion ServerVersion = new([]);
+
+    public override void Init()
+    {
+        base.Init();
+        instance = this;
+        deviceSource.Init(CurrentGameState.Instance.GetModel<PlayerInfoModel>(PlayerInfoModel.Path)!);
+        serverSource.Init(ServerVersion);
+        deviceSource.OnSelected += () => Ask("ID_Text_Sync_DeviceSaveQuestion", false);
+        serverSource.OnSelected += () => Ask("ID_Text_Sync_ServerSaveQuestion", true);
+        OnWindowWasShown += _ => HoldsTop = true;
+    }
+
+    public void OnDownloadClicked() => Decide(true);
+    public void OnContinueClicked() => Decide(false);
+    public override void OnBackButton() { }
+
+    public override void CloseSingle()
+    {
+        HoldsTop = false;
+        base.CloseSingle();
+    }
+
+    protected override void WhenDestroyed()
+    {
+        HoldsTop = false;
+        OnDecisionMade = null;
+        if (instance == this) instance = null;
+        base.WhenDestroyed();
+    }
+
+    private void Ask(string question, bool takeServer)
+    {
+        HoldsTop = false;
+        MessageBox.ShowAreYouSure(this, question, bag =>
+        {
+            Decide(takeServer);
+            bag.MessageBox.Close();
+        }, bag =>
+        {
+            bag.MessageBox.OnWindowClosed += _ => HoldsTop = IsVisible;
+            bag.MessageBox.Close();
+        }, useRedColorForRight: false);
+    }
+
+    private void Decide(bool takeServer)
+    {
+        DestroyOnLevelEnd = true;
+        OnDecisionMade?.Invoke(this, takeServer);
+    }
+}
+
+/// <summary>One of the two games to choose from.</summary>
+public sealed class SaveSource : MonoBehaviourEx
+{
+    public UILabel level = null!, energy = null!, crystals = null!, coins = null!;
+
+    public event Action? OnSelected;
+
+    public void OnSelectClicked() => OnSelected?.Invoke();
+
+    public void Init(PlayerInfoModel player) => Show(player.Level, player.Energy, player.Crystals, player.Coins);
+
+    public void Init(LarkmoorSyncAlgorithm.MetadataVersion record) => Show(record.GetValue(LarkmoorSyncAlgorithm.MetadataVersion.level),
+        record.GetValue(LarkmoorSyncAlgorithm.MetadataVersion.energy), record.GetValue(LarkmoorSyncAlgorithm.MetadataVersion.crystals),
+        record.GetValue(LarkmoorSyncAlgorithm.MetadataVersion.coins));
+
+    private void Show(int hasLevel, int hasEnergy, int hasCrystals, int hasCoins)
+    {
+        level.Text = Write(hasLevel);
+        energy.Text = Write(hasEnergy);
+        crystals.Text = Write(hasCrystals);
+        coins.Text = Write(hasCoins);
+
+        static string Write(int number) => number.ToString("N0", CultureInfo.CurrentCulture);
+    }
+}

@@ -1,0 +1,194 @@
+using System.Net;
+using Larkmoor.Services;
+
+namespace Larkmoor.Tests;
+
+/// <summary>The save and its copy in the cloud, whichever of the two is further on and whatever fails on the way.</summary>
+public sealed class CloudSaveTests : GameTest
+{
+    private const int Long = 1_000_000;
+
+    private static PlayerInfoModel Player => PlayerController.Instance.PlayerInfo;
+    private static PlayersManager Saves => InstancesManager.PlayersManager;
+    private static ReplaceSaveFromServerWithVersionsViewController? Choice => ReplaceSaveFromServerWithVersionsViewController.instance;
+
+    private int before;
+
+    /// <summary>What synchronisations have reported since <see cref="Forget"/>.</summary>
+    private List<string> Events => [.. All().Skip(before)];
+
+    private void Forget() => before = All().Count();
+    private static IEnumerable<string> All() => Analytics.Events.Select(static e => e.Name).Where(static name => name.StartsWith("Sync:", StringComparison.Ordinal));
+
+    /// <summary>Plays until the cloud holds a game with 700 coins, then goes on here with 50 as if another device had saved that one.</summary>
+    private void PlayElsewhere(int experienceHere = 20)
+    {
+        Load();
+        (Player.Coins, Player.Experience) = (700, 20);
+        InstancesManager.Save(true);
+        StepUntilSynced();
+        (Player.Coins, Player.Experience) = (50, experienceHere);
+        LarkmoorSyncAlgorithm.SaveServerSaveTime("1");
+    }
+
+    private void Sync()
+    {
+        Saves.Sync();
+        Assert.True(Host.StepUntil(() => !Saves.SyncInProgress || LarkmoorSyncAlgorithm.AsksPlayer, Long));
+    }
+
+    private void StepUntilSynced() => Assert.True(Host.StepUntil(() => !Saves.SyncInProgress, Long));
+
+    private void LoadAgain()
+    {
+        Assert.True(LarkmoorGameSettings.Loading);
+        Load();
+    }
+
+    private (HttpStatusCode Status, Dictionary<string, string> Record) CloudRecord()
+    {
+        (HttpStatusCode, Dictionary<string, string>)? found = null;
+        AzureManager.Instance.GetSaveVersion((status, record) => found = (status, record ?? []));
+        Assert.True(Host.StepUntil(() => found is not null, Long));
+        return found!.Value;
+    }
+
+    private void ChangeCloudRecord(Action<Dictionary<string, string>> change)
+    {
+        var (record, done) = (CloudRecord().Record, false);
+        change(record);
+        AzureManager.Instance.SendSaveVersion(record, Assert.True);
+        AzureManager.Instance.GetSaveVersion((_, _) => done = true);
+        Assert.True(Host.StepUntil(() => done, Long));
+    }
+
+    [Fact]
+    public void ANewPlayersGameGoesUpAndIsThenTheSame()
+    {
+        Load();
+        var (status, record) = CloudRecord();
+        Assert.Equal((HttpStatusCode.OK, "9", LarkmoorSyncAlgorithm.GetServerSaveTime()), (status, record["format"], record["time"]));
+        Forget();
+        Sync();
+        Assert.Equal(["Sync:GotVersionV2", "Sync:AllEqual"], Events);
+    }
+
+    [Fact]
+    public void WhatWasPlayedElsewhereComesAfterANotice()
+    {
+        PlayElsewhere();
+        Sync();
+        Assert.Equal("ID_Text_Sync_NewVersionDetected", Message);
+        Assert.Equal(50, Player.Coins);
+        PressButton();
+        Assert.True(Host.StepUntil(() => LarkmoorGameSettings.Loading, Long));
+        LoadAgain();
+        Assert.Equal(700, Player.Coins);
+        Forget();
+        Sync();
+        Assert.Equal("Sync:AllEqual", Events[^1]);
+    }
+
+    /// <summary>A game at its very beginning could be a lost one, so the player says which counts.</summary>
+    [Theory]
+    [InlineData(true, 700)]
+    [InlineData(false, 50)]
+    public void ANewGameNeverReplacesAnOldOneUnasked(bool server, int coins)
+    {
+        PlayElsewhere(experienceHere: 0);
+        Sync();
+        Assert.Equal("700", Choice!.serverSource.coins.Text);
+        Host.Step(60);
+        (server ? Choice.serverSource : Choice.deviceSource).OnSelectClicked();
+        PressRight();
+        Host.Step(60);
+        Assert.True(LarkmoorSyncAlgorithm.AsksPlayer);
+        (server ? Choice.serverSource : Choice.deviceSource).OnSelectClicked();
+        PressLeft();
+        StepUntilSynced();
+        Load();
+        Host.Step(60);
+        Assert.Equal((coins, false), (Player.Coins, Choice.Exists));
+        Assert.Equal($"{coins}", CloudRecord().Record["coins"]);
+    }
+
+    /// <summary>The old game still runs while the new save lies on the disk.</summary>
+    [Fact]
+    public void NothingIsSavedOverADownloadedGame()
+    {
+        PlayElsewhere();
+        Sync();
+        Services.Faults.Set("comp=metadata", FaultKind.Delay, 3);
+        PressButton();
+        Host.Step(90);
+        Host.Minimise();
+        Host.Step();
+        Host.Restore();
+        InstancesManager.Save(false);
+        Assert.True(Host.StepUntil(() => LarkmoorGameSettings.Loading, Long));
+        LoadAgain();
+        Assert.Equal(700, Player.Coins);
+    }
+
+    [Fact]
+    public void WithoutItsRecordADownloadIsTakenBack()
+    {
+        PlayElsewhere();
+        Sync();
+        Services.Faults.Set("comp=metadata", FaultKind.Refuse);
+        PressButton();
+        StepUntilSynced();
+        Host.Step(60);
+        Assert.Equal("Failed to download save", Message);
+        Assert.Equal((50, true, false), (Player.Coins, InstancesManager.ShouldSave, LarkmoorGameSettings.Loading));
+        Services.Faults.Clear();
+        Restart();
+        Load();
+        Assert.Equal(700, Player.Coins);  // while loading it comes without a word
+    }
+
+    [Theory]
+    [InlineData("10")]
+    [InlineData("99999999999")]
+    public void ASaveOfANewerGameIsLeftAlone(string format)
+    {
+        PlayElsewhere();
+        ChangeCloudRecord(record => (record["format"], record["auto"]) = (format, "1"));
+        Sync();
+        Host.Step(60);
+        Assert.Equal("ID_Text_Message_SaveFormatUnsupported", Message);
+        Assert.Equal((50, false), (Player.Coins, LarkmoorGameSettings.Loading));
+    }
+
+    [Fact]
+    public void ALostRecordIsMadeAnewOfTheSaveItself()
+    {
+        PlayElsewhere();
+        ChangeCloudRecord(static record => record.Clear());
+        Player.Experience = 10;
+        Sync();
+        Assert.Equal(["Sync:VersionRecovered", "Sync:GotVersionV2", "Sync:ST_LT_Zeroes", "Sync:ST_MoreThan_LT", "Sync:SyncAlert"], Events.TakeLast(5));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AnUploadIsTriedFourTimes(bool recovers)
+    {
+        const string report = "Sync:SendVersionFail";
+        Load();
+        Player.Coins += 10;
+        Services.Faults.Set("comp=metadata", FaultKind.Refuse);
+        Forget();
+        bool? result = null;
+        PlayersManager.OnSaveWasSynced += answer => result = answer;
+        InstancesManager.Save(true);
+        if (recovers)
+        {
+            Assert.True(Host.StepUntil(() => Events.Contains(report), Long));
+            Services.Faults.Clear();
+        }
+        StepUntilSynced();
+        Assert.Equal((recovers, recovers ? 1 : 4), (result, Events.Count(name => name == report)));
+    }
+}

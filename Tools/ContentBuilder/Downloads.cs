@@ -1,0 +1,87 @@
+using System.Collections.Concurrent;
+using System.IO.Enumeration;
+using System.Reflection;
+using System.Security.Cryptography;
+using System.Text;
+using Engine;
+
+namespace ContentBuilder;
+
+/// <summary>
+/// Packs what is not part of an installation into the few large bundles that games fetch, with their catalogue. <c>Content/downloads.tsv</c> says what goes
+/// where: what changes together lies together, since a bundle is fetched anew as a whole. The same content always gives the same bytes.
+/// </summary>
+sealed class Downloads(ContentBuild build, string game)
+{
+    /// <summary>The platform by which the game knows itself on every device.</summary>
+    const string Platform = "Android";
+    const string Table = "downloads.tsv", CatalogFile = "catalog.bin", PackedList = "packed.txt";
+
+    /// <summary>In the form in which the game reads it.</summary>
+    sealed record Catalog(string Version, List<CatalogEntry> Files);
+    sealed record CatalogEntry(string Name, string Hash, long Size);
+
+    public void Pack()
+    {
+        if (build.Files.FirstOrDefault(f => f.Name == Table) is not { } table) return;
+        var version = AssemblyName.GetAssemblyName(game).Version!.ToString(3);
+        var root = Path.Combine(Path.GetDirectoryName(build.OutputFolder)!, "downloads");
+        var folder = Path.Combine(root, version, Platform);
+        Directory.CreateDirectory(folder);
+
+        var left = Directory.GetFiles(build.OutputFolder, "*" + Bundle.Extension).Order(StringComparer.Ordinal).ToList();
+        var (groups, taken) = (new List<(string Path, List<string> Parts)>(), new List<string>());
+        foreach (var row in new Table(table).Rows)
+        {
+            var patterns = row["content"].Split(' ');
+            var parts = left.FindAll(file => patterns.Any(p => FileSystemName.MatchesSimpleExpression(p, Path.GetFileNameWithoutExtension(file), ignoreCase: false)));
+            if (parts.Count == 0) build.Problems.Add(ProblemCode.UnknownReference, row.At("content"), "no content is called so, or lines above have it all");
+            left.RemoveAll(parts.Contains);
+            taken.AddRange(parts);
+            groups.Add((Path.Combine(folder, row["bundle"] + Bundle.Extension), parts));
+        }
+        if (build.Problems.Count > 0) return;
+
+        var changed = false;
+        foreach (var file in Directory.GetFiles(folder, "*" + Bundle.Extension).Except(groups.Select(g => g.Path)))
+        {
+            File.Delete(file);
+            changed = true;
+        }
+        Parallel.ForEach(groups, group =>
+        {
+            if (Pack(group.Path, group.Parts)) changed = true;
+        });
+        var catalog = Path.Combine(folder, CatalogFile);
+        if (!changed && File.Exists(catalog)) return;
+        var entries = new ConcurrentBag<CatalogEntry>();
+        Parallel.ForEach(groups, group =>
+        {
+            using var file = File.OpenRead(group.Path);
+            entries.Add(new CatalogEntry(Path.GetFileName(group.Path), Convert.ToHexStringLower(MD5.HashData(file)), file.Length));
+        });
+        var text = Stored.Outside.Write(new Catalog(version, [.. entries.OrderBy(e => e.Name, StringComparer.Ordinal)]));
+        Files.Replace(catalog, stream => stream.Write(Zlib.Compress(Encoding.UTF8.GetBytes(text))));
+        File.WriteAllLines(Path.Combine(root, PackedList), taken.Select(Path.GetFileName)!);
+    }
+
+    /// <summary>False when the bundle holds just that already.</summary>
+    static bool Pack(string path, List<string> parts)
+    {
+        var sources = parts.ConvertAll(part => new Bundle(part));
+        try
+        {
+            var key = ContentBuild.Hash(string.Join('\n', sources.SelectMany(s => s.Index).OrderBy(a => a.Key, StringComparer.Ordinal)
+                .Select(a => $"{a.Key} {a.Value.Kind} {a.Value.Length} {a.Value.Check}")));
+            if (ContentBuild.IsUpToDate(path, key)) return false;
+            using var writer = new BundleWriter(path, key);
+            foreach (var source in sources) writer.Add(source);
+            writer.Complete();
+            return true;
+        }
+        finally
+        {
+            foreach (var source in sources) source.Dispose();
+        }
+    }
+}

@@ -217,10 +217,8 @@ public sealed class LoginTests : GameTest
         Assert.True(Host.StepUntil(() => Facade.IsGoogleLinked, 1000));
         Assert.Equal(third, Facade.playFabID);
 
-        var free = false;
-        Facade.OnGoogleAccountUnLinked += result => free = result;
         Facade.googlePlayLogin.UnlinkGoogle();
-        Assert.True(Host.StepUntil(() => free, 1000));
+        Assert.True(Host.StepUntil(() => !Facade.IsGoogleLinked, 1000));  // the game may end right here
         Restart();
         Load();
         Assert.Equal(third, Facade.playFabID);

@@ -64,7 +64,22 @@ public sealed class GooglePlayLogin(PlayfabController host) : BaseLogin(host)
         TakeInfo();
     }, OnLinkRefused), OnLinkRefused);
 
-    public void UnlinkGoogle() => Ask(new UnlinkGoogle(), _ => OnUnlinked(), error =>
+    /// <summary>
+    /// Takes the identity off the account. If it was the last one, the device gets in first: the game may end at any moment, and then nobody could
+    /// reach the account again.
+    /// </summary>
+    public void UnlinkGoogle()
+    {
+        if (hostController!.playfabLogin.WasLinked) AskToUnlink();
+        else LinkDeviceID((linked, _) =>
+        {
+            if (hostController is null) return;
+            if (linked) AskToUnlink();
+            else OnGoogleAccountUnLinked?.Invoke(false);
+        });
+    }
+
+    private void AskToUnlink() => Ask(new UnlinkGoogle(), _ => OnUnlinked(), error =>
     {
         if (error.Code == BackEndCode.NotLinked)
         {

@@ -46,7 +46,7 @@ public sealed class TownData : SceneComponent
     internal void Choose(TownEntry entry)
     {
         chosen = entry;
-        foreach (var button in buttons) button.DestroyLater();
+        foreach (var button in buttons) button.DestroyNow();  // the grid would still count those that only will go
         buttons.Clear();
         Actions!.RepositionSoon = true;
         foreach (var (name, act) in entry.Actions)

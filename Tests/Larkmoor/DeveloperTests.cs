@@ -74,6 +74,18 @@ public sealed class DeveloperTests : GameTest
         Host.Step(30);
         Assert.False(PlayerController.Instance.Modifiers.modifiers.Exists(static m => m.AmuletName.EndsWith("Noel")));
 
+        Tap("items");
+        Find("Noel");
+        Tap("Add 1");
+        Tap("Use");
+        Tap("player");
+        Find("Noel");
+        Host.Step(30);
+        Assert.True(Shown("End it"));
+        Tap("End it");
+        Host.Step(30);
+        Assert.False(Shown("End it"));  // nor is the amulet listed any more
+
         void Find(string text)
         {
             var search = Scenes.Find("TownData")!.GetBelow<TownData>()!;

@@ -21,6 +21,10 @@ public sealed class TownData : SceneComponent
     private TownEntry? chosen;
     private int page;
     private float refreshIn;
+    private int amulets;
+
+    /// <summary>Amulets that work. They come and go, and the player's page lists them.</summary>
+    private static int Working => PlayerController.Instance.Modifiers.modifiers.Count;
 
     /// <summary>What the list shows.</summary>
     internal List<TownEntry> Found { get; private set; } = [];
@@ -58,8 +62,7 @@ public sealed class TownData : SceneComponent
             button.Get<Button>()!.Clicks.Add(() =>
             {
                 act();
-                if (page == 1) Read();  // amulets come and go
-                ShowChosen();
+                refreshIn = 0;
             });
         }
         ShowChosen();
@@ -86,7 +89,13 @@ public sealed class TownData : SceneComponent
 
     protected override void EachFrame()
     {
-        if ((refreshIn -= Clock.RealDelta) <= 0) ShowChosen();
+        if ((refreshIn -= Clock.RealDelta) > 0) return;
+        if (amulets == Working) ShowChosen();
+        else
+        {
+            Read();
+            Choose(chosen!);
+        }
     }
 
     private void Open(int number)
@@ -99,6 +108,7 @@ public sealed class TownData : SceneComponent
 
     private void Read()
     {
+        amulets = Working;
         entries = [.. pages[page]()];
         chosen = entries.Find(entry => entry.Title == chosen?.Title) ?? entries[0];
         OnSearch(Search!.Text);

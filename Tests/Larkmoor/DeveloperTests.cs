@@ -14,6 +14,8 @@ public sealed class DeveloperTests : GameTest
         Host.Step(30);
         Assert.True(Shown("Loading: Finished"));
         Assert.True(Shown("OnLevelLoaded StartUp"));
+        var overlay = Scenes.Find("Overlay")!;
+        Assert.Contains(Camera.All, c => c.Shows(overlay) && c.Sees(new Bounds(overlay.Transform.Position, default)));
 
         Tap("Print");
         Host.Step(2);

@@ -59,11 +59,13 @@ public sealed class DeveloperOverlay : SceneComponent
             shown.DestroyLater();
             return;
         }
-        shown = SceneObject.Copy(Assets.Load<SceneObject>("GUI/Developer/" + template)!);
+        shown = Make("GUI/Developer/" + template);
         shown.Name = template;
-        shown.SurviveSceneLoads();
         windows[template] = shown;
     }
+
+    /// <summary>Puts it where the camera of all windows sees it: that one moves away from the scenes' things.</summary>
+    internal static SceneObject Make(string template) => SceneObject.Copy(Assets.Load<SceneObject>(template)!, InstancesManager.WindowsManager.UIRoot!.SceneObject);
 
     public void OnCloseClick() => Toggle("Overlay");
 

@@ -34,7 +34,7 @@ public sealed class TownData : SceneComponent
         if (open.Exists) open.DestroyLater();
         else if (LarkmoorGameSettings.State == LarkmoorGameSettings.LoadingState.Finished)
         {
-            open = SceneObject.Copy(Assets.Load<SceneObject>(Template)!);
+            open = DeveloperOverlay.Make(Template);
             open.Name = nameof(TownData);
         }
     }

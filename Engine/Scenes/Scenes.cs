@@ -43,7 +43,7 @@ public static class Scenes
     public static void Add(string name)
     {
         Check(name);
-        Enter(name, Assets.Load<SceneObject>(PathOf(name)), true);
+        Enter(name, null, true);
     }
 
     /// <summary>Destroys an added scene's objects at once.</summary>
@@ -116,16 +116,15 @@ public static class Scenes
     {
         if (pending is not { Ready: true } load) return;
         pending = null;
-        var template = load.Prepared is null ? null : load.Prepared.Result;
         foreach (var scene in all.ToArray())
             if (scene != surviving) Clear(scene);
         all.RemoveAll(s => s != surviving);
         all.Add(active = new Scene(load.Name));
-        Enter(load.Name, template ?? Assets.Load<SceneObject>(PathOf(load.Name)), false);
+        Enter(load.Name, load.Prepared?.Result, false);
         load.Finish();
     }
 
-    private static void Enter(string name, SceneObject? template, bool added)
+    private static void Enter(string name, SceneObject? prepared, bool added)
     {
         var scene = active;
         if (added) all.Add(scene = new Scene(name));
@@ -136,7 +135,7 @@ public static class Scenes
             Guard.Run(build);
             active = before;
         }
-        else if (template.Exists)
+        else if ((prepared ?? Assets.Load<SceneObject>(PathOf(name))) is { } template)
         {
             var copy = Copier.CopyDormant(template);
             var roots = new List<SceneObject>();

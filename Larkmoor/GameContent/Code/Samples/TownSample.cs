@@ -154,7 +154,7 @@ public sealed class TownSample : MonoBehaviourEx
             Tweens.Cancel(thing.SceneObject);
             thing.Transform.LocalScale = Vector3.One;
             Tweens.Scale(thing.SceneObject, new Vector3(1.06f), 0.12f).Ease(Easing.OutQuad).PingPong(1);
-            tools?.Tell(CultureInfo.InvariantCulture.TextInfo.ToTitleCase(thing.SceneObject.Name.Replace('-', ' ')));
+            tools?.Tell(LocalizationManager.GetLocalizedString($"ID_Text_Landmark_{thing.SceneObject.Name}", true));
         };
 
         static float Number(string text) => text == "" ? 1 : float.Parse(text, CultureInfo.InvariantCulture);

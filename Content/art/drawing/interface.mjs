@@ -390,6 +390,8 @@ function ornaments() {
   shade.path(disc(100, 100, 100), shade.radial(100, 100, 100, [[0, '#2A0E48', 0.9], [0.62, '#2A0E48', 0.78], [1, '#2A0E48', 0]]));
   const vignette = add('vignette', 128, 96, 4, { notes: 'darkens a large surface towards its rim: stretch it' });
   vignette.path('M-4-4H132V100H-4Z', vignette.radial(64, 44, 84, [[0, '#683096', 0.35], [1, '#2A0E48', 0.6]]));
+  const dusk = add('dusk', 128, 96, 4, { notes: 'darkens only the rim of a scene: stretch it' });
+  dusk.path('M-4-4H132V100H-4Z', dusk.radial(64, 44, 84, [[0.4, '#2B1740', 0], [1, '#2B1740', 0.5]]));
   const spinner = add('spinner', 96, 96, [4, 4, 4, 8], { notes: 'turns clockwise while the game waits' });
   for (let i = 0; i < 10; i++) {
     const [angle, r] = [(i * Math.PI) / 5, 3.2 + i * 0.6];

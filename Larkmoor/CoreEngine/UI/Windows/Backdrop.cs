@@ -6,6 +6,9 @@ public sealed class Backdrop : SceneComponent
     /// <summary>The picture's height in pixels: it is so soft that more would not be seen.</summary>
     private const int Height = 192;
 
+    /// <summary>Those on the screen, the latest last.</summary>
+    private static readonly List<Backdrop> shown = [];
+
     private PictureWidget widget = null!;
     private RenderTarget? picture;
     private Material? covering;
@@ -23,16 +26,17 @@ public sealed class Backdrop : SceneComponent
         if (SceneObject.ViewController() is { IsVisible: false }) return;
         picture?.DestroyNow();
         var width = Height * Screen.Width / Screen.Height;
-        var (whole, half) = (new RenderTarget(width * 2, Height * 2), new RenderTarget(width, Height));
         picture = new RenderTarget(width, Height);
-        var soften = new Material(Shader.Find("Backdrop")!);
-        Rendering.Snapshot(whole);
-        Rendering.Copy(whole.AsTexture, half, soften, 0);
-        Rendering.Copy(half.AsTexture, picture, soften, 1);
-        foreach (EngineObject used in (ReadOnlySpan<EngineObject>)[whole, half, soften]) used.DestroyNow();
+        // A window that makes room for this one must not stay behind it as a ghost, nor dim the scene once more.
+        if (shown is [.., { picture: { } before } last] && last.SceneObject.ViewController() is { State: ViewController.WindowState.Hiding })
+            Rendering.Copy(before.AsTexture, picture);
+        else TakePicture(picture);
+        shown.Add(this);
         widget.Texture = picture.AsTexture;
         (covering ??= new Material(Shader.Find("Copy")!)).MainTexture = picture.AsTexture;
     }
+
+    protected override void WhenDisabled() => shown.Remove(this);
 
     /// <summary>Once it has faded in it replaces all that lies behind, which then costs nothing any more.</summary>
     protected override void EachFrameLate()
@@ -44,5 +48,15 @@ public sealed class Backdrop : SceneComponent
     {
         picture?.DestroyNow();
         covering?.DestroyNow();
+    }
+
+    private static void TakePicture(RenderTarget picture)
+    {
+        var (whole, half) = (new RenderTarget(picture.Width * 2, picture.Height * 2), new RenderTarget(picture.Width, picture.Height));
+        var soften = new Material(Shader.Find("Backdrop")!);
+        Rendering.Snapshot(whole);
+        Rendering.Copy(whole.AsTexture, half, soften, 0);
+        Rendering.Copy(half.AsTexture, picture, soften, 1);
+        foreach (EngineObject used in (ReadOnlySpan<EngineObject>)[whole, half, soften]) used.DestroyNow();
     }
 }

@@ -41,9 +41,8 @@ public sealed class RoomSample : MonoBehaviourEx
             if (layer.draw is { } drawing) Add(drawing, furniture, drawing, drawnSize / 2 * new Vector2(-1, 1)).SetAlpha(drawing.EndsWith("sun-patch") ? 0.3f : 1);
             foreach (var thing in layer.pictures ?? []) Put(thing);
         }
-        var dusk = Add("Dusk", Assets.Load<SpriteCollection>("Atlases/interface")!, "vignette", Vector2.Zero);
+        var dusk = Add("Dusk", Assets.Load<SpriteCollection>("Atlases/interface")!, "dusk", Vector2.Zero);
         dusk.Transform.LocalScale = new Vector3(drawnSize / dusk.Definition!.Size, 1);
-        dusk.SetAlpha(0.6f);
         Screen.Resized += FillView;
         FillView();
     }

@@ -26,7 +26,6 @@ internal static class GameState
         MeasureSave(100, 25);
         MeasureSave(1000, 150);
         Table.Write("… the clean-up after a save", Timing.Of(InstancesManager.UnloadResources, 1), 50);
-        MeasureDesignData(host, hives: 12, megabytes: 4);
     }
 
     private static void MeasureFrame(Host host)
@@ -53,7 +52,8 @@ internal static class GameState
         Table.Write($"a save of {kilobytes:n0} KB", Timing.Of(() => state.SaveToFile(PlayersManager.SavePath), 1), target);
     }
 
-    private static void MeasureDesignData(Host host, int hives, int megabytes)
+    /// <summary>Comes last: its hives take the place of the town's.</summary>
+    internal static void MeasureDesignData(Host host, int hives, int megabytes)
     {
         const int FrameMs = 16;
         TypeTags.Register<Model>("BenchmarkModel");

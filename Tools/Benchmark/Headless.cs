@@ -33,6 +33,7 @@ internal static class Headless
         Rewards.Measure(host);
         Windows.Measure(host);
         Sounds.Measure(host);
+        GameState.MeasureDesignData(host, hives: 12, megabytes: 4);
         folder.Delete(recursive: true);
     }
 

@@ -30,6 +30,11 @@ internal static class Rewards
         }), 0.5);
 
         Give(Stored);  // the first of their kind load their pictures
+        if (!host.StepUntil(static () => DropController.Instance.DropGUIItems.Count > 0, 60))
+        {
+            Table.Output.WriteLine("rewards that fly: not measured, as none appeared");
+            return;
+        }
         host.Step(300);
         Table.Write($"{Stored} drops appear: the frame", Timing.Once(() =>
         {
@@ -38,6 +43,7 @@ internal static class Rewards
         }), 16);
         host.Step(300);
         Give(Flying);
+        host.StepUntil(static () => DropController.Instance.DropGUIItems.Count > 0, 60);
         host.Step(100);
         Table.Write($"{DropController.Instance.DropGUIItems.Count} icons in flight: garbage in 2 frames", Timing.Garbage(() => host.Step(2)), 0, "bytes");
         host.Step(300);

@@ -1,10 +1,5 @@
 namespace Larkmoor;
 
-/// <summary>What is being played.</summary>
-public class HOGame
-{
-    public HORedRewardPanelWindowViewController? RedRewardPanel;
-}
 
 /// <summary>Collects what a round has brought so far.</summary>
 public abstract class HOScoreProgressPadController : MonoBehaviourEx

@@ -10,7 +10,7 @@ public sealed class UniversalController : BaseLogicController
     public LocationModel? CurrentLocationModel { get; set; }
 
     /// <summary>The running round; none outside of one.</summary>
-    public HOGame? Game { get; set; }
+    public BaseGame? Game { get; set; }
     public HOSettingsModel HOSettings { get; } = CurrentGameState.Instance.GetModel<HOSettingsModel>(HOSettingsModel.Path)!;
 
     /// <summary>The mode of the location's next round. Setting it without a location does nothing.</summary>

@@ -89,7 +89,8 @@ public sealed class ClothesDropGUIItem : DropGUIItem
 /// <summary>A campaign's item, found in a round: the round's panel counts it.</summary>
 public sealed class HORedRewardDropGUIItem : DropGUIItem
 {
-    private static HORedRewardPanelWindowViewController? Panel => UniversalController.Instance.Game?.RedRewardPanel is { Exists: true } panel ? panel : null;
+    private static HORedRewardPanelWindowViewController? Panel =>
+        (UniversalController.Instance.Game as HOGame)?.HOPanelViewControllerAdditional?.View is { Exists: true } panel ? panel : null;
 
     protected override float dropIdleTime => idleTime / 2;
 

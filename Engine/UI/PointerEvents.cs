@@ -32,4 +32,4 @@ public interface IHovered { void OnHover(bool over); }
 internal interface ITyped { void OnTyped(string text); }
 
 /// <summary>The press was taken away and its release will never come.</summary>
-internal interface IPressLost { void OnPressLost(); }
+public interface IPressLost { void OnPressLost(); }

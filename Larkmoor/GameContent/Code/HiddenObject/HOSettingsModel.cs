@@ -53,6 +53,20 @@ public sealed class HOSettingsModel() : DataNode("HOSettingsModel")
         return SkillLevels[beyond < 0 ? ^1 : Math.Max(beyond - 1, 0)];
     }
 
+    /// <summary>Where the next star begins; at the last one, where the level began.</summary>
+    public int GetHighSkillPoints(int points)
+    {
+        var now = GetCurrentSkillLevel(points);
+        return (SkillLevels.Find(l => l.Stars > now.Stars) ?? now).Points;
+    }
+
+    /// <summary>Where the present star began.</summary>
+    public int GetLowSkillPoints(int points)
+    {
+        var now = GetCurrentSkillLevel(points);
+        return SkillLevels.Find(l => l.Stars == now.Stars)!.Points;
+    }
+
     public override IEnumerable<(string, string)> FindMistakes() =>
     [
         .. DesignRules.Rising(nameof(SkillLevels), nameof(HOSkillLevel.Points), SkillLevels.Select(static l => l.Points)),

@@ -23,6 +23,9 @@ public sealed class UniversalController : BaseLogicController
     public GameType GameType => CurrentLocationModel?.GameType ?? GameType.None;
     public MiniGameType MiniGameType => CurrentLocationModel is { GameType: GameType.MiniGame } location ? location.MiniGameType : MiniGameType.None;
 
+    /// <summary>The skill level that so many mastery points reach.</summary>
+    public HOSettingsModel.HOSkillLevel GetSkillLevel(int points) => HOSettings.GetCurrentSkillLevel(points);
+
     /// <summary>What the mounted location pays at its stars; none when the design has nothing for them.</summary>
     public HOSettingsModel.LocationLevel? GetCurrentLocationLevel() =>
         CurrentLocationModel?.GetLocationLevelsSettings().GetCurrentLocationLevel(CurrentLocationModel.GetCurrentSkillLevel().Stars);

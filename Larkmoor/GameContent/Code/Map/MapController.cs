@@ -3,6 +3,9 @@ namespace Larkmoor;
 /// <summary>The town map.</summary>
 public sealed class MapController : BaseLogicController
 {
+    /// <summary>Where needed items are looked for.</summary>
+    public enum SearchMethod { Locations, NPC }
+
     private static MapController? instance;
 
     public static MapController Instance => instance ??= new MapController();

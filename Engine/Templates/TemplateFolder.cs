@@ -16,9 +16,11 @@ public sealed class TemplateFolder
     private readonly Dictionary<string, TemplateElement?> read = [];
     private readonly StyleSheets styles = new();
 
-    public TemplateFolder(string folder, Action<TemplateProblem> report)
+    /// <param name="made">Templates that come from elsewhere, by their paths.</param>
+    public TemplateFolder(string folder, Action<TemplateProblem> report, IReadOnlyDictionary<string, TemplateElement>? made = null)
     {
         (this.folder, this.report) = (folder, report);
+        foreach (var (path, root) in made ?? new Dictionary<string, TemplateElement>()) read[path] = root;
         foreach (var sheet in FilesBelow("styles"))
             if (ReadFile("styles/" + sheet + ".xml") is { } root) styles.Add(root, report);
     }
@@ -31,7 +33,7 @@ public sealed class TemplateFolder
 
     public TemplateElement? ReadRecord(string path) => ReadFile($"records/{path}.xml");
 
-    public bool Has(string path) => File.Exists(Path.Combine(folder, FileOf(path)));
+    public bool Has(string path) => read.GetValueOrDefault(path) is not null || File.Exists(Path.Combine(folder, FileOf(path)));
 
     /// <summary>The template with its includes and styles written out, or null when there is none or it cannot be read.</summary>
     public TemplateElement? Link(string path) => Read(path) is { } root ? new TemplateLinker(Read, styles, report).Link(path, root) : null;

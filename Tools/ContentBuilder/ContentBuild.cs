@@ -22,7 +22,7 @@ public sealed class ContentBuild(string root, string? gameAssembly)
     /// <summary>Later ones may check references against what earlier ones have planned.</summary>
     public IReadOnlyList<IMaker> Makers { get; init; } =
         [
-            new CollectionMaker(), new FontMaker(), new FileMaker(), new TextMaker(), new TownMaker(), new AtlasTableMaker(), new SkeletonMaker(), new SoundMaker(),
+            new CollectionMaker(), new MapMaker(), new FontMaker(), new FileMaker(), new TextMaker(), new TownMaker(), new AtlasTableMaker(), new SkeletonMaker(), new SoundMaker(),
             new TemplateMaker(), new SceneListMaker(),
         ];
 
@@ -47,6 +47,9 @@ public sealed class ContentBuild(string root, string? gameAssembly)
     public HashSet<string> DynamicCollections { get; } = new(StringComparer.Ordinal);
     /// <summary>Closed lists of names that templates are checked against, see <see cref="ListedNameAttribute"/>.</summary>
     public Dictionary<string, IReadOnlySet<string>> NameLists { get; } = new(StringComparer.Ordinal);
+
+    /// <summary>Templates that nobody wrote, by their paths.</summary>
+    public Dictionary<string, TemplateElement> Templates { get; } = new(StringComparer.Ordinal);
 
     /// <summary>The authored English strings.</summary>
     public XElement Strings { get; set; } = new("Resources");

@@ -10,6 +10,7 @@ import { airship, bridge, carriage, cloud, coupling, flowerbed, house, jetty, lo
 import { GROUND_DEFINITIONS, PLACES, drawTown, shadowLayer } from './town/world.mjs';
 import { svg, visibleBounds, writeCollection } from './sprites.mjs';
 
+const corners = (outline) => outline.flat().map((v) => Math.round(v)).join(' ');
 const slug = (name) => name.toLowerCase().replace(/[^a-z]+/g, '-');
 const channels = (colour) => [1, 3, 5].map((i) => parseInt(colour.slice(i, i + 2), 16));
 const hex = (rgb) => '#' + rgb.map((v) => Math.max(0, Math.min(255, Math.round(v))).toString(16).padStart(2, '0')).join('');
@@ -34,6 +35,10 @@ function tintAt(x, y) {
 const COLOURS = { '#6DB34E': 'green', '#84C455': 'light', '#559F5C': 'deep', '#FF8FB0': '-pink', '#FFFFFF': '-white', '#FFD34D': '-yellow', '#C79AF0': '-lilac', '#E8604C': 'coral', '#3FA39C': 'teal', '#F0A13A': 'honey', '#7A63B8': 'plum' };
 const STALLS = [['red', '#E4584A', ['1f34e', '1f34a', '1f347', '1f34b']], ['teal', '#3FA39C', ['1f955', '1f966', '1f33d', '1f345']], ['honey', '#F0A13A', ['1f9c0', '1f36f', '1f95a', '1f35e']], ['plum', '#7A63B8', ['1f490', '1f337', '1f33b', '1f339']]];
 
+// People, swimmers and boats move by themselves; these people wait for the train or buy apples.
+const MOVES = /^boat|^fluent:1f(46|3c3|6b|9a2|986)/;
+const STAYING = [[2392, 659], [2440, 683], [2476, 700], [1740, 1190]];
+
 export function writeTown() {
   const sprites = {};
   const rows = [['name', 'width', 'height', 'anchor x', 'anchor y', 'map x', 'map y', 'notes']];
@@ -51,12 +56,11 @@ export function writeTown() {
   const at = (x, y) => ({ place: [x, y] });
 
   for (const [id, name, x, y, , width, , below, level] of PLACES) {
-    const b = places[id](0, 0);
+    const b = places[id](0, 0, { sails: false }); // the mill's turn by themselves
     building(slug(name), b, { place: [x, y], notes: `name plate ${below} below the anchor${level ? `; opens at level ${level}, mist scale ${(width / 300).toFixed(2)}` : ''}` });
     sprite(`${slug(name)}-shadow`, shadowOf(b), at(x, y));
   }
   const mill = PLACES.find(([id]) => id === 'windmill');
-  building('bramble-mill-tower', places.windmill(0, 0, { sails: false }), { place: [mill[2], mill[3]], notes: 'without its sails' });
   sprite('mill-sails', `${millSails()}<circle r="9" fill="#FFC83D"/><circle r="5" fill="#E4584A"/>`, { place: [mill[2] + 24, mill[3] - 152], notes: 'turn, then skew by the matrix .84 -.42 0 1' });
 
   const town = drawTown();
@@ -101,6 +105,10 @@ export function writeTown() {
   const map = [['name', 'x', 'y', 'scale', 'tint', 'mirrored']];
   for (const thing of town.things) {
     const { name, x, y, size, mirrored } = thing;
+    if (MOVES.test(name) && !STAYING.some(([a, b]) => a === x && b === y)) {
+      classify(thing);
+      continue;
+    }
     const place = PLACES.find(([id]) => id === name);
     if (place) map.push([slug(place[1]), x, y, 1, '#ffffff', '']);
     else if (name.startsWith('fluent:')) map.push([name, x, y, size, tintAt(x, y), mirrored ? 'yes' : '']);
@@ -110,6 +118,22 @@ export function writeTown() {
     }
   }
   for (const [id, draw] of kinds) draw(id);
+
+  // Where nobody can walk: the corners of all water, save for bridges, and of what buildings stand on
+  const solids = [['name', 'corners'], ['water', corners(town.water)]];
+  for (const { name, feet } of town.things)
+    if (/house|flowerbed/.test(name) || PLACES.some(([id]) => id === name))
+      for (const foot of feet) solids.push([slug(PLACES.find(([id]) => id === name)?.[1] ?? name.replace(/-.*/, '')), corners(foot)]);
+
+  // What stands before those who cross a bridge: its parapet, on the place of its near end
+  for (const [axis, x, y, length, down] of [['x', 815, 912, 172, 56], ['y', 1335, 1455, 190, 60]]) {
+    const id = `bridge-${axis}-parapet`;
+    sprite(id, `<g transform="translate(0 ${-down})">${bridge(0, 0, length, axis, { parapetOnly: true }).parts.join('')}</g>`, at(x, y + down));
+    map.push([id, x, y + down, 1, '#ffffff', '']);
+    const [a, rise] = [length / 2, 22];
+    const deck = [[-a, -25, rise], [a, -25, rise], [a, 25, 0], [-a, 25, 0]].map(([u, v, up]) => (axis === 'x' ? [x + u - v, y + (u + v) / 2 - up] : [x + v + u, y + (v - u) / 2 - up]));
+    solids.push(['bridge', corners(deck)]);
+  }
 
   // building blocks, moving things, air
   for (const [name, colour, goods] of STALLS) {
@@ -133,5 +157,5 @@ export function writeTown() {
   sprite('plate-locked', plate(120, { locked: true }), { plain: true, notes: 'like plate' });
   sprite('pin', pin(), { plain: true, anchor: 33, notes: 'anchor = tip; picture 30 around its disc, 39 above the tip' });
   rows.push(['ground', 3000, 1800, 0, 0, 0, 0, 'draw first'], ['rays', 3000, 1800, 0, 0, 0, 0, 'draw over everything but clouds and plates']);
-  writeCollection('town', sprites, { sprites: rows, map });
+  writeCollection('town', sprites, { sprites: rows, map, solids });
 }

@@ -1,6 +1,8 @@
 using System.Globalization;
+using System.Numerics;
 using System.Xml;
 using System.Xml.Linq;
+using Engine;
 using SkiaSharp;
 using Svg.Skia;
 
@@ -11,43 +13,50 @@ public sealed class Artist(Pictures pictures)
 {
     const string PictureScheme = "fluent:";
     static readonly XNamespace Svg = "http://www.w3.org/2000/svg";
+    static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
 
-    /// <param name="disabled">Grey, faint, and half as sharp.</param>
-    public Raster Draw(string picture, bool disabled)
+    /// <summary>Makes a sprite of a package picture.</summary>
+    public Raster DrawPicture(SpriteDraft draft)
     {
-        using var whole = pictures.Load(picture);
-        using var bitmap = disabled ? Disabled(whole) : whole;
-        return Raster.Trim(bitmap.Width, bitmap.Height, bitmap.GetPixelSpan(), new(picture, 0, 0, bitmap.Width, bitmap.Height));
+        using var whole = pictures.Load(draft.Picture);
+        var side = (int)(draft.Pixels.X * SpriteDraft.Density);
+        using var small = side < whole.Width || draft.Look != SpriteLook.Plain ? Shrink(whole, side, Filter(draft.Look)) : null;
+        var bitmap = small ?? whole;
+        return Raster.Trim(bitmap.Width, bitmap.Height, bitmap.GetPixelSpan(), new(draft.Picture, 0, 0, bitmap.Width, bitmap.Height));
     }
 
-    static SKBitmap Disabled(SKBitmap picture)
+    static SKBitmap Shrink(SKBitmap picture, int side, SKColorFilter? filter)
     {
-        const float Red = 0.3f, Green = 0.59f, Blue = 0.11f, Faint = 0.5f;
-        var result = new SKBitmap(new SKImageInfo(picture.Width / 2, picture.Height / 2, SKColorType.Rgba8888, SKAlphaType.Premul));
+        var result = new SKBitmap(new SKImageInfo(side, side, SKColorType.Rgba8888, SKAlphaType.Premul));
         using var canvas = new SKCanvas(result);
         using var source = SKImage.FromBitmap(picture);
-        using var paint = new SKPaint();
-        paint.ColorFilter = SKColorFilter.CreateColorMatrix([Red, Green, Blue, 0, 0, Red, Green, Blue, 0, 0, Red, Green, Blue, 0, 0, 0, 0, 0, Faint, 0]);
+        using var paint = new SKPaint { ColorFilter = filter };
         canvas.Clear();
-        canvas.DrawImage(source, new SKRect(0, 0, result.Width, result.Height), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), paint);
+        canvas.DrawImage(source, new SKRect(0, 0, side, side), smooth, paint);
         return result;
     }
 
-    /// <param name="scale">Pixels for each unit of the SVG's width.</param>
-    /// <param name="parts">Cuts the drawing, given its width and height.</param>
-    public Raster[] Draw(SourceFile file, float scale, Func<int, int, IEnumerable<SpriteDraft.Part>> parts)
+    static SKColorFilter? Filter(SpriteLook look)
     {
-        var document = Parse(file);
-        foreach (var image in document.Descendants(Svg + "image")) PutIn(file, image, scale);
-        using var svg = new SKSvg();
-        using var reader = document.CreateReader();
-        var drawing = svg.Load(reader) ?? throw new ContentException(ProblemCode.Unreadable, file.At(), "nothing in it can be drawn");
+        const float Red = 0.3f, Green = 0.59f, Blue = 0.11f, Faint = 0.5f;
+        return look switch
+        {
+            SpriteLook.Lacking => SKColorFilter.CreateColorMatrix([Red, Green, Blue, 0, 0, Red, Green, Blue, 0, 0, Red, Green, Blue, 0, 0, 0, 0, 0, Faint, 0]),
+            SpriteLook.Misty => SKColorFilter.CreateColorMatrix([0.44f, 0.16f, 0.06f, 0, 0.3f, 0.18f, 0.38f, 0.08f, 0, 0.28f, 0.14f, 0.18f, 0.36f, 0, 0.38f, 0, 0, 0, 1, 0]),
+            _ => null,
+        };
+    }
 
-        var area = drawing.CullRect;
-        var (width, height) = ((int)MathF.Ceiling(area.Width * scale - 0.01f), (int)MathF.Ceiling(area.Height * scale - 0.01f));
+    /// <summary>Makes the sprites that a drawing is cut into, with all that stands on it.</summary>
+    public Raster[] Draw(SpriteDraft draft)
+    {
+        const float Scale = SpriteDraft.Density;
+        using var below = new Drawing(this, pictures, draft);
+        var things = draft.Things.Select(t => t.Draft).Distinct().ToDictionary(d => d, d => new Drawing(this, pictures, d));
+        var (width, height) = ((int)MathF.Ceiling(draft.Pixels.X * Scale - 0.01f), (int)MathF.Ceiling(draft.Pixels.Y * Scale - 0.01f));
         var pixels = new byte[width * height * 4];
         // Large drawings are drawn in bands, side by side.
-        var band = width * height > 4_000_000 ? 512 : height;
+        var band = width * height > 4_000_000 ? 256 : height;
         Parallel.For(0, (height + band - 1) / band, i =>
         {
             var top = i * band;
@@ -57,13 +66,99 @@ public sealed class Artist(Pictures pictures)
             {
                 canvas.Clear();
                 canvas.Translate(0, -top);
-                canvas.Scale(scale);
-                canvas.Translate(-area.Left, -area.Top);
-                canvas.DrawPicture(drawing);
+                canvas.Scale(width / draft.Size.X, height / draft.Size.Y);
+                if (draft.Look == SpriteLook.Light) below.DrawLight(canvas);
+                else below.DrawOn(canvas, Filter(draft.Look));
+                foreach (var thing in draft.Things) Stand(canvas, thing, things[thing.Draft]);
             }
             bitmap.GetPixelSpan().CopyTo(pixels.AsSpan(top * width * 4));
         });
-        return [.. parts(width, height).Select(part => Raster.Trim(width, height, pixels, part))];
+        foreach (var thing in things.Values) thing.Dispose();
+        return [.. draft.Parts(width, height).Select(part => Raster.Trim(width, height, pixels, part))];
+    }
+
+    static void Stand(SKCanvas canvas, StandingThing thing, Drawing drawing)
+    {
+        var anchor = thing.Draft.Anchor ?? thing.Draft.Size / 2;
+        canvas.Save();
+        canvas.Translate(thing.Place.X, thing.Place.Y);
+        canvas.Scale(thing.Scale.X, thing.Scale.Y);
+        canvas.Translate(-anchor.X, -anchor.Y);
+        var tint = thing.Tint.ToRgba32();
+        using var filter = thing.Tint == Color.White ? null
+            : SKColorFilter.CreateBlendMode(new SKColor((byte)tint, (byte)(tint >> 8), (byte)(tint >> 16)), SKBlendMode.Modulate);
+        if (!canvas.QuickReject(new SKRect(0, 0, thing.Draft.Size.X, thing.Draft.Size.Y))) drawing.DrawOn(canvas, filter);
+        canvas.Restore();
+    }
+
+    /// <summary>What an SVG or a package picture shows, in reference units from its upper left corner.</summary>
+    sealed class Drawing : IDisposable
+    {
+        readonly SKSvg? svg;
+        readonly SKImage? picture;
+        readonly SKRect area;
+        readonly Vector2 size;
+
+        public Drawing(Artist artist, Pictures pictures, SpriteDraft draft)
+        {
+            size = draft.Look == SpriteLook.Light ? draft.Size - new Vector2(2 * SpriteDraft.LightReach) : draft.Size;
+            if (draft.Drawing is not { } file)
+            {
+                using var bitmap = pictures.Load(draft.Picture);
+                picture = SKImage.FromBitmap(bitmap);
+                return;
+            }
+            var document = Parse(file);
+            foreach (var image in document.Descendants(Svg + "image")) artist.PutIn(file, image, SpriteDraft.Density);
+            svg = new SKSvg();
+            using var reader = document.CreateReader();
+            area = (svg.Load(reader) ?? throw new ContentException(ProblemCode.Unreadable, file.At(), "nothing in it can be drawn")).CullRect;
+        }
+
+        public void DrawOn(SKCanvas canvas, SKColorFilter? filter)
+        {
+            using var paint = new SKPaint { ColorFilter = filter };
+            if (picture is not null) canvas.DrawImage(picture, new SKRect(0, 0, size.X, size.Y), smooth, paint);
+            else DrawWith(canvas, filter is null ? null : paint);
+        }
+
+        /// <summary>Soft golden light: a halo around the shape, and a glow on it.</summary>
+        public void DrawLight(SKCanvas canvas)
+        {
+            const float Glow = 0.34f;
+            canvas.Translate(SpriteDraft.LightReach, SpriteDraft.LightReach);
+            foreach (var (reach, strength) in ((float, float)[])[(9, 0.75f), (3, 0.9f)])
+            {
+                using var gold = SKColorFilter.CreateColorMatrix([0, 0, 0, 0, 1, 0, 0, 0, 0, 0.84f, 0, 0, 0, 0, 0.36f, 0, 0, 0, strength, 0]);
+                using var wide = SKImageFilter.CreateDilate(reach / 2, reach / 2);
+                using var halo = SKImageFilter.CreateColorFilter(gold, SKImageFilter.CreateBlur(reach, reach, wide));
+                using var paint = new SKPaint { ImageFilter = halo };
+                DrawWith(canvas, paint);
+            }
+            using var light = SKColorFilter.CreateColorMatrix([0, 0, 0, 0, 1, 0, 0, 0, 0, 0.95f, 0, 0, 0, 0, 0.72f, 0, 0, 0, 1, 0]);
+            using var hole = new SKPaint { BlendMode = SKBlendMode.DstOut };
+            DrawWith(canvas, hole);  // the building itself is to be seen
+            using var faint = SKColorFilter.CreateColorMatrix([1, 0, 0, 0, 0, 0, 1, 0, 0, 0, 0, 0, 1, 0, 0, 0, 0, 0, Glow, 0]);
+            using var both = SKColorFilter.CreateCompose(faint, light);
+            using var glow = new SKPaint { ColorFilter = both };
+            DrawWith(canvas, glow);
+        }
+
+        void DrawWith(SKCanvas canvas, SKPaint? paint)
+        {
+            canvas.Save();
+            canvas.Scale(size.X / area.Width, size.Y / area.Height);
+            canvas.Translate(-area.Left, -area.Top);
+            if (paint is null) canvas.DrawPicture(svg!.Picture);
+            else canvas.DrawPicture(svg!.Picture, paint);
+            canvas.Restore();
+        }
+
+        public void Dispose()
+        {
+            svg?.Dispose();
+            picture?.Dispose();
+        }
     }
 
     static XDocument Parse(SourceFile file)
@@ -96,7 +191,7 @@ public sealed class Artist(Pictures pictures)
             var rows = tint.Value.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(n => float.Parse(n, CultureInfo.InvariantCulture));
             paint.ColorFilter = SKColorFilter.CreateColorMatrix([.. rows, 0, 0, 0, 1, 0]);
         }
-        surface.Canvas.DrawImage(source, new SKRect(0, 0, size, size), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), paint);
+        surface.Canvas.DrawImage(source, new SKRect(0, 0, size, size), smooth, paint);
         using var snapshot = surface.Snapshot();
         using var png = snapshot.Encode(SKEncodedImageFormat.Png, 100);
         link.Value = "data:image/png;base64," + Convert.ToBase64String(png.AsSpan());

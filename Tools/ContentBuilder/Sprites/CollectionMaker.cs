@@ -20,7 +20,7 @@ public sealed class CollectionMaker : IMaker
         foreach (var folder in build.In(Art).GroupBy(f => f.Folder))
         {
             var files = folder.ToList();
-            if (!DraftReader.IsCollection(files)) continue;
+            if (!DraftReader.IsCollection(files) || folder.Key == MapMaker.Art) continue;
             var name = folder.Key[(Art.Length + 1)..];
             var isDynamic = settings.Any(row => row["name"] == name && row["dynamic"] == "yes");
             Plan(build, name, isDynamic, reader.Read(files), [.. files, pictureTable], pictures);
@@ -35,7 +35,7 @@ public sealed class CollectionMaker : IMaker
         foreach (var note in notes) build.Assets.Add($"{Prefix}{name}/{note.Stem}", AssetKinds.Text);
         if (isDynamic) build.DynamicCollections.Add(Prefix + name);
         build.Sprites[Prefix + name] = drafts.SelectMany(d => d.PartNames).ToHashSet(StringComparer.Ordinal);
-        var settings = string.Join('\n', drafts.Where(d => d.Drawing is null).Select(d => $"{d.Name} {d.Picture}").Prepend($"{build.Packages.Version} {isDynamic}"));
+        var settings = string.Join('\n', drafts.Where(d => d.Drawing is null || d.Things.Count > 0).Select(d => $"{d.Name} {d.Key}").Prepend($"{build.Packages.Version} {isDynamic}"));
         build.Bundle("art." + name.Replace('/', '.'), files, settings, (bundle, _) =>
         {
             Make(build, name, isDynamic, drafts, new Artist(pictures), bundle);
@@ -49,9 +49,9 @@ public sealed class CollectionMaker : IMaker
     {
         var cache = new RasterCache(Path.Combine(build.CacheFolder, name));
         var rasters = new Raster[drafts.Count][];
-        Parallel.For(0, drafts.Count, i => rasters[i] = drafts[i] is { Drawing: { } drawing } draft
-            ? cache.Get($"{build.BuilderVersion} {build.Packages.Version} {drawing.Hash}", [.. draft.PartNames], () => artist.Draw(drawing, SpriteDraft.Density, draft.Parts))
-            : [artist.Draw(drafts[i].Picture, drafts[i].IsDisabled)]);
+        Parallel.For(0, drafts.Count, i => rasters[i] = drafts[i].Drawing is null
+            ? [artist.DrawPicture(drafts[i])]
+            : cache.Get($"{build.BuilderVersion} {build.Packages.Version} {drafts[i].Key}", [.. drafts[i].PartNames], () => artist.Draw(drafts[i])));
         cache.DropUnused();
 
         var parts = drafts.SelectMany((draft, i) => draft.Parts(rasters[i][0].FullWidth, rasters[i][0].FullHeight)

@@ -3,6 +3,14 @@ using Engine;
 
 namespace ContentBuilder;
 
+/// <summary>How a sprite differs from its drawing: grey and faint, as what the player lacks; pale, as seen through mist; or only the light around and on it.</summary>
+public enum SpriteLook { Plain, Lacking, Misty, Light }
+
+/// <param name="Place">Where its anchor lies in the drawing below it.</param>
+/// <param name="Scale">A negative width mirrors it.</param>
+/// <param name="Tint">Multiplies its colours.</param>
+public sealed record StandingThing(SpriteDraft Draft, Vector2 Place, Vector2 Scale, Color Tint);
+
 /// <summary>A sprite to be: from a drawing, or a package picture where there is none.</summary>
 /// <param name="Size">Of the whole drawing, in reference units.</param>
 /// <param name="Pixels">Width and height that the drawing asks for at one pixel a unit; smaller than its size for soft ones.</param>
@@ -13,8 +21,19 @@ public sealed record SpriteDraft(string Name, SourceFile? Drawing, string Pictur
     public const int Density = 2;
     const int LargestTile = 1280;
 
-    /// <summary>Shows a package picture as something that the player lacks.</summary>
-    public bool IsDisabled { get; init; }
+    /// <summary>How far light spreads around a shape.</summary>
+    public const int LightReach = 28;
+
+    public SpriteLook Look { get; init; }
+
+    /// <summary>Its middle stands on the sprite's position, whatever the table says.</summary>
+    public bool IsCentred { get; init; }
+
+    /// <summary>What is drawn onto it, from back to front.</summary>
+    public IReadOnlyList<StandingThing> Things { get; init; } = [];
+
+    /// <summary>Changes with all that it is drawn from.</summary>
+    public string Key => string.Join('\n', Things.Select(t => $"{t.Draft.Key} {t.Place} {t.Scale} {t.Tint}").Prepend($"{Drawing?.Hash ?? Picture} {Look}"));
 
     public readonly record struct Part(string Name, int Left, int Top, int Right, int Bottom);
 
@@ -41,7 +60,7 @@ public sealed record SpriteDraft(string Name, SourceFile? Drawing, string Pictur
         var (min, size) = IsTiled
             ? (new Vector2(part.Left, part.Top) * unit, new Vector2(part.Right - part.Left, part.Bottom - part.Top) * unit)
             : LogicalRectangle();
-        var anchor = Pair("anchor x", "anchor y") ?? -Pair("x", "y") ?? min + size / 2;
+        var anchor = (IsCentred ? null : Anchor) ?? min + size / 2;
         var slice = Row?.Numbers("slice", 4) ?? [0, 0, 0, 0];
         var (points, triangles) = Outline.Trace(raster);
         var corner = new Vector2(raster.X, raster.Y);
@@ -52,8 +71,12 @@ public sealed record SpriteDraft(string Name, SourceFile? Drawing, string Pictur
         Vector2 Up(Vector2 point) => new(point.X - anchor.X, anchor.Y - point.Y);
     }
 
+    /// <summary>The point that stands on the sprite's position, from the upper left corner; none is the middle.</summary>
+    public Vector2? Anchor => Pair("anchor x", "anchor y") ?? -Pair("x", "y");
+
     (Vector2 Min, Vector2 Size) LogicalRectangle()
     {
+        if (Look == SpriteLook.Light) return (default, Size);
         var min = Pair("left", "top") ?? default;
         var size = Size - min - (Pair("right", "bottom") ?? default);
         if (Pair("width", "height") is { } said && Vector2.Distance(said, size) > 0.8f)

@@ -63,7 +63,7 @@ static class TownPictures
                 }
                 var side = new Vector2(Pictures.Side / (float)SpriteDraft.Density);
                 drafts.Add(new(name, null, picture.Code, side, side, null));
-                if (thing.Hive == ItemHive) drafts.Add(new($"{name}Disabled", null, picture.Code, side, side / 2, null) { IsDisabled = true });
+                if (thing.Hive == ItemHive) drafts.Add(new($"{name}Disabled", null, picture.Code, side, side / 2, null) { Look = SpriteLook.Lacking });
             }
         }
         return collections;

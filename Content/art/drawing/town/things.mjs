@@ -44,8 +44,8 @@ export function house(x, y, seed) {
   return Object.assign(b, { width: w, depth: d });
 }
 
-// Arched stone bridge along x or y
-export function bridge(x, y, length, axis) {
+// Arched stone bridge along x or y; its near parapet can also be drawn alone, to stand before those who cross
+export function bridge(x, y, length, axis, { parapetOnly = false } = {}) {
   const b = new Building(x, y, 41);
   const stone = '#EBD3BE';
   const half = 25;
@@ -54,6 +54,21 @@ export function bridge(x, y, length, axis) {
   const deck = (side) => steps.map((t) => at(-length / 2 + length * t, side * half, 20 * Math.sin(Math.PI * t)));
   const [back, front] = [deck(-1), deck(1)];
   const wallTone = axis === 'x' ? tone.shade : tone.sun;
+  const parapet = (side) => {
+    const rail = side.map((p) => [p[0], p[1] - 13]);
+    b.add(`<polygon points="${points([...side, ...rail.slice().reverse()])}" fill="${wallTone(mix(stone, '#FFFFFF', 0.12))}"/>`);
+    b.line(rail, multiply(tone.top(stone), [0.9, 0.84, 0.9]), 8);
+    b.line(rail.map((p) => [p[0], p[1] - 1.4]), tone.top(mix(stone, '#FFFFFF', 0.3)), 5);
+  };
+  const posts = (places) => {
+    for (const [px, py] of places)
+      b.add(`<rect x="${round(px - 7)}" y="${round(py - 23)}" width="14" height="25" rx="4" fill="${linear(px - 7, 0, px + 7, 0, [[0, tone.shade(stone)], [1, tone.sun(stone)]])}"/><ellipse cx="${round(px)}" cy="${round(py - 23)}" rx="9" ry="4.6" fill="#FFF4E2"/>`);
+  };
+  if (parapetOnly) {
+    parapet(front);
+    posts([front[0], front[16]]);
+    return b;
+  }
   // side with its arch
   const foot = [...steps].reverse().map((t) => {
     const k = (t - 0.5) / 0.34;
@@ -68,14 +83,9 @@ export function bridge(x, y, length, axis) {
   b.line(arch, mix(wallTone(stone), '#FFFFFF', 0.35), 5);
   b.add(`<polygon points="${points([...front, ...back.slice().reverse()])}" fill="#EFD8AE"/>`);
   for (let i = 1; i < 16; i++) b.line([front[i], back[i]], '#D0AC84', 2, 0.6);
-  for (const side of [back, front]) {
-    const rail = side.map((p) => [p[0], p[1] - 13]);
-    b.add(`<polygon points="${points([...side, ...rail.slice().reverse()])}" fill="${wallTone(mix(stone, '#FFFFFF', 0.12))}"/>`);
-    b.line(rail, multiply(tone.top(stone), [0.9, 0.84, 0.9]), 8);
-    b.line(rail.map((p) => [p[0], p[1] - 1.4]), tone.top(mix(stone, '#FFFFFF', 0.3)), 5);
-  }
-  for (const [px, py] of [back[0], back[16], front[0], front[16]])
-    b.add(`<rect x="${round(px - 7)}" y="${round(py - 23)}" width="14" height="25" rx="4" fill="${linear(px - 7, 0, px + 7, 0, [[0, tone.shade(stone)], [1, tone.sun(stone)]])}"/><ellipse cx="${round(px)}" cy="${round(py - 23)}" rx="9" ry="4.6" fill="#FFF4E2"/>`);
+  parapet(back);
+  parapet(front);
+  posts([back[0], back[16], front[0], front[16]]);
   return b;
 }
 

@@ -167,7 +167,7 @@ export function shadowLayer(things) {
   );
 }
 
-// Draws the town. Returns its ground as SVG text, and the list of its things: { name, x, y, size, order, svg, shadows, feet, locked }.
+// Draws the town. Returns its ground as SVG text, the outline of all water, and the list of its things: { name, x, y, size, order, svg, shadows, feet, locked }.
 // All chance comes from one seed, in this order of drawing.
 export function drawTown() {
   const next = random(2024);
@@ -388,7 +388,7 @@ export function drawTown() {
   for (const [u, v] of [[-175, -60], [-60, -175], [60, -175], [175, -60], [175, 60], [60, 175], [-60, 175], [-175, 60]]) addLamp(SQUARE_X + u - v, SQUARE_Y + (u + v) / 2);
 
   things.sort((a, b) => a.order - b.order);
-  return { ground, things };
+  return { ground, things, water };
 }
 
 export const GROUND_DEFINITIONS = BLURS + SURFACES;

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Larkmoor;
 
 /// <summary>
@@ -8,10 +6,7 @@ namespace Larkmoor;
 /// </summary>
 public sealed class TownSample : MonoBehaviourEx
 {
-    private const float WalkSpeed = 60, ToolSpeed = 750, Depth = 500, DepthPerRow = 0.2f;
-
-    /// <summary>What of the town's map lies in the middle of the world.</summary>
-    private static readonly Vector2 middle = new(1500, 800), half = new(1200, 450);
+    private const float WalkSpeed = 60, ToolSpeed = 750;
 
     /// <summary>From the garden over the bridge and the square to the station, on the map.</summary>
     private static readonly Vector2[] street =
@@ -74,10 +69,13 @@ public sealed class TownSample : MonoBehaviourEx
     protected override void WhenCreated()
     {
         base.WhenCreated();
-        var atlas = Assets.Load<SpriteCollection>("Atlases/town")!;
-        for (var i = 0; i < atlas.Count; i++)
-            if (atlas[i].Name.StartsWith("ground", StringComparison.Ordinal)) Put(atlas, atlas[i].Name, default, behind: 300);
-        foreach (var line in Assets.Load<TextAsset>("Atlases/town/map")!.Text.Split('\n').Skip(1)) PutRow(atlas, line.TrimEnd('\r').Split('\t'));
+        var sprites = new List<SceneSprite>();
+        this.AllBelow(sprites);
+        foreach (var sprite in sprites)
+        {
+            LocalizationManager.TryGetLocalizedString(TextOf(sprite), out var named);
+            if (named && sprite.Definition is { Outline: { } outline }) MakeTappable(sprite, outline);
+        }
         walker!.Transform.LocalPosition = OnMap(street[0]);
     }
 
@@ -133,39 +131,20 @@ public sealed class TownSample : MonoBehaviourEx
     }
 
     /// <summary>What stands further down lies in front.</summary>
-    private static Vector3 OnMap(Vector2 place) => new(place.X - middle.X, middle.Y - place.Y, Depth - (place.Y - middle.Y) * DepthPerRow);
+    private static Vector3 OnMap(Vector2 place) => new(place.X - 1500, 900 - place.Y, 1900 - place.Y);
 
-    private void PutRow(SpriteCollection atlas, string[] cells)
+    private static string TextOf(SceneSprite place) => $"ID_Text_Landmark_{place.SceneObject.Name}";
+
+    private void MakeTappable(SceneSprite place, Mesh outline)
     {
-        if (cells.Length < 6 || atlas.Find(cells[0]) < 0) return;
-        var place = new Vector2(Number(cells[1]), Number(cells[2]));
-        if (Vector2.Abs(place - middle - new Vector2(0, 100)) is var away && (away.X > half.X + 250 || away.Y > half.Y + 300)) return;
-        if (atlas.Find($"{cells[0]}-shadow") >= 0) Put(atlas, $"{cells[0]}-shadow", place, behind: 200);
-        var thing = Put(atlas, cells[0], place);
-        thing.Scale = new Vector3(Number(cells[3]) * (cells[5] == "yes" ? -1 : 1), Number(cells[3]), 1);
-        if (Color.TryParse(cells[4], out var tint)) thing.Color = tint;
-        if (atlas.Find($"{cells[0]}-shadow") < 0 || thing.Definition!.Outline is not { } outline) return;
-        thing.SceneObject.Add<MeshCollider>().Mesh = outline;
-        var sink = thing.SceneObject.AddInputSinkIfNeeded();
-        sink.OnEnter += _ => thing.Color = Color.White;
-        sink.OnExit += _ => thing.Color = tint;
-        sink.OnUp += _ =>
+        place.SceneObject.Add<MeshCollider>().Mesh = outline;
+        place.SceneObject.AddInputSinkIfNeeded().OnUp += _ =>
         {
-            Tweens.Cancel(thing.SceneObject);
-            thing.Transform.LocalScale = Vector3.One;
-            Tweens.Scale(thing.SceneObject, new Vector3(1.06f), 0.12f).Ease(Easing.OutQuad).PingPong(1);
-            tools?.Tell(LocalizationManager.GetLocalizedString($"ID_Text_Landmark_{thing.SceneObject.Name}", true));
+            Tweens.Cancel(place.SceneObject);
+            place.Transform.LocalScale = Vector3.One;
+            Tweens.Scale(place.SceneObject, new Vector3(1.06f), 0.12f).Ease(Easing.OutQuad).PingPong(1);
+            tools?.Tell(LocalizationManager.GetLocalizedString(TextOf(place), true));
         };
-
-        static float Number(string text) => text == "" ? 1 : float.Parse(text, CultureInfo.InvariantCulture);
-    }
-
-    private SceneSprite Put(SpriteCollection atlas, string name, Vector2 place, float behind = 0)
-    {
-        var sprite = new SceneObject(name, SceneObject) { Layer = SceneObject.Layer }.Add<SceneSprite>();
-        sprite.Transform.LocalPosition = OnMap(place) + new Vector3(0, 0, behind);
-        sprite.Show(atlas, name);
-        return sprite;
     }
 }
 

@@ -1,0 +1,105 @@
+using System.Globalization;
+using System.Numerics;
+using Engine;
+
+namespace ContentBuilder;
+
+/// <summary>
+/// Makes the town's map of <c>Content/art/town</c>. Whatever nobody can walk behind becomes one picture with the ground; the rest stays sprites, which a
+/// template puts in their places.
+/// </summary>
+public sealed class MapMaker : IMaker
+{
+    public const string Art = "art/town";
+    const string Collection = "town", Folder = "map", Scenery = "Map/Scenery", Ground = "ground", Picture = "fluent:";
+
+    /// <summary>How much room a walker takes on the screen.</summary>
+    static readonly Vector2 walker = new(26, 46);
+
+    public void Plan(ContentBuild build)
+    {
+        var files = build.In(Art).ToList();
+        if (files.Count == 0) return;
+        Table TableOf(string name) => new(build.Files.FirstOrDefault(f => f.Name == name) ?? throw new ContentException(ProblemCode.Setup, new(build.ContentFolder), $"{name} is missing"));
+
+        var pictureTable = build.Files.First(f => f.Name == CollectionMaker.PictureTable);
+        var pictures = new Pictures(build.Packages, pictureTable);
+        var drafts = new DraftReader(pictures, build.Problems).Read(files).ToDictionary(d => d.Name);
+        var things = TableOf($"{Art}/map.tsv").Rows.Select(row => ReadThing(row, drafts, pictures)).ToList();
+        var ways = new WayPoints(TableOf($"{Folder}/waypoints.tsv"), build.Problems);
+        ways.Check([.. TableOf($"{Art}/solids.tsv").Rows.Select(row => (row["name"], CornersOf(row)))], build.Problems);
+
+        var places = TableOf($"{Folder}/places.tsv").Rows.ToDictionary(row => row["picture"]);
+        var standing = Standing(things, places.Keys, ways);
+        var flat = things.Except(standing).ToList();
+        var shadows = things.Where(t => drafts.ContainsKey(t.Draft.Name + "-shadow")).Select(t => t with { Draft = drafts[t.Draft.Name + "-shadow"] }).ToList();
+        drafts[Ground] = drafts[Ground] with { Things = [.. shadows.Concat(flat).Select(t => t.OnGround)] };
+        foreach (var gone in flat.Concat(shadows).Select(t => t.Draft).Except(standing.Select(t => t.Draft))) drafts.Remove(gone.Name);
+        foreach (var seen in standing.Select(t => t.Draft)) drafts[seen.Name] = seen;
+
+        CollectionMaker.Plan(build, Collection, true, [.. drafts.Values], [.. files, pictureTable], pictures);
+        build.Templates[Scenery] = SceneryOf(build, drafts[Ground], standing);
+    }
+
+    static MapThing ReadThing(Table.Row row, Dictionary<string, SpriteDraft> drafts, Pictures pictures)
+    {
+        var (name, size) = (row["name"], row.Number("scale") ?? 1);
+        var place = new Vector2((row.Number("x") ?? 0) - MapThing.Half.X, MapThing.Half.Y - (row.Number("y") ?? 0));
+        var mirror = new Vector2(row["mirrored"] == "yes" ? -1 : 1, 1);
+        if (!Color.TryParse(row["tint"], out var tint)) throw new ContentException(ProblemCode.WrongValue, row.At("tint"), $"\"{row["tint"]}\" is no colour");
+        if (drafts.TryGetValue(name, out var draft)) return new(row, draft, place, mirror * size, tint);
+        if (!name.StartsWith(Picture) || !pictures.Has(name[Picture.Length..])) throw new ContentException(ProblemCode.UnknownReference, row.At("name"), $"there is no drawing {name}");
+        // A small picture: its foot stands a little above its lower edge.
+        const float Side = 64, Foot = 0.96f;
+        return new(row, new(name[Picture.Length..], null, name[Picture.Length..], new(Side), new(Side), null), place + new Vector2(0, size * (Foot - 0.5f)), mirror * (size / Side), tint);
+    }
+
+    static Vector2[] CornersOf(Table.Row row) =>
+        [.. row["corners"].Split(' ').Select(n => float.Parse(n, CultureInfo.InvariantCulture)).Chunk(2).Select(c => new Vector2(c[0] - MapThing.Half.X, MapThing.Half.Y - c[1]))];
+
+    /// <summary>Those that hide somebody who walks behind them, that are places of their own, or that stand before one of these.</summary>
+    static List<MapThing> Standing(List<MapThing> things, IReadOnlyCollection<string> places, WayPoints ways)
+    {
+        var walkers = ways.Steps().Select(p => (p.Y, Area: new Rect(p.X - walker.X / 2, p.Y, walker.X, walker.Y))).ToList();
+        var standing = new List<MapThing>();
+        foreach (var thing in things.OrderByDescending(t => t.Place.Y))
+        {
+            var area = thing.Area;
+            if (places.Contains(thing.Draft.Name) || walkers.Exists(w => w.Y > thing.Place.Y && w.Area.Overlaps(area)) || standing.Exists(s => s.Area.Overlaps(area))) standing.Add(thing);
+        }
+        return standing;
+    }
+
+    static TemplateElement SceneryOf(ContentBuild build, SpriteDraft ground, List<MapThing> standing)
+    {
+        var root = new TemplateElement("Object", PlaceOf(build, standing[0].Row)) { RootOf = 1 };
+        Say(root, ("name", "Scenery"));
+        foreach (var tile in ground.PartNames)
+            root.Children.Add(Sprite(root.Place, tile, new(-MapThing.Half.X, MapThing.Half.Y), MapThing.GroundDepth));
+        foreach (var thing in standing)
+        {
+            var sprite = Sprite(PlaceOf(build, thing.Row), thing.Draft.Name, thing.Place, MapThing.DepthOf(thing.Place.Y));
+            if (thing.Scale != Vector2.One) Say(sprite, ("SceneSprite.scale", Text($"{thing.Scale.X} {thing.Scale.Y} 1")));
+            if (thing.Tint != Color.White) Say(sprite, ("color", thing.Tint.ToString()));
+            root.Children.Add(sprite);
+        }
+        return root;
+
+        static TemplateElement Sprite(SourcePlace source, string name, Vector2 place, float depth)
+        {
+            var sprite = new TemplateElement("SceneSprite", source);
+            Say(sprite, ("name", name), ("collection", CollectionMaker.Prefix + Collection), ("spriteName", name), ("x", Text($"{place.X}")), ("y", Text($"{place.Y}")), ("z", Text($"{depth}")));
+            return sprite;
+        }
+    }
+
+    static string Text(FormattableString text) => text.ToString(CultureInfo.InvariantCulture);
+
+    static void Say(TemplateElement element, params ReadOnlySpan<(string Name, string Value)> words)
+    {
+        foreach (var (name, value) in words) element.Attributes.Add(new(name, value, element.Place));
+    }
+
+    static SourcePlace PlaceOf(ContentBuild build, Table.Row row) =>
+        row.At("name") is var place ? new(Path.GetRelativePath(build.ContentFolder, place.File).Replace('\\', '/'), place.Line, place.Column) : default;
+}

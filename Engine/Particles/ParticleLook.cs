@@ -27,6 +27,9 @@ public sealed class ParticleLook : DataAsset
     /// <summary>"Additive" for light; without one, the collection's own.</summary>
     public string Shader = "";
 
+    /// <summary>Over interface panels, whose queues follow on 3000, it takes one of its own; 0 is the shader's.</summary>
+    public int RenderQueue;
+
     /// <summary>How long a particle lives.</summary>
     public Between Seconds = new(1);
     public Curve Color = new(0, new CurveKey(0, Vector4.One));
@@ -57,8 +60,16 @@ public sealed class ParticleLook : DataAsset
     public Between SwaySeconds = new(1);
 
     /// <summary>One for each texture of the collection, shared by all who have this look.</summary>
-    internal Material[] Materials => materials ??= Collection?.Real()?.Materials is not { } own ? []
-        : Shader == "" ? own : Array.ConvertAll(own, m => new Material(m) { Shader = Engine.Shader.Find(Shader) ?? m.Shader });
+    internal Material[] Materials => materials ??= Collection?.Real()?.Materials is not { } own ? [] : HasOwn ? Array.ConvertAll(own, Adapt) : own;
+
+    private bool HasOwn => Shader != "" || RenderQueue != 0;
+
+    private Material Adapt(Material m)
+    {
+        var own = new Material(m) { Shader = Engine.Shader.Find(Shader) ?? m.Shader };
+        if (RenderQueue != 0) own.RenderQueue = RenderQueue;
+        return own;
+    }
 
     /// <summary>What the sprites' names mean, with the numbers of their materials.</summary>
     internal (SpriteDefinition? Sprite, int Material)[] Pictures => field ??= Array.ConvertAll(Sprites, name =>
@@ -66,7 +77,7 @@ public sealed class ParticleLook : DataAsset
 
     private protected override void Released()
     {
-        if (materials is null || Shader == "") return;
+        if (materials is null || !HasOwn) return;
         foreach (var material in materials) material.DestroyNow();
     }
 }

@@ -282,7 +282,7 @@ function panels() {
   const names = add('name-list', 352, 110, [6, 6, 6, 0], { slice: '24 24 24 8', content: '20 9 20 0', notes: 'page of the find list' });
   const sheet = 'M0 110V16Q0 0 16 0H336Q352 0 352 16V110Z';
   names.path(rounded(-4, -4, 360, 140, 20), INK, 'opacity="0.35"').path(rounded(-1.5, -1.5, 355, 140, 17.5), '#B98A4C').path(sheet, names.down(0, 110, [[0, '#FFFCF1'], [1, '#FBEBC8']]));
-  names.line('M5.5 110V16Q5.5 5.5 16 5.5H336Q346.5 5.5 346.5 16V110', '#DDB67A', 1).path('M175 14h2v70h-2z', names.down(14, 84, [[0, '#DDB67A', 0], [0.5, '#DDB67A'], [1, '#DDB67A', 0]]));
+  names.line('M5.5 110V16Q5.5 5.5 16 5.5H336Q346.5 5.5 346.5 16V110', '#DDB67A', 1);
 
   const card = add('quest-card', 286, 94, [26, 10, 12, 24], { slice: '30 62 30 30', content: '16 8 16 12', notes: 'its pointer is 47 below the top' });
   const outline = 'M18 0H268Q286 0 286 18V76Q286 94 268 94H18Q0 94 0 76V58L-13 47L0 36V18Q0 0 18 0Z';
@@ -386,6 +386,19 @@ function ornaments() {
   halo.path(disc(84, 84, 84), halo.radial(84, 84, 84, [[0, '#FFE27A', 0.9], [1, '#FFE27A', 0]])).path(Array.from({ length: 12 }, (_, i) => ray(84, 84, 74, 9, i * 30 + 10)).join(''), '#FFFFFF', 'opacity="0.5"');
   const burst = add('burst', 184, 184, 0, { notes: 'behind a thing just found' });
   burst.path(disc(92, 92, 92), burst.radial(92, 92, 92, [[0, '#FFFBE0'], [0.4, '#FFE27A', 0.85], [1, '#FFC73F', 0]])).path(Array.from({ length: 12 }, (_, i) => ray(92, 92, i % 2 ? 70 : 88, i % 2 ? 5 : 8, i * 30 + 8)).join(''), '#FFF6C8', 'opacity="0.5"');
+  const rays = add('rays', 320, 320, 0, { notes: 'turn behind a thing just found' });
+  const beams = (length, half, angles) => angles.map((a) => ray(160, 160, length, half, a)).join('');
+  const beam = (length, alpha) => rays.radial(160, 160, length, [[0, '#FFFBE0', alpha], [0.4, '#FFEFA0', alpha * 0.85], [1, '#FFC73F', 0]]);
+  rays.path(beams(158, 22, [4, 76, 148, 220, 292]), beam(158, 0.75)).path(beams(136, 14, [40, 112, 184, 256, 328]), beam(136, 0.9)).path(beams(108, 8, [22, 58, 94, 130, 166, 202, 238, 274, 310, 346]), beam(108, 0.8));
+  const wave = add('wave', 200, 200, 0, { notes: 'runs out from a thing just found' });
+  wave.path(disc(100, 100, 100), wave.radial(100, 100, 100, [[0.72, '#FFE27A', 0], [0.9, '#FFF6C8', 0.9], [0.94, '#FFFFFF'], [1, '#FFE27A', 0]]));
+  const glow = add('glow', 200, 200, 0, { notes: 'light behind things' });
+  glow.path(disc(100, 100, 100), glow.radial(100, 100, 100, [[0, '#FFF6C8', 0.95], [0.5, '#FFE27A', 0.55], [1, '#FFC73F', 0]]));
+  const miss = add('miss', 56, 56, 14, { notes: 'where a tap found nothing' });
+  const strokes = (width, colour, more = '') => miss.path('M14 14Q29 27 42 42M42 14Q27 29 14 42', 'none', `stroke="${colour}" stroke-width="${width}" stroke-linecap="round" ${more}`);
+  strokes(15, '#2A1536', `opacity="0.55" ${miss.blur(4)}`);
+  strokes(10, '#FFE3DC', 'opacity="0.9"');
+  strokes(6, '#E8506E');
   const shade = add('shade', 200, 200, 0, { notes: 'behind the spinner' });
   shade.path(disc(100, 100, 100), shade.radial(100, 100, 100, [[0, '#2A0E48', 0.9], [0.62, '#2A0E48', 0.78], [1, '#2A0E48', 0]]));
   const vignette = add('vignette', 128, 96, 4, { notes: 'darkens a large surface towards its rim: stretch it' });

@@ -1,59 +1,118 @@
-#pragma warning disable CS0067 // raised once the rules of a round are in
 namespace Larkmoor;
 
-/// <summary>A thing that a round asks for.</summary>
+/// <summary>A thing that a round asks for. Of its pictures, each in a place of its own, one plays.</summary>
 public sealed class HOObject : MonoBehaviourEx, IDisposable
 {
+    /// <summary>It was found, by a tap or by a tool; then its picture has arrived in the list.</summary>
     public event Action<HOObject>? ObjectStartAction, ObjectEndAction;
 
     /// <summary>The picture that plays.</summary>
-    public HOVisualObject? VisualObject;
-
-    /// <summary>The pictures it can show, each in a place of its own.</summary>
+    [NotAuthored] public HOVisualObject? VisualObject;
     public List<HOVisualObject> VisualObjects = [];
-    public HOGroup? Group;
 
-    public string LocalizationName => "";
+    /// <summary>The set that it belongs to; none in rooms without sets.</summary>
+    [NotAuthored] public HOGroup? Group;
 
-    /// <summary>The camera that shows it; none while it is out of all views.</summary>
-    public Camera? SuitableCamera => SceneObject.GetCameraThatContainsObject();
+    private string localizationName = "";
+    private bool boosted;
 
-    /// <summary>From now on it can be found.</summary>
-    public void ConnectInputSink() { }
-    public void DisconnectInputSink() { }
+    /// <summary>None of its pictures is left.</summary>
+    public bool IsEmpty => !VisualObjects.Exists(static v => v.Exists);
+    public string LocalizationName => GetLocalizationName();
 
-    /// <summary>Found by a tool instead of a tap.</summary>
-    public void ForcedStart() { }
-    public void Dispose() { }
-}
-
-/// <summary>What a find shows: a burst, a leap forward.</summary>
-public abstract class HOVisualObjectEffect : MonoBehaviourEx
-{
-    private HOObject? myHOObject;
-
-    /// <summary>The object that the picture belongs to: one or two levels above.</summary>
-    public HOObject? MyHOObject
+    /// <summary>The camera that shows it: where the scene is shown in halves, that of its half.</summary>
+    public Camera? SuitableCamera
     {
         get
         {
-            if (!myHOObject.Exists) myHOObject = Transform.Parent?.SceneObject.Get<HOObject>() ?? Transform.Parent?.Parent?.SceneObject.Get<HOObject>();
-            return myHOObject;
+            if (CameraZoomer.Instance is not { } zoomer) return InstancesManager.SceneLayersManager.SceneCamera;
+            return zoomer.copyToCameras.Count == 0 ? zoomer.Get<Camera>()
+                : zoomer.copyToCameras.Find(c => VisualObject.Exists && (c.CullingMask & 1 << VisualObject.SceneObject.Layer) != 0);
         }
     }
 
-    /// <summary>An object of its own, for pictures that are sought in pairs.</summary>
-    public void CreateMyHOObject() { }
-}
+    /// <summary>For authors: takes the pictures that lie below.</summary>
+    public void Init() => VisualObjects = GetVisualObjects();
 
-/// <summary>One of the pictures that an object can show.</summary>
-public class HOVisualObject : HOVisualObjectEffect, IDisposable
-{
-    public event Action<HOVisualObject>? VisualObjectStartAction, VisualObjectEndAction;
+    /// <summary>The pictures below, by their names.</summary>
+    public List<HOVisualObject> GetVisualObjects()
+    {
+        var pictures = new List<HOVisualObject>();
+        this.AllBelow(pictures, inactive: true);
+        return [.. pictures.OrderBy(static p => p.SceneObject.Name, StringComparer.CurrentCulture)];
+    }
 
-    /// <summary>On its way from the tap to the list.</summary>
-    public bool ObjectInPickUpProcess { get; set; }
+    public string GetLocalizationName()
+    {
+        if (localizationName.Length > 0) return localizationName;
+        var group = Group.Exists ? $"{Group.SceneObject.Name}_" : "";
+        var id = $"{LarkmoorGameSettings.ID_HO_Prefix}{UniversalController.Instance.CurrentLocationModel?.Name}_{group}{SceneObject.Name}";
+        return localizationName = LocalizationManager.GetLocalizedString(id, true);
+    }
 
-    public void ClearCollider() { }
-    public virtual void Dispose() => ObjectInPickUpProcess = false;
+    /// <summary>From now on it can be found.</summary>
+    public void ConnectInputSink()
+    {
+        if (!VisualObject.Exists) return;
+        SetCollider(true);
+        VisualObject.VisualObjectStartAction += VisualObjectStartAction;
+        VisualObject.VisualObjectEndAction += VisualObjectEndAction;
+    }
+
+    public void DisconnectInputSink() => SetCollider(false);
+
+    /// <summary>Found by a tool instead of a tap.</summary>
+    public void ForcedStart()
+    {
+        if (!VisualObject.Exists || VisualObject.ObjectInPickUpProcess || boosted) return;
+        DisconnectInputSink();
+        VisualObjectStartAction(VisualObject);
+    }
+
+    public void VisualObjectStartAction(HOVisualObject picture)
+    {
+        DisconnectInputSink();
+        if (!boosted) InstancesManager.BatteryManager.AcquireResources();
+        boosted = true;
+        VisualObject?.StartRoundParticles();
+        Guard.Each(ObjectStartAction, this);
+    }
+
+    public void VisualObjectEndAction(HOVisualObject picture)
+    {
+        Guard.Each(ObjectEndAction, this);
+        EndBoost();
+    }
+
+    /// <summary>The round is done with it.</summary>
+    public void Dispose()
+    {
+        ObjectStartAction = ObjectEndAction = null;
+        DisconnectInputSink();
+        EndBoost();
+        VisualObjects.Clear();
+        if (VisualObject is null) return;
+        VisualObject.Dispose();
+        VisualObject.VisualObjectStartAction -= VisualObjectStartAction;
+        VisualObject.VisualObjectEndAction -= VisualObjectEndAction;
+    }
+
+    protected override void WhenDestroyed()
+    {
+        EndBoost();
+        base.WhenDestroyed();
+    }
+
+    private void SetCollider(bool on)
+    {
+        if (VisualObject.Exists && VisualObject.Get<Collider>() is { } collider) collider.Enabled = on;
+    }
+
+    /// <summary>Every picture that flies holds the frame rate up, also when the round ends under way.</summary>
+    private void EndBoost()
+    {
+        if (!boosted) return;
+        boosted = false;
+        InstancesManager.BatteryManager.ReleaseResources();
+    }
 }

@@ -1,15 +1,171 @@
+using System.Globalization;
+
 namespace Larkmoor;
 
-/// <summary>The list of what is sought.</summary>
+/// <summary>The list of what is sought: cells that are swept away when their things were found, and spring in again with the next.</summary>
 public abstract class HOPanelViewController : LMViewController, IDisposable
 {
-    /// <summary>Where found things fly.</summary>
-    public UIPanel? flyingPanel;
+    private const float AppearScale = 0.75f, FadeInSeconds = 0.3f, SpringSeconds = 1;
 
-    public abstract UIWidget? FindControlByIndex(HOObject thing);
+    /// <summary>What each cell shows, named by its slot: "c0". The object above it is the cell, which moves and hides.</summary>
+    public List<UIWidget> Controls = [];
+
+    /// <summary>Holds all cells; grows with the window.</summary>
+    public SceneObject? controlsRoot;
+    public Grid? controlsGrid;
+
+    private readonly List<SceneObject> boosted = [];
+    private ViewControllerReference<HOFlyingHOViewController>? flyingPanel;
+    private (Vector3 Scale, float X) authored;
+
+    public HOPanelLayer PanelLayer { get; } = new();
+
+    /// <summary>Where found things fly.</summary>
+    public ViewControllerReference<HOFlyingHOViewController>? FlyingPanel => flyingPanel;
+
+    /// <summary>The number of cells in use.</summary>
+    public virtual int HowMuchObjectsAreActive => HOController.Instance.HowMuchObjectsAreActive;
+
+    private static HOMainPanelViewController? Surroundings => UniversalController.Instance.Game?.MainPanelViewController?.View;
+
+    public override void Init()
+    {
+        base.Init();
+        AnimatedShow = AnimatedClose = InputBlockNeeded = false;
+        if (controlsRoot is not null) authored = (controlsRoot.Transform.LocalScale, controlsRoot.Transform.LocalPosition.X);
+        Screen.Resized -= ScaleSoon;
+        Screen.Resized += ScaleSoon;
+    }
+
+    public override void Show()
+    {
+        base.Show();
+        if (!realShow || flyingPanel is not null) return;
+        flyingPanel = InstancesManager.WindowsManager.CreateWindow<HOFlyingHOViewController>(this, new HOFlyingHOWindowStarter(UniversalController.Instance.Game as HOGame));
+        flyingPanel?.View?.Show();
+    }
+
+    public override void OnShown()
+    {
+        base.OnShown();
+        ScalePanels();
+        PanelLayer.Init();
+        if (ShouldShowInfoMessage()) ShowInfoMessage();
+    }
+
+    /// <summary>Sizes the list for the window, and puts it in the middle of the room that the tools leave.</summary>
+    public virtual void ScalePanels()
+    {
+        Scale();
+        if (controlsRoot is null) return;
+        var tools = Surroundings?.HintArea;
+        var width = tools is null ? 0 : WidgetMath.Relative(tools.Transform, tools.SceneObject).Size.X * (tools.Transform.Parent?.LocalScale.X ?? 1);
+        controlsRoot.Transform.LocalPosition = controlsRoot.Transform.LocalPosition.X(-width / 2);
+    }
+
+    /// <summary>How much wider than the reference the window is.</summary>
+    public virtual float GetScale()
+    {
+        if (Surroundings?.screenArea is not { } area) return 1;
+        area.UpdateAnchors();
+        return (float)area.Width / InstancesManager.Settings.gameReferenceResolution.Width;
+    }
+
+    /// <summary>Whether the player meets this list for the first time. Asking counts as having been told.</summary>
+    public virtual bool ShouldShowInfoMessage() => false;
+
+    /// <summary>Explains what is odd about the list while the clock stands.</summary>
+    public virtual void ShowInfoMessage() { }
+    public virtual void HideInfoMessage() { }
+
+    /// <summary>What shows the slot's thing.</summary>
+    public virtual UIWidget? FindControlByIndex(int slot)
+    {
+        var number = slot.ToString(CultureInfo.InvariantCulture);
+        return Controls.Find(c => c.SceneObject.Name.IndexOf(number, 1, StringComparison.Ordinal) > 0);
+    }
+
+    public virtual UIWidget? FindControlByIndex(HOObject thing) => PanelLayer.GetIndex(thing) is >= 0 and var slot ? FindControlByIndex(slot) : null;
+
     public abstract void ToShow(HOObject thing);
 
     /// <summary>Dims the thing's name while it is out of view.</summary>
     public abstract void ToShadow(HOObject thing);
-    public abstract void Dispose();
+
+    /// <summary>A cell that is about to be swept away stays as it is.</summary>
+    public virtual void SetAlpha(HOObject thing, float alpha, float time)
+    {
+        if (thing.VisualObject is { ObjectInPickUpProcess: true }) return;
+        if (FindControlByIndex(thing) is { } control) Tweeners.TweenUIWidgetAlpha(control, alpha, time);
+    }
+
+    public virtual void Dispose()
+    {
+        GC.SuppressFinalize(this);
+        PanelLayer.Dispose();
+        Controls.Clear();
+        foreach (var _ in boosted) InstancesManager.BatteryManager.ReleaseResources();
+        boosted.Clear();
+    }
+
+    protected override void WhenDestroyed()
+    {
+        Screen.Resized -= ScaleSoon;
+        Dispose();
+        base.WhenDestroyed();
+    }
+
+    /// <summary>The cell rushes out of sight; then the slot's next thing takes it.</summary>
+    protected void StartEraseEffect(int slot, float time)
+    {
+        if (CellOf(slot) is not { } cell) return;
+        var place = cell.Transform.LocalPosition;
+        Boost(cell);
+        Tweens.MoveLocal(cell, Axis.Y, -2 * (cell.UIWidget()?.Height ?? 0), time).Ease(Easing.InQuart).OnDone(() => CompleteZeroScale(cell, slot, place));
+        InstancesManager.AudioManager?.PlaySoundInGroup("Effects", "ho_panel_erase");
+    }
+
+    protected virtual void CompleteZeroScale(SceneObject cell, int slot, Vector3 place)
+    {
+        Tweens.Cancel(cell);
+        (cell.Transform.LocalPosition, cell.Transform.LocalScale) = (place, new Vector3(AppearScale));
+        OnChangeControl(slot);
+        if (cell.Active)
+        {
+            if (cell.UIWidget() is { } widget) Tweeners.TweenUIWidgetAlpha(widget, 0, 1, FadeInSeconds);
+            Tweens.Scale(cell, Vector3.One, SpringSeconds).Ease(Easing.OutElastic).OnDone(() => EndBoost(cell));
+        }
+        else EndBoost(cell);
+        controlsGrid?.Reposition();
+    }
+
+    /// <summary>The round takes the found thing, and the slot has its next one when this returns.</summary>
+    protected virtual void OnChangeControl(int slot) => PanelLayer.CallChangeObject(slot);
+
+    protected SceneObject? CellOf(int slot) => FindControlByIndex(slot)?.Transform.Parent?.SceneObject;
+
+    /// <summary>Enlarges the list with the window; in a narrow one it is as authored.</summary>
+    protected void Scale()
+    {
+        if (controlsRoot is null) return;
+        var scale = GetScale();
+        controlsRoot.Transform.LocalScale = scale > 1 ? new Vector3(scale) : authored.Scale;
+        controlsRoot.Transform.LocalPosition = controlsRoot.Transform.LocalPosition.X(authored.X);
+    }
+
+    /// <summary>After the tools' buttons have taken their new size.</summary>
+    private void ScaleSoon() => Tweens.AfterFrames(SceneObject, 1, ScalePanels);
+
+    // One boost for each cell that moves, however often it is found anew meanwhile.
+    private void Boost(SceneObject cell)
+    {
+        if (boosted.Contains(cell)) return;
+        boosted.Add(cell);
+        InstancesManager.BatteryManager.AcquireResources();
+    }
+
+    private void EndBoost(SceneObject cell)
+    {
+        if (boosted.Remove(cell)) InstancesManager.BatteryManager.ReleaseResources();
+    }
 }

@@ -1,0 +1,175 @@
+namespace Larkmoor;
+
+/// <summary>One of the pictures that an object can show. Tapped, it bursts out of the scene and flies to its name in the list.</summary>
+public class HOVisualObject : HOVisualObjectEffect, IDisposable
+{
+    private const float FlySeconds = 0.5f, FadeSeconds = 1, TurnSeconds = 2, TrailSeconds = 0.75f, ShadowSeconds = 0.15f;
+    private const float Turn = 720;
+
+    public event Action<HOVisualObject>? VisualObjectStartAction, VisualObjectEndAction;
+
+    private SceneObject? removableObject;
+
+    /// <summary>What shows the find: the picture itself, or its double in the other half of the scene.</summary>
+    private HOVisualObjectEffect? effect;
+
+    /// <summary>On its way from the tap to the list.</summary>
+    public bool ObjectInPickUpProcess { get; set; }
+
+    public virtual void Dispose()
+    {
+        ObjectInPickUpProcess = false;
+        GC.SuppressFinalize(this);
+    }
+
+    public virtual void StartAction()
+    {
+        Guard.Each(VisualObjectStartAction, this);
+        ObjectInPickUpProcess = true;
+    }
+
+    public void EndAction() => Guard.Each(VisualObjectEndAction, this);
+
+    public void StartRoundParticles() => (effect ??= this).StartEffect();
+
+    /// <summary>It no longer answers to taps, whatever its collider says.</summary>
+    public void UnSubscribe()
+    {
+        if (InputSink is { } sink) sink.OnUp -= OnTap;
+    }
+
+    /// <summary>Gone at once, so that nothing finds it any more.</summary>
+    public void ClearCollider() => (this.Get<BoxCollider>() ?? (Collider?)this.Get<MeshCollider>())?.DestroyNow();
+
+    public override void StartObjectEffect()
+    {
+        base.StartObjectEffect();
+        MoveToTopZPosition();
+        FadeShadow();
+    }
+
+    public override void EndStartEffect() => RunMoveToPanel();
+
+    public void RunMoveToPanel()
+    {
+        var destination = MyHOObject is { } thing ? HOController.Instance.GetControlByObject(thing) : null;
+        if (!destination.Exists || PlacementUISprite(FlyingPanel) is not { } copy)
+        {
+            EndAction();  // nowhere to fly to, and found all the same
+            return;
+        }
+        AddRotateMoment(copy);
+        AddMoveMoment(copy.SceneObject, destination, FlySeconds, null);
+        AddColorMoment(copy, FadeSeconds);
+        InstancesManager.AudioManager?.PlaySoundInGroup("Effects", "ho_item_fly");
+        LeaveTrail(copy.SceneObject, destination.Transform.Position);
+    }
+
+    /// <summary>Puts a copy of the picture over the interface, exactly where the scene shows it, and hides the picture itself.</summary>
+    public UISprite? PlacementUISprite(UIPanel? panel)
+    {
+        if (!panel.Exists || Sprite is not { } picture || MyHOObject?.SuitableCamera is not { } camera) return null;
+        if (InstancesManager.SceneLayersManager.GUICamera is not { } interfaceCamera) return null;
+        if (Assets.Load<SceneObject>(LoadableResources.HOFlyingObject) is not { } template) return null;
+        if (SceneObject.Copy(template, panel.SceneObject).Get<UISprite>() is not { } copy) return null;
+        copy.SceneObject.Name = template.Name;
+        copy.SceneObject.SetSceneLayerRecursively();
+        (copy.Atlas, copy.SpriteName, copy.Color) = (picture.Collection, picture.SpriteName, picture.Color);
+        copy.MakePixelPerfect();
+        VerifyAndFlipHorizontal(copy);
+        copy.Transform.LocalRotation = Transform.LocalRotation;
+        copy.Transform.Position = Transform.PointToWorld(picture.UntrimmedBounds.Center)
+            .CamToCam_ConvertPosition(camera, interfaceCamera, interfaceCamera.Transform.Position.Z + 0.1f);
+        AddResizeMoment(copy, picture, camera);
+        picture.Color = Color.White.A(0);
+        return copy;
+    }
+
+    /// <summary>As large on the screen as the picture is at this moment, whatever the zoom.</summary>
+    public static void AddResizeMoment(UISprite copy, SceneSprite picture, Camera camera)
+    {
+        var natural = ViewHelper.returnSizeInUnitsFromPixelsInDepth(camera, copy.LocalSize, 1);
+        var shown = picture.UntrimmedBounds.Size * picture.Transform.Scale;
+        (copy.Width, copy.Height) = ((int)MathF.Round(shown.X * copy.Width / natural.X), (int)MathF.Round(shown.Y * copy.Height / natural.Y));
+    }
+
+    /// <summary>In a mirrored scene things fly as they are seen.</summary>
+    public static void VerifyAndFlipHorizontal(UISprite copy)
+    {
+        var modifiers = UniversalController.Instance.HOSceneAndGUIModifier?.SceneModifiers;
+        copy.FlipX = modifiers?.Contains(SceneAndGUIModifier.SceneModifier.HOMirrorGame) is true;
+        copy.FlipY = modifiers?.Contains(SceneAndGUIModifier.SceneModifier.HOVerticalMirrorGame) is true;
+    }
+
+    public static void AddRotateMoment(UISprite copy) =>
+        Tweens.Rotate(copy.SceneObject, Vector3.UnitZ, Turn * Randomizer.GetRandOneMinusOne(), TurnSeconds);
+
+    public static void AddColorMoment(UISprite copy, float time) => Tweeners.TweenUIWidgetAlpha(copy, 1, 0, time);
+
+    public void AddMoveMoment(SceneObject copy, UIWidget destination, float time, Action? whenThere) =>
+        AddMoveMoment(copy, destination.Transform.Position, time, whenThere);
+
+    public void AddMoveMoment(SceneObject copy, Vector3 destination, float time, Action? whenThere)
+    {
+        removableObject = copy;
+        Fly(copy, destination, time).OnDone(() =>
+        {
+            MoveObjectComplete();
+            whenThere?.Invoke();
+        });
+    }
+
+    public void MoveObjectComplete()
+    {
+        if (removableObject.Exists) removableObject.DestroyLater();
+        EndAction();
+    }
+
+    protected override void WhenCreated()
+    {
+        base.WhenCreated();
+        InputSinkSafe.OnUp += OnTap;
+    }
+
+    protected override void WhenDestroyed()
+    {
+        UnSubscribe();
+        base.WhenDestroyed();
+    }
+
+    private static UIPanel? FlyingPanel => HOController.Instance.HOActivator?.HOGame?.HOPanelViewController?.View?.FlyingPanel?.View?.UIPanel;
+
+    private void OnTap(SceneObject tapped)
+    {
+        UnSubscribe();
+        effect = tapped.Get<HOVisualObjectEffect>();
+        StartAction();
+    }
+
+    /// <summary>What it cast on its place stays behind and goes.</summary>
+    private void FadeShadow()
+    {
+        using var shadows = Pooled<SceneSprite>.Take();
+        this.AllBelow(shadows.List);
+        foreach (var shadow in shadows.List)
+            if (shadow.SceneObject != SceneObject) Tweens.Alpha(shadow, 0, ShadowSeconds);
+    }
+
+    private void LeaveTrail(SceneObject copy, Vector3 destination)
+    {
+        if (Assets.Load<SceneObject>(LoadableResources.HOParticlesTail) is not { } template) return;
+        var trail = SceneObject.Copy(template, copy.Transform.Parent!.SceneObject);
+        trail.Transform.LocalPosition = copy.Transform.LocalPosition;
+        trail.SetSceneLayerRecursively();
+        Fly(trail, destination, FlySeconds);
+        trail.DestroyLater(TrailSeconds);
+    }
+
+    /// <summary>Leaves sideways and arrives from above or below.</summary>
+    private static Tween Fly(SceneObject item, Vector3 destination, float time)
+    {
+        var from = item.Transform.Position;
+        var to = destination.Z(from.Z);
+        return Tweens.Along(item, Course.Bezier(from, from.X((from.X + to.X) / 2), to.Y((from.Y + to.Y) / 2), to), time).Ease(Easing.InSine);
+    }
+}

@@ -1,0 +1,6 @@
+namespace Larkmoor;
+
+/// <summary>Lies over the list: found things fly in it.</summary>
+public sealed class HOFlyingHOViewController : LMViewController
+{
+}

@@ -25,7 +25,7 @@ public sealed class HOObject : MonoBehaviourEx, IDisposable
     {
         get
         {
-            if (CameraZoomer.Instance is not { } zoomer) return InstancesManager.SceneLayersManager.SceneCamera;
+            if (CameraZoomer.Instance is not { } zoomer) return InstancesManager.SceneLayersManager.SceneCamera ?? SceneObject.GetCameraThatContainsObject();
             return zoomer.copyToCameras.Count == 0 ? zoomer.Get<Camera>()
                 : zoomer.copyToCameras.Find(c => VisualObject.Exists && (c.CullingMask & 1 << VisualObject.SceneObject.Layer) != 0);
         }

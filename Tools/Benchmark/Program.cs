@@ -4,10 +4,11 @@ using Benchmark;
 using Engine;
 
 CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
-Log.Written += static (_, _, kind) =>
+Log.Written += static (message, _, kind) =>
 {
-    // What is measured would not be what it says.
-    if (kind is LogKind.Error or LogKind.Exception) Environment.Exit(1);
+    if (kind is not (LogKind.Error or LogKind.Exception)) return;
+    Console.Error.WriteLine($"Stopped, since what is measured would not be what it says: {message}");
+    Environment.Exit(1);
 };
 Table.Output = Console.Out;
 Console.SetOut(TextWriter.Null);  // what the game logs does not belong between the lines

@@ -65,6 +65,7 @@ internal static class GameTypeTags
         TypeTags.Register<SquirrelCampaignModel>("SquirrelCampaign");
         TypeTags.Register<TournamentSettingsModel>("Tournaments");
         TypeTags.Register<TutorialStageModel>("TutorialStage");
+        TypeTags.Register<QuestsChainModel>("QuestChain");
         TypeTags.Register<PlayerInfoModel>("Player");
         TypeTags.Register<PlayerSettingsModel>("PlayerSettings");
         TypeTags.Register<WindowPrioritySettingsModel>("WindowPriorities");
@@ -95,6 +96,11 @@ internal static class GameTypeTags
         TypeTags.Register<Drops>("Drops");
         TypeTags.Register<GamePlayingStatsData>("PlayStatistics");
         TypeTags.Register<AdditionalAnalyticsData>("AnalyticsTimes");
+        TypeTags.Register<InventoryWatcher>("NewItems");
+        TypeTags.Register<CollectionsWatcher>("NewCollections");
+        TypeTags.Register<AchievementsWatcher>("NewAchievements");
+        TypeTags.Register<AvatarImageData>("AvatarPicture");
+        TypeTags.Register<AvatarImageSmallData>("SmallAvatarPicture");
         TypeTags.Register<CampaignModelData>("ChestCampaignData");
         TypeTags.Register<LeaderboardPresentData>("LeaderboardData");
         TypeTags.Register<LocationData>("LocationData");

@@ -40,7 +40,8 @@ public sealed class BuyingTests : EconomyTest
     [InlineData("\"PriceResource\": 1, \"Price\": 1000", true)]
     [InlineData("\"PriceResource\": 2, \"Price\": 11", false)]
     [InlineData("\"PriceResource\": 2, \"Price\": 10", true)]
-    [InlineData("\"PriceResource\": 5, \"Price\": 1", false)]
+    [InlineData("\"PriceResource\": 5, \"Price\": 4", false)]
+    [InlineData("\"PriceResource\": 5, \"Price\": 3", true)]
     [InlineData("\"PriceResource\": 4", true)]
     [InlineData("\"PriceResource\": 0, \"Price\": 1", false)]
     [InlineData("\"PriceResource\": 7, \"Price\": 5, \"ItemToChange\": \"Items.Rope\"", true)]
@@ -51,7 +52,7 @@ public sealed class BuyingTests : EconomyTest
     public void ARefusedPurchaseChangesNothing(string price, bool bought)
     {
         Begin(Goods(price));
-        Player.Experience = 100;
+        (Player.Experience, Player.Coupons) = (100, 3);
         Inventory.AddInventoryItem("Items.Rope", 5, false);
         var before = (Player.Coins, Player.Crystals, Player.Energy, Player.Coupons, Held("Items.Rope"));
         Assert.Equal(bought, Buy(count: 3));

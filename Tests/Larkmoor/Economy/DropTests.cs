@@ -167,6 +167,37 @@ public sealed class DropTests : EconomyTest
         Assert.Equal((1, 1, false), (Held("Items.Rope"), cleared, icon.Exists));
     }
 
+    [Theory]
+    [InlineData(1.7f)]  // the piece still flies there
+    [InlineData(2.8f)]  // it has landed, and the pad closes
+    public void APieceArrivesThoughItsPadVanishes(float seconds)
+    {
+        var cleared = 0;
+        DropController.OnDropsCleared += () => cleared++;
+        Give("Items.Collection.Tin.Bird");
+        Wait(seconds);
+        Assert.Equal(0, Held("Items.Collection.Tin.Bird"));
+        MainInterfaceViewController.instance!.collections!.SceneObject.GetBelow<CollectionPad>()!.SceneObject.DestroyNow();
+        Wait(2);
+        Assert.Equal((1, 1, 0), (Held("Items.Collection.Tin.Bird"), cleared, Drops.DropItems.Count));
+    }
+
+    /// <summary>The last experience comes in while the player leaves: nobody would see the window now.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ALevelGainedOnTheWayOutIsCelebratedInTheTown(bool cover)
+    {
+        static CongratulationViewController? Window() => InstancesManager.WindowsManager.VisibleViews.OfType<CongratulationViewController>().SingleOrDefault();
+        Give(PlayerController.XPResource, 150);
+        Wait(0.8f);
+        Go("Elsewhere", cover);
+        Assert.Equal((150, 1000, null), (Player.Experience, Player.Coins, Window()));
+        OpenTown();
+        Wait(1);
+        Assert.Equal((2, 1050), (Window()!.Level, Player.Coins));
+    }
+
     private sealed class Round : HOScoreProgressPadController
     {
         public override UISprite? AddRewardDrop(string itemName) => SceneObject.Need<UISprite>();
@@ -201,25 +232,33 @@ public sealed class DropTests : EconomyTest
         Assert.Null(Inventory.GetInventoryItem("Items.Gone"));
     }
 
-    /// <summary>Hundreds of rewards, while scenes change and the game is closed at any moment.</summary>
-    [Fact]
-    public void NothingIsLostOrPaidTwice()
+    /// <summary>Hundreds of rewards of all kinds, while icons are tapped, scenes change and the game is closed at any moment.</summary>
+    [Theory]
+    [InlineData(7)]
+    [InlineData(8)]
+    public void NothingIsLostOrPaidTwice(int seed)
     {
-        var (random, given) = (new Random(7), 1000);
+        var random = new Random(seed);
+        string[] kinds = [PlayerController.CoinsResource, PlayerController.CrystalsResource, PlayerController.CouponsResource, "Items.Rope", "Items.Amulets.Star", "Items.Collection.Tin.Bird"];
+        static int Has(string kind) => (PlayerController.IsItemResource(kind) ? PlayerController.Instance.GetResourceValueByItem(kind) : Held(kind))
+            + Drops.DropItems.Where(d => d.Name == kind).Sum(static d => d.Count);
+        var expected = kinds.ToDictionary(static kind => kind, Has);
+        void Leave() => Go(Scenes.ActiveName == "Map" ? "Elsewhere" : "Map", cover: random.Next(4) == 0);
         for (var i = 0; i < 300; i++)
         {
-            var count = random.Next(1, 100);
-            given += count;
-            if (random.Next(3) == 0) Drops.AddDrop(PlayerController.CoinsResource, count, point);
-            else Give(PlayerController.CoinsResource, count);
+            var (kind, count) = (kinds[random.Next(kinds.Length)], random.Next(1, 100));
+            expected[kind] += count;
+            if (random.Next(3) == 0) Drops.AddDrop(kind, count, point);
+            else Give(kind, count);
             Host.Step(random.Next(20));
-            if (random.Next(15) == 0) Go(Scenes.ActiveName == "Map" ? "Elsewhere" : "Map");
-            if (random.Next(40) == 0)
+            if (random.Next(4) == 0 && Drops.DropGUIItems.Count > 0) Drops.DropGUIItems[random.Next(Drops.DropGUIItems.Count)].FlyToDestination();
+            if (random.Next(15) == 0) Leave();
+            if (random.Next(30) == 0)
             {
                 Close();
-                Go(Scenes.ActiveName == "Map" ? "Elsewhere" : "Map");
+                Leave();
             }
-            Assert.Equal(given, Player.Coins + Drops.DropItems.Sum(static d => d.Count));
+            Assert.Equal(expected, kinds.ToDictionary(static kind => kind, Has));
         }
     }
 }

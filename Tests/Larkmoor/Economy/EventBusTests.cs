@@ -46,6 +46,20 @@ public sealed class EventBusTests : EconomyTest
     }
 
     [Fact]
+    public void AQuestIsReportedFromBeginningToEnd()
+    {
+        Begin();
+        var quest = Quest("Rope");
+        Host.Step(1, 1800);
+        Inventory.AddInventoryItem("Items.Rope", 1, false);
+        Bus.DissmissQuest(quest);
+        Assert.Equal(["QuestStarted", "QuestCompleted", "QuestDismissed"], Reports("Quest").Select(static r => r.Name).Where(static name => name != "Quests"));
+        var hours = Assert.Single(Reports("Quest"), static r => r.Name == "QuestCompleted").Parameters.Single(static p => p.Name == "LeadTime").Value;
+        Assert.Equal(0.5, (double)hours, 0.01);
+        Assert.Empty(Bus.QuestsCompleted);
+    }
+
+    [Fact]
     public void BeforeTheQuestsNothingIsHeard()
     {
         Begin();

@@ -38,6 +38,9 @@ public sealed partial class LevelsManager
     /// <summary>From the first step of a change until the new level can be seen.</summary>
     public static bool IsLevelLoading => isLevelLoading;
 
+    /// <summary>The current level is about to be left: what opens now is gone at once.</summary>
+    public static bool IsLevelEnding => levelLoadingState == LoadingState.LevelWillBeLoaded;
+
     public bool GoByWay(Way? way)
     {
         if (way is null || GetLevel(way.levelID) is not { } target) return false;
@@ -75,7 +78,7 @@ public sealed partial class LevelsManager
     public void LoadLevel(Level? level)
     {
         if (level is null) return;
-        isLevelLoading = true;
+        (isLevelLoading, levelLoadingState) = (true, LoadingState.LevelWillBeLoaded);
         Log.Info($"Loading level: {level.name}");
         Profiling.TakeSnapshot();
         Guard.Each(OnLevelEnding);

@@ -39,6 +39,8 @@ public sealed partial class GameController : BaseLogicController
     public DailyBonusModel? DailyBonuses { get; }
     public AdsSettingsModel? AdsSettings { get; }
     public GamePlayingStatsData GameStats { get; } = new();
+    public QuestsStorage QuestsStorage { get; } = new();
+    public List<QuestsChainModel> QuestsChains { get; } = State.GetAllModelsInGroup<QuestsChainModel>("QuestsChains");
     public StorylineData StorylineData { get; } = new();
     public List<QuestModel.QuestData> QuestsInProgress => StorylineData.QuestsInProgress;
 
@@ -59,9 +61,11 @@ public sealed partial class GameController : BaseLogicController
         if (IsSimulation) return;
         DailyBonuses = State.GetModel<DailyBonusModel>(DailyBonusModel.Path);
         AdsSettings = State.GetModel<AdsSettingsModel>(AdsSettingsModel.Path);
+        _ = DailyQuestController.Instance;
         _ = QuestSetController.Instance;
         GameStats = State.GenericDataStorage.GetSafeData(GamePlayingStatsData.DataTypeName, static () => new GamePlayingStatsData());
         GameStats.Init(this);
+        QuestsStorage.Load();
     }
 
     /// <summary>Once, when the player comes to the town. Timers that ran out meanwhile end before anybody looks for them.</summary>
@@ -71,6 +75,7 @@ public sealed partial class GameController : BaseLogicController
         TimersController.Create();
         idleMonitor = new IdleStateMonitor(AmuletQuestion.MonitorID, GameSettings?.IdleTimeOut ?? 30);
         PlayFabSessionMonitor.Instance.Start();
+        QuestModel.QuestData.OnQuestFirstTimeRegistered += QuestRegistered;
         QuestModel.QuestData.OnQuestActivated += QuestActivated;
         QuestModel.QuestData.OnQuestDismissed += QuestDismissed;
         InstancesManager.OnPause += OnPause;
@@ -102,6 +107,7 @@ public sealed partial class GameController : BaseLogicController
             }
             Log.Info($"Quest completed:{asked[i]!.Name}");
             Guard.Each(OnQuestCompleted, asked[i]!);
+            Report(asked[i]!);
         }
         Guard.Each(OnNotify, source, type);
         foreach (var observer in customObservers) Hear(observer, source, type);
@@ -129,30 +135,6 @@ public sealed partial class GameController : BaseLogicController
         else if (!QuestsCompleted.Contains(quest)) QuestsCompleted.Add(quest);
     }
 
-    /// <summary>Closes a quest that is completed.</summary>
-    public void DissmissQuest(QuestModel.QuestData quest)
-    {
-        if (quest.State == QuestModel.QuestState.Completed) quest.Dismiss();
-    }
-
-    private void QuestActivated(QuestModel.QuestData quest, bool met)
-    {
-        if (QuestsInProgress.Contains(quest)) return;
-        QuestsInProgress.Add(quest);
-        Guard.Each(OnNewQuestInProgress, quest);
-        if (quest.IsVisible && met) InstancesManager.ExecuteMethodDelayed(1, () => Notify(null, EventType.None));
-    }
-
-    private void QuestDismissed(bool completed, QuestModel.QuestData quest, QuestModel? model)
-    {
-        QuestsInProgress.Remove(quest);
-        QuestsCompleted.Remove(quest);
-        Guard.Each(OnQuestDismissed, quest);
-        if (model is null) return;
-        if (!completed) Guard.Each(OnQuestDismissedUncompleted, quest, model);
-        Notify(model, EventType.QuestCompleted);
-    }
-
     /// <summary>Begins the change to a stage's scene; false when that cannot be.</summary>
     /// <param name="way">Leads to the mini-game.</param>
     public static bool GoToStage(GameStageType stage, string way) => InstancesManager.LevelsManager is { } levels && stage switch
@@ -176,7 +158,7 @@ public sealed partial class GameController : BaseLogicController
             return;
         }
         GameStats.Init(this);
-        UpdatesFetcher.FetchUpdateAvailability(static _ => { });
+        if (!UpdatesFetcher.IsMonitorActive) UpdatesFetcher.FetchUpdateAvailability();
     }
 
     protected override void InternalDispose()
@@ -187,6 +169,7 @@ public sealed partial class GameController : BaseLogicController
         OnNotify = null;
         OnNewQuestInProgress = OnQuestCompleted = OnQuestDismissed = null;
         OnQuestDismissedUncompleted = null;
+        QuestModel.QuestData.OnQuestFirstTimeRegistered -= QuestRegistered;
         QuestModel.QuestData.OnQuestActivated -= QuestActivated;
         QuestModel.QuestData.OnQuestDismissed -= QuestDismissed;
         InstancesManager.OnPause -= OnPause;

@@ -12,8 +12,10 @@ public sealed partial class PlayerController
     public bool IsDisplayNameWasChosen() => PlayerInfo.PlayerNameState == PlayerInfoModel.PlayerNameStateEnum.Set;
     public bool IsDefaultPlayerName() => PlayerInfo.PlayerName.Length == 0 || PlayerInfo.PlayerName == LocalizationManager.GetLocalizedString(DefaultName);
 
-    /// <summary>Pictures of the avatar are not drawn yet, so none is missing.</summary>
-    public bool IsAvatarsShouldBeUpdated() => false;
+    /// <summary>Pictures of the avatar were taken, but on another device.</summary>
+    public bool IsAvatarsShouldBeUpdated() =>
+        PlayerInfo.GetDynamicModelData<AvatarImageData>(AvatarImageData.DataTypeName) is { IsFileExists: false } ||
+        PlayerInfo.GetDynamicModelData<AvatarImageSmallData>(AvatarImageSmallData.DataTypeName) is { IsFileExists: false };
 
     private void TakeOffWhatIsGone()
     {

@@ -23,6 +23,7 @@ public sealed partial class PlayerController
     /// <returns>The window that comes last; none when there is nothing to celebrate.</returns>
     public CongratulationViewController? ShowCongratulationsWindow()
     {
+        if (LevelsManager.IsLevelEnding) return null;  // nobody would see it: the town congratulates when it opens next
         var celebrating = levelWindows.Count > 0;
         for (var level = LastPassedLevel + 1; level <= PlayerInfo.Level; level++)
             if (CongratulationViewController.CreateWindow(level) is { } window) levelWindows.Add(window);
@@ -34,7 +35,7 @@ public sealed partial class PlayerController
 
     private void ShowNextLevel()
     {
-        if (levelWindows.Count == 0) return;
+        if (levelWindows.Count == 0 || LevelsManager.IsLevelEnding) return;
         var window = levelWindows[0];
         window.OnShowWindow += OnLevelWindowOpens;
         window.OnWindowClosed += OnLevelWindowClosed;
@@ -78,7 +79,7 @@ public sealed partial class PlayerController
 
     private void ReportLevel()
     {
-        var times = CurrentGameState.Instance.GenericDataStorage.GetSafeData(AdditionalAnalyticsData.DataTypeName, static () => new AdditionalAnalyticsData());
+        var times = GameController.AnalyticsTimes;
         var now = TimeService.CurSystemTime;
         List<(string, object)> report = [.. Balances, ("PlayTimeInMinutes", GameController.Instance.GameStats.GetPlayTimeInMinutes())];
         if (times.LastLevelUpTime != 0) report.Add(("LeadTime", (now - times.LastLevelUpTime) / 3_600_000.0));
@@ -87,7 +88,8 @@ public sealed partial class PlayerController
         Log.Info($"LevelUp: {PlayerInfo.Level}, Coins:{PlayerInfo.Coins}, Crystals:{PlayerInfo.Crystals}, Coupons:{PlayerInfo.Coupons}");
     }
 
-    private IReadOnlyList<(string, object)> Balances =>
+    /// <summary>For reports.</summary>
+    internal IReadOnlyList<(string, object)> Balances =>
     [
         ("Level", PlayerInfo.Level), ("Energy", PlayerInfo.Energy), ("Coins", PlayerInfo.Coins), ("Crystals", PlayerInfo.Crystals), ("Coupons", PlayerInfo.Coupons),
     ];

@@ -19,6 +19,14 @@ public sealed partial class PlayerController : BaseLogicController
     public InventoryModel Inventory { get; } = CurrentGameState.Instance.GetModel<InventoryModel>(InventoryModel.Path)!;
     public PlayerInfoModel PlayerInfo { get; } = CurrentGameState.Instance.GetModel<PlayerInfoModel>(PlayerInfoModel.Path)!;
     public PlayerInfoModifiers Modifiers { get; }
+    public PushSettingsModel? PushSettings { get; } = CurrentGameState.Instance.GetModel<PushSettingsModel>(PushSettingsModel.Path);
+
+    // What the player has not looked at yet.
+    public readonly InventoryWatcher inventoryWatcher = Stored(InventoryWatcher.DataTypeName, static () => new InventoryWatcher());
+    public readonly CollectionsWatcher collectionsWatcher = Stored(CollectionsWatcher.DataTypeName, static () => new CollectionsWatcher());
+    public readonly AchievementsWatcher achievementsWatcher = Stored(AchievementsWatcher.DataTypeName, static () => new AchievementsWatcher());
+
+    private static T Stored<T>(string name, Func<T> make) where T : class => CurrentGameState.Instance.GenericDataStorage.GetSafeData(name, make);
 
     private PlayerController()
     {
@@ -30,6 +38,7 @@ public sealed partial class PlayerController : BaseLogicController
         Modifiers = PlayerInfo.GetSafeDynamicModelData(PlayerInfoModifiers.DataTypeName, static () => new PlayerInfoModifiers())!;
         Modifiers.Init(PlayerInfo);
         clothRechargeController = new ClothRechargeController(this);
+        _ = GiftsController.Instance;
     }
 
     /// <summary>Once, when saved countdowns run again. Amulets come first, since they change how much energy there can be.</summary>
@@ -51,6 +60,9 @@ public sealed partial class PlayerController : BaseLogicController
         {
             if (PlayfabController.Instance.Logged) SetupPlayfab(true);
             else PlayfabController.Instance.OnPlayFabLoggedIn += SetupPlayfab;
+            inventoryWatcher.StartWatch(Inventory);
+            collectionsWatcher.StartWatch(Inventory);
+            achievementsWatcher.StartWatch();
             ResumeRequestsDay();
             OnPause(false);
         }
@@ -159,6 +171,7 @@ public sealed partial class PlayerController : BaseLogicController
         Modifiers.ClearEvents();
         Modifiers.Reset();
         clothRechargeController.Dispose();
+        achievementsWatcher.StopWatch();
         if (RequestsLimitTimer is not null) RequestsLimitTimer.OnTimerFinished -= ResetRequests;
         if (PlayfabController.IsExists) PlayfabController.Instance.OnPlayFabLoggedIn -= SetupPlayfab;
         InstancesManager.OnPause -= OnPause;

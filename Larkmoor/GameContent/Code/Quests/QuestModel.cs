@@ -14,6 +14,7 @@ public sealed class QuestModel(string nodeName)
     {
         /// <summary>The quest, and whether all it asks for was done already.</summary>
         public static event Action<QuestData, bool>? OnQuestActivated;
+        public static event Action<QuestData>? OnQuestFirstTimeRegistered;
 
         /// <summary>Whether it was completed, the quest and its design; without a design it was only put back.</summary>
         public static event Action<bool, QuestData, QuestModel?>? OnQuestDismissed;
@@ -29,6 +30,7 @@ public sealed class QuestModel(string nodeName)
         public void Activate()
         {
             State = QuestState.New;
+            OnQuestFirstTimeRegistered?.Invoke(this);
             OnQuestActivated?.Invoke(this, false);
         }
 

@@ -7,10 +7,14 @@ namespace Benchmark;
 /// <summary>Events, prices, and rewards that fly.</summary>
 internal static class Rewards
 {
+    private const string Reward = "Items.HOTools.Magnet";
     private const int Quests = 60, Listeners = 20, Stored = 20, Flying = 40, Prices = 300;
 
     internal static void Measure(Host host)
     {
+        // Rewards wait for the player to close the windows of new levels, and nobody is there to do so.
+        var player = PlayerController.Instance.PlayerInfo;
+        player.LevelsArePassed = [.. Enumerable.Range(1, player.Level)];
         InstancesManager.LevelsManager!.GoTo("Map");
         host.StepUntil(static () => !LevelsManager.IsLevelLoading, 1000);
         host.Step(60);
@@ -29,28 +33,26 @@ internal static class Rewards
             foreach (var item in goods) PlayerController.Instance.GetShopModelItem(item);
         }), 0.5);
 
-        Give(Stored);  // the first of their kind load their pictures
-        if (!host.StepUntil(static () => DropController.Instance.DropGUIItems.Count > 0, 60))
-        {
-            Table.Output.WriteLine("rewards that fly: not measured, as none appeared");
-            return;
-        }
+        Earn();  // the first of their kind load their pictures
+        if (!host.StepUntil(static () => DropController.Instance.DropGUIItems.Count > 0, 60)) throw new InvalidOperationException("No reward flies in the town.");
         host.Step(300);
-        Table.Write($"{Stored} drops appear: the frame", Timing.Once(() =>
+        Table.Write($"{Stored} stored drops appear: the frame", Timing.Once(() =>
         {
-            Give(Stored);
+            Earn();
             host.Step();
         }), 16);
         host.Step(300);
-        Give(Flying);
-        host.StepUntil(static () => DropController.Instance.DropGUIItems.Count > 0, 60);
+        for (var i = 0; i < Flying; i++) DropController.Instance.ShowRuntimeDrop(Reward, 1, new Vector3(i * 10 - 200, 0, 0));
         host.Step(100);
         Table.Write($"{DropController.Instance.DropGUIItems.Count} icons in flight: garbage in 2 frames", Timing.Garbage(() => host.Step(2)), 0, "bytes");
         host.Step(300);
     }
 
-    private static void Give(int count)
+    /// <summary>So far from each other that none is added to another.</summary>
+    private static void Earn()
     {
-        for (var i = 0; i < count; i++) DropController.Instance.ShowRuntimeDrop("Items.HOTools.Magnet", 1, new Vector3(i * 10 - 200, 0, 0));
+        var drops = DropController.Instance;
+        for (var i = 0; i < Stored; i++)
+            if (drops.AddDrop(Reward, 1, new Vector3(i % 5 * 110 - 220, i / 5 * 110 - 165, 0), Vector3.Zero, out _) is { } drop) drops.ShowDrop(drop, drop.SourcePosition, false);
     }
 }

@@ -107,7 +107,8 @@ public sealed class ChoiceList : SceneComponent, IClicked, IValued<string>
             rows.Add(first);
             Listen(first);
             listHeight = list.Get<UIWidget>()?.Height ?? 0;
-            list.Need<UIPanel>().UseSortingOrder = true;
+            var panel = list.Need<UIPanel>();
+            (panel.UseSortingOrder, panel.SortingOrder) = (true, int.MaxValue);
         }
         while (rows.Count < entries.Count)
         {

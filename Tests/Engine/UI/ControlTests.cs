@@ -164,6 +164,9 @@ public class ControlTests : UITest
         list.Row = Solid("row", list.List, y: -60, height: 30);
         Widget<UILabel>(list.Row);
         list.List.Active = false;
+        var window = list.SceneObject.Add<UIPanel>();
+        (window.UseSortingOrder, window.SortingOrder) = (true, 5);
+        Solid("below the open list", list.SceneObject, y: -100);
         var done = new List<string>();
         list.Changes.Add(() => done.Add(list.Value));
         list.Add("one", 1, () => done.Add("action"));

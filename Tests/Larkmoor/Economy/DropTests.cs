@@ -12,6 +12,7 @@ public sealed class DropTests : EconomyTest
     [
         ("Items.Amulets.Star", """{ "$type": "FactorAmulet", "LifeTime": 600 }"""),
         ("Items.Collection.Tin.Bird", """{ "$type": "Item", "Type": 3 }"""),
+        ("Items.Clothes.Hat", """{ "$type": "Clothing", "Type": 9 }"""),
         ("Items.Tea", """{ "$type": "Drink", "Energy": 100 }"""),
         ("Items.Card", """{ "$type": "ScratchCard", "InstantlyLaunch": true }"""),
         ("Collections.Tin", """{ "$type": "Collection", "itemsNeeded": [{ "ItemName": "Items.Collection.Tin.Bird" }] }"""),
@@ -66,10 +67,20 @@ public sealed class DropTests : EconomyTest
     {
         Host.Resize(width, 768);
         Host.Step(2);
-        var icon = Give(PlayerController.CrystalsResource)!;
-        var picture = icon.SceneObject.Child("DropSprite")!.Transform;
-        Assert.True(Host.StepUntil(static () => Player.Crystals > 10, 300));
-        Assert.InRange(Vector2.Distance(picture.Position.ToVector2(), MainInterfaceViewController.instance!.resourcesPad!.crystalsIcon!.Transform.Position.ToVector2()), 0, 0.5f);
+        var town = MainInterfaceViewController.instance!;
+        foreach (var (name, target) in new[]
+        {
+            (PlayerController.CoinsResource, town.resourcesPad!.coinsIcon), (PlayerController.CrystalsResource, town.resourcesPad.crystalsIcon),
+            (PlayerController.CouponsResource, town.couponIcon), (PlayerController.EnergyResource, town.energyPad!.energyIcon),
+            (PlayerController.XPResource, town.levelDropTarget), ("Items.Clothes.Hat", town.avatarTexture), ("Items.Rope", town.inventoryDestination),
+        })
+        {
+            var picture = Give(name)!.SceneObject.Child("DropSprite")!.Transform;
+            var place = Vector3.Zero;
+            for (; Drops.DropItems.Count > 0; Host.Step()) place = picture.Position;
+            Assert.InRange(Vector2.Distance(place.ToVector2(), target!.Transform.Position.ToVector2()), 0, 1);
+            Assert.InRange(Math.Abs(place.X), 0, width / 2f);
+        }
     }
 
     [Fact]
@@ -212,11 +223,13 @@ public sealed class DropTests : EconomyTest
         Drops.ShowDropsWithInit();
         Give(PlayerController.CoinsResource, 30);
         Drops.ShowRuntimeDrop(PlayerController.CoinsResource, 500);
+        Inventory.AddInventoryItem("Items.Amulets.Star", 1, false);
+        Assert.True(Get<AmuletItemModel>("Items.Amulets.Star").Use());
         Wait(4);
         Assert.Equal((1000, false), (Player.Coins, Drops.AreDropsExist()));
         OpenTown();
         Wait(4);
-        Assert.Equal(1030, Player.Coins);
+        Assert.Equal((1030, 0), (Player.Coins, Held("Items.Amulets.Star")));
     }
 
     [Fact]

@@ -19,8 +19,8 @@ public sealed class SnowballCampaignController : BaseLogicController
         return mode;
     }
 
-    /// <summary>Shows the campaign when its item was found. It has no window yet.</summary>
-    public void OpenFor(ItemModel item) { }
+    /// <summary>Shows the campaign. It has no window yet.</summary>
+    public void CreateWindow(bool forFinishedCampaign) { }
 
     protected override void InternalDispose() => instance = null;
 }
@@ -34,8 +34,10 @@ public sealed class SquirrelCampaignController : BaseLogicController
 
     public readonly CampaignModel? campaignModel = CurrentGameState.Instance.GetModel<SquirrelCampaignModel>(SquirrelCampaignModel.Path);
 
-    /// <summary>Shows the campaign when its item was found. It has no window yet.</summary>
-    public void OpenFor(ItemModel item) { }
+    public bool CampaignActive => campaignModel?.CampaignModelData.IsActive == true;
+
+    /// <summary>Shows the campaign. It has no window yet.</summary>
+    public void CreateWindow(bool forFinishedCampaign) { }
 
     protected override void InternalDispose() => instance = null;
 }

@@ -55,13 +55,22 @@ public sealed class SellingOffer : MonoBehaviourEx
     {
         item = sold;
         (picture!.Atlas, picture.SpriteName) = (item.Model!.Atlas, item.Model.SpriteName);
-        buy!.OnBuyClicked += _ => PlayerController.Instance.BuyItem(item, _ => Show(), ViewController, 1);
+        buy!.OnBuyClicked += _ => PlayerController.Instance.BuyItem(item, null, ViewController, 1);
+        PlayerController.Instance.OnItemWasBought += OnItemWasBought;
         Show();
     }
 
+    protected override void WhenDestroyed()
+    {
+        if (PlayerController.IsExists) PlayerController.Instance.OnItemWasBought -= OnItemWasBought;
+        base.WhenDestroyed();
+    }
+
+    /// <summary>What it was paid with may be sold here, too.</summary>
+    private void OnItemWasBought(ItemModel bought, int count) => Show();
+
     private void Show()
     {
-        if (!this.Exists) return;  // a video can end after the window
         held!.Text = (PlayerController.Instance.Inventory.GetInventoryItem(item.ItemName)?.Count ?? 0).ToString(System.Globalization.CultureInfo.InvariantCulture);
         buy!.Init(item);
         limit = item.Model!.GetLinkedTimer(item.Model.BuyLimitTimerName);

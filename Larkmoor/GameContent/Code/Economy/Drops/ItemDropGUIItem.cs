@@ -79,8 +79,10 @@ public class ItemDropGUIItem : ScoredDropGUIItem
         player.SendItemAnalytic(new InventoryModel.Item(model, Data.Count), Data.Count, Data.ResourceOrigin);
         player.CollectionIsOpened(model);
         if (!DropController.Instance.Initialized) return;
-        SquirrelCampaignController.Instance.OpenFor(model);
-        SnowballCampaignController.Instance.OpenFor(model);
+        if (SquirrelCampaignController.Instance is { CampaignActive: true, campaignModel: { } squirrels } && squirrels.Item.ItemName == Data.Name)
+            SquirrelCampaignController.Instance.CreateWindow(false);
+        if (SnowballCampaignController.Instance is { CampaignActive: true, campaignModel: { } snowballs } && snowballs.Item.ItemName == Data.Name)
+            SnowballCampaignController.Instance.CreateWindow(false);
         if (model is ScratchCardItemModel { InstantlyLaunch: true } card)
             for (var i = 0; i < Data.Count; i++) card.Use();
         else if (model.Type == ItemModel.ItemType.MiraclesRequirement && MapController.Instance.FindMapMiracleContainingItem(model) is { } wonder

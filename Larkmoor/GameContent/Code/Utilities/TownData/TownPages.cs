@@ -55,17 +55,11 @@ internal static class TownPages
         ClothingItemModel clothing =>
         [
             ("Wear", () => Player.SetDressed(clothing.Type, clothing.GetFullPath())), ("Take off", () => Player.SetUnDressed(clothing.Type, clothing.GetFullPath())),
-            .. clothing.HasEffect ? [("Charge", () => Charge(clothing))] : Array.Empty<(string, Action)>(),
+            .. clothing.HasEffect ? [("Charge", () => ClothRechargeController.Recharge(clothing, 3_600_000, true))] : Array.Empty<(string, Action)>(),
         ],
         { Usable: true } => [("Use", () => item.Use())],
         _ => [],
     };
-
-    private static void Charge(ClothingItemModel clothing)
-    {
-        (clothing.PreviousRechargeTime, clothing.RechargeInterval) = (TimeService.CurSystemTime, 3_600_000);
-        Controller.Modifiers.CalcCoefficients();
-    }
 
     public static IEnumerable<TownEntry> PlayersMeans()
     {

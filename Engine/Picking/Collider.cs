@@ -59,10 +59,16 @@ public sealed class MeshCollider : Collider
     private static readonly Mesh empty = new([], []);
     private Mesh mesh = empty;
 
+    /// <summary>Where none is authored, the outline of the object's sprite.</summary>
     [Authored] public Mesh Mesh { get => mesh; set { mesh = value ?? empty; ShapeChanged(); } }
 
     /// <summary>Accepted for authored data; the triangles are always taken as they are.</summary>
     [Authored] public bool Convex { get; set; }
+
+    protected override void WhenCreated()
+    {
+        if (mesh == empty && this.Get<SceneSprite>()?.Definition?.Outline is { } outline) Mesh = outline;
+    }
 
     private protected override Bounds LocalBounds => mesh.Bounds;
 

@@ -55,7 +55,7 @@ public sealed class TownSampleTests : GameTest
     public void ItsButtonsShowWhatTheCameraDoes()
     {
         Enter();
-        Host.Tap(Find("lark-fountain"));
+        Host.Tap(Find("LarkFountain"));
         Assert.Equal("Lark Fountain", Find("sign").Get<UILabel>()!.Text);
         Host.Tap(Find("Pinch"));
         Host.Step(20);
@@ -64,7 +64,7 @@ public sealed class TownSampleTests : GameTest
         Assert.Equal(200, Zoomer.CurrentZoom, 0.01f);
         Host.Tap(Find("ZoomOut"));
         Host.Step(90);
-        Assert.Equal((100, Find("lark-fountain").Transform.Position.X), (Zoomer.CurrentZoom, Zoomer.Transform.Position.X), (a, b) => a.Item1 == b.Item1 && MathF.Abs(a.Item2 - b.Item2) < 50);
+        Assert.Equal((100, Find("LarkFountain").Transform.Position.X), (Zoomer.CurrentZoom, Zoomer.Transform.Position.X), (a, b) => a.Item1 == b.Item1 && MathF.Abs(a.Item2 - b.Item2) < 50);
         Host.Tap(Find("Follow"));
         Host.Step(120);
         Assert.NotEqual(-1, CameraZoomer.FollowID);

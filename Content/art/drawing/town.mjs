@@ -6,7 +6,7 @@ import { GRADE, LIGHT, LIGHT_GRADIENTS, RAYS, lit } from './town/light.mjs';
 import { bush, lamp, stall } from './town/parts.mjs';
 import { millSails, places } from './town/places.mjs';
 import { firTree, leafTree } from './town/trees.mjs';
-import { airship, bridge, carriage, cloud, coupling, flowerbed, house, jetty, locomotive, mist, pin, plate, puff, sailboat, tunnelMouth } from './town/things.mjs';
+import { airship, bridge, carriage, cloud, coupling, drop, flowerbed, house, jetty, locomotive, medallion, mist, pin, plate, puff, sailboat, shine, streak, tunnelMouth } from './town/things.mjs';
 import { GROUND_DEFINITIONS, PLACES, drawTown, shadowLayer } from './town/world.mjs';
 import { svg, visibleBounds, writeCollection } from './sprites.mjs';
 
@@ -41,7 +41,7 @@ const STAYING = [[2392, 659], [2440, 683], [2476, 700], [1740, 1190]];
 
 export function writeTown() {
   const sprites = {};
-  const rows = [['name', 'width', 'height', 'anchor x', 'anchor y', 'map x', 'map y', 'notes']];
+  const rows = [['name', 'width', 'height', 'anchor x', 'anchor y', 'map x', 'map y', 'notes', 'left', 'top', 'right', 'bottom', 'slice']];
   // content is drawn around (0, 0), its anchor; place: where it lies on the map, and so what light it gets
   const sprite = (name, content, { place, notes = '', plain = false, aloft = false, anchor = 0 } = {}) => {
     const [x, y] = place ?? BRIGHTEST;
@@ -153,8 +153,17 @@ export function writeTown() {
   sprite('airship-shadow', `<ellipse rx="108" ry="38" fill="${SHADOW}" opacity="0.3" filter="url(#blur8)"/>`);
   for (let i = 0; i < 4; i++) sprite(`cloud-${i + 1}`, cloud(0, 0, 80, i), { plain: true, notes: 'for the border of the map; scale .6 to 1.1' });
   sprite('mist', mist(0, 0, 300, 300), { plain: true, notes: 'over the foot of a locked place' });
-  sprite('plate', plate(120), { plain: true, notes: 'stretch between 48 and 112; picture 28 around 23, 23; text from 50' });
-  sprite('plate-locked', plate(120, { locked: true }), { plain: true, notes: 'like plate' });
+  // Bars stretch between their ends. They reach beyond their size: to the right of the text, and by their shadow.
+  for (const [name, look] of [['', {}], ['-locked', { locked: true }]]) {
+    sprite(`plate${name}`, plate(60, look), { plain: true });
+    const row = rows.at(-1);
+    const [left, top] = [row[3], row[4]];
+    rows[rows.length - 1] = [row[0], 54, 30, '', '', '', '', 'plum and gilt bar behind a name', left, top - 15, row[1] - left - 54, row[2] - top - 15, '4 14 24 14'];
+    sprite(`medallion${name}`, medallion(look), { plain: true, notes: 'holds a picture, 28 wide' });
+  }
+  sprite('shine', shine(40, '#FFD98A'), { plain: true, notes: 'added to what is lit' });
+  sprite('drop', drop(), { plain: true });
+  sprite('streak', streak(), { plain: true });
   sprite('pin', pin(), { plain: true, anchor: 33, notes: 'anchor = tip; picture 30 around its disc, 39 above the tip' });
   rows.push(['ground', 3000, 1800, 0, 0, 0, 0, 'draw first'], ['rays', 3000, 1800, 0, 0, 0, 0, 'draw over everything but clouds and plates']);
   writeCollection('town', sprites, { sprites: rows, map, solids });

@@ -11,7 +11,7 @@ namespace ContentBuilder;
 public sealed class MapMaker : IMaker
 {
     public const string Art = "art/town";
-    const string Collection = "town", Folder = "map", Scenery = "Map/Scenery", Ground = "ground", Picture = "fluent:";
+    const string Collection = "town", Folder = "map", Scenery = "Map/Scenery", Places = "Map/Places", Ground = "ground", Picture = "fluent:";
 
     /// <summary>How much room a walker takes on the screen.</summary>
     static readonly Vector2 walker = new(26, 46);
@@ -29,16 +29,19 @@ public sealed class MapMaker : IMaker
         var ways = new WayPoints(TableOf($"{Folder}/waypoints.tsv"), build.Problems);
         ways.Check([.. TableOf($"{Art}/solids.tsv").Rows.Select(row => (row["name"], CornersOf(row)))], build.Problems);
 
-        var places = TableOf($"{Folder}/places.tsv").Rows.ToDictionary(row => row["picture"]);
-        var standing = Standing(things, places.Keys, ways);
+        var places = MapPlace.Read(TableOf($"{Folder}/places.tsv"), things, pictures);
+        var standing = Standing(things, places.Select(p => p.Thing).ToHashSet(), ways);
         var flat = things.Except(standing).ToList();
         var shadows = things.Where(t => drafts.ContainsKey(t.Draft.Name + "-shadow")).Select(t => t with { Draft = drafts[t.Draft.Name + "-shadow"] }).ToList();
         drafts[Ground] = drafts[Ground] with { Things = [.. shadows.Concat(flat).Select(t => t.OnGround)] };
-        foreach (var gone in flat.Concat(shadows).Select(t => t.Draft).Except(standing.Select(t => t.Draft))) drafts.Remove(gone.Name);
-        foreach (var seen in standing.Select(t => t.Draft)) drafts[seen.Name] = seen;
 
+        foreach (var gone in flat.Concat(shadows).Select(t => t.Draft).Except(standing.Select(t => t.Draft))) drafts.Remove(gone.Name);
+        foreach (var seen in standing.Select(t => t.Draft).Concat(places.SelectMany(p => p.Drafts))) drafts[seen.Name] = seen;
         CollectionMaker.Plan(build, Collection, true, [.. drafts.Values], [.. files, pictureTable], pictures);
-        build.Templates[Scenery] = SceneryOf(build, drafts[Ground], standing);
+
+        string FileOf(Table.Row row) => Path.GetRelativePath(build.ContentFolder, row.At("name").File).Replace('\\', '/');
+        build.Templates[Scenery] = SceneryOf(drafts[Ground], [.. standing.Except(places.Select(p => p.Thing))], FileOf);
+        build.Templates[Places] = MapWords.Object("Places", new(FileOf(places[0].Row), 1, 1), [.. places.Select(p => p.Describe(FileOf(p.Row)))]);
     }
 
     static MapThing ReadThing(Table.Row row, Dictionary<string, SpriteDraft> drafts, Pictures pictures)
@@ -58,48 +61,28 @@ public sealed class MapMaker : IMaker
         [.. row["corners"].Split(' ').Select(n => float.Parse(n, CultureInfo.InvariantCulture)).Chunk(2).Select(c => new Vector2(c[0] - MapThing.Half.X, MapThing.Half.Y - c[1]))];
 
     /// <summary>Those that hide somebody who walks behind them, that are places of their own, or that stand before one of these.</summary>
-    static List<MapThing> Standing(List<MapThing> things, IReadOnlyCollection<string> places, WayPoints ways)
+    static List<MapThing> Standing(List<MapThing> things, IReadOnlySet<MapThing> places, WayPoints ways)
     {
         var walkers = ways.Steps().Select(p => (p.Y, Area: new Rect(p.X - walker.X / 2, p.Y, walker.X, walker.Y))).ToList();
         var standing = new List<MapThing>();
         foreach (var thing in things.OrderByDescending(t => t.Place.Y))
         {
             var area = thing.Area;
-            if (places.Contains(thing.Draft.Name) || walkers.Exists(w => w.Y > thing.Place.Y && w.Area.Overlaps(area)) || standing.Exists(s => s.Area.Overlaps(area))) standing.Add(thing);
+            if (places.Contains(thing) || walkers.Exists(w => w.Y > thing.Place.Y && w.Area.Overlaps(area)) || standing.Exists(s => s.Area.Overlaps(area))) standing.Add(thing);
         }
         return standing;
     }
 
-    static TemplateElement SceneryOf(ContentBuild build, SpriteDraft ground, List<MapThing> standing)
+    static TemplateElement SceneryOf(SpriteDraft ground, List<MapThing> standing, Func<Table.Row, string> fileOf)
     {
-        var root = new TemplateElement("Object", PlaceOf(build, standing[0].Row)) { RootOf = 1 };
-        Say(root, ("name", "Scenery"));
-        foreach (var tile in ground.PartNames)
-            root.Children.Add(Sprite(root.Place, tile, new(-MapThing.Half.X, MapThing.Half.Y), MapThing.GroundDepth));
+        var sprites = ground.PartNames.Select(tile => MapWords.Sprite(new(fileOf(standing[0].Row), 1, 1), tile, new(-MapThing.Half.X, MapThing.Half.Y), MapThing.GroundDepth)).ToList();
         foreach (var thing in standing)
         {
-            var sprite = Sprite(PlaceOf(build, thing.Row), thing.Draft.Name, thing.Place, MapThing.DepthOf(thing.Place.Y));
-            if (thing.Scale != Vector2.One) Say(sprite, ("SceneSprite.scale", Text($"{thing.Scale.X} {thing.Scale.Y} 1")));
-            if (thing.Tint != Color.White) Say(sprite, ("color", thing.Tint.ToString()));
-            root.Children.Add(sprite);
+            var sprite = MapWords.Sprite(thing.Row.In(fileOf(thing.Row)), thing.Draft.Name, thing.Place, MapThing.DepthOf(thing.Place.Y));
+            if (thing.Scale != Vector2.One) sprite.Say("SceneSprite.scale", $"{thing.Scale.X} {thing.Scale.Y} 1");
+            if (thing.Tint != Color.White) sprite.Say("color", $"{thing.Tint}");
+            sprites.Add(sprite);
         }
-        return root;
-
-        static TemplateElement Sprite(SourcePlace source, string name, Vector2 place, float depth)
-        {
-            var sprite = new TemplateElement("SceneSprite", source);
-            Say(sprite, ("name", name), ("collection", CollectionMaker.Prefix + Collection), ("spriteName", name), ("x", Text($"{place.X}")), ("y", Text($"{place.Y}")), ("z", Text($"{depth}")));
-            return sprite;
-        }
+        return MapWords.Object("Scenery", sprites[0].Place, sprites);
     }
-
-    static string Text(FormattableString text) => text.ToString(CultureInfo.InvariantCulture);
-
-    static void Say(TemplateElement element, params ReadOnlySpan<(string Name, string Value)> words)
-    {
-        foreach (var (name, value) in words) element.Attributes.Add(new(name, value, element.Place));
-    }
-
-    static SourcePlace PlaceOf(ContentBuild build, Table.Row row) =>
-        row.At("name") is var place ? new(Path.GetRelativePath(build.ContentFolder, place.File).Replace('\\', '/'), place.Line, place.Column) : default;
 }

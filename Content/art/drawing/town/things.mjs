@@ -251,17 +251,21 @@ export const sailboat = (x, y, scale, colour, mirrored) =>
 const GILT = [[0, '#FFF3BC'], [0.28, '#FFCF5C'], [0.62, '#E59A2B'], [1, '#A8611A']];
 const LILAC = [[0, '#F3E9F7'], [1, '#A684BE']];
 const PAGE = [[0, '#FFFCF1'], [0.5, '#FDF1D6'], [1, '#F6DFB4']];
+// The bar behind a place's name: it begins behind the medallion, at x = 0, and stretches to the right
 export function plate(width, { locked = false } = {}) {
-  const l = -width / 2;
-  const icon = l + 12;
   const edge = locked ? '#2A1536' : '#7A3F14';
-  const medallion = radial(icon + 5, -6, 26, locked ? [[0, '#E6DDF0'], [1, '#A898C4']] : [[0, '#B48AD0'], [1, '#6B3E86']]);
-  return `<rect x="${l - 3}" y="-16" width="${width + 6}" height="36" rx="18" fill="#1E0F2A" opacity="0.42" transform="translate(-1.5 4)" filter="url(#blur2)"/>
-    <rect x="${l - 4}" y="-19" width="${width + 8}" height="38" rx="19" fill="${edge}"/>
-    <rect x="${l - 2.6}" y="-17.6" width="${width + 5.2}" height="35.2" rx="17.6" fill="${locked ? linear(0, -17, 0, 17, LILAC) : linear(l + width * 0.7, -17, l + width * 0.3, 17, GILT)}"/>
-    <rect x="${l}" y="-15" width="${width}" height="30" rx="15" fill="${linear(0, -15, 0, 15, locked ? [[0, '#40225A'], [1, '#7A4F98']] : PAGE)}"/>
-    <circle cx="${icon}" cy="0" r="22.5" fill="${edge}"/><circle cx="${icon}" cy="0" r="21" fill="${locked ? linear(icon, -21, icon, 21, LILAC) : linear(icon + 8, -21, icon - 8, 21, GILT)}"/><circle cx="${icon}" cy="0" r="17.6" fill="${medallion}"/>`;
+  const bar = (more, fill) => `<path d="M0 ${-15 - more}H${width - 15}A${15 + more} ${15 + more} 0 0 1 ${width - 15} ${15 + more}H0Z" fill="${fill}"/>`;
+  return `<g opacity="0.42" transform="translate(0 5)" filter="url(#blur2)">${bar(3, '#1E0F2A')}</g>${bar(4, edge)}${bar(2.6, linear(width * 0.7, -17, width * 0.3, 17, locked ? LILAC : GILT))}${bar(0, linear(0, -15, 0, 15, locked ? [[0, '#40225A'], [1, '#7A4F98']] : PAGE))}`;
 }
+// Holds a picture, 28 wide
+export const medallion = ({ locked = false } = {}) =>
+  `<circle cx="-1.5" cy="4" r="22.5" fill="#1E0F2A" opacity="0.42" filter="url(#blur2)"/><circle r="22.5" fill="${locked ? '#2A1536' : '#7A3F14'}"/><circle r="21" fill="${linear(8, -21, -8, 21, locked ? LILAC : GILT)}"/>
+  <circle r="17.6" fill="${radial(5, -6, 26, locked ? [[0, '#E6DDF0'], [1, '#A898C4']] : [[0, '#B48AD0'], [1, '#6B3E86']])}"/>`;
 export const pin = () =>
   `<path d="M0 33L-11 17A26.5 26.5 0 1 1 11 17Z" fill="#1E0F2A" opacity="0.40" transform="translate(-2 5)" filter="url(#blur2)"/><path d="M0 33L-11.5 18A26.5 26.5 0 1 1 11.5 18Z" fill="#7A3F14"/>
   <path d="M0 30L-10.5 17A25 25 0 1 1 10.5 17Z" fill="${linear(10, -31, -10, 28, GILT)}"/><circle cy="-6" r="19.5" fill="${linear(0, -25, 0, 14, [PAGE[0], PAGE[2]])}"/>`;
+
+// ---- light and water in motion ----
+export const shine = (r, colour) => `<circle r="${r}" fill="${radial(0, 0, r, [[0, colour, 0.9], [0.25, colour, 0.45], [0.6, colour, 0.14], [1, colour, 0]])}"/>`;
+export const drop = () => `<circle r="5" fill="${radial(1, -1.5, 5, [[0, '#FFFFFF', 1], [0.5, '#DDFBFF', 0.9], [1, '#8FE6EE', 0]])}"/>`;
+export const streak = () => `<ellipse rx="2.6" ry="15" fill="${linear(0, -15, 0, 15, [[0, '#FFFFFF', 0], [0.6, '#FFFFFF', 0.9], [1, '#FFFFFF', 0]])}"/>`;

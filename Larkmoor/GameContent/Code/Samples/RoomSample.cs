@@ -75,7 +75,7 @@ public sealed class RoomSample : MonoBehaviourEx
         if (thing.shadow != 0) Pose(Add("Shadow", collection, picture.Sprite, place + new Vector2(-4, -4)), shade);
         var sprite = Add(thing.name, collection, picture.Sprite, place);
         Pose(sprite, thing.tint is [string tint, double strength] && Color.TryParse(tint, out var colour) ? light * Color.Lerp(Color.White, colour, (float)strength) : light);
-        if (definition.Outline is { } outline) sprite.SceneObject.Add<MeshCollider>().Mesh = outline;
+        sprite.SceneObject.Add<MeshCollider>();
         Listen(sprite, LocalizationManager.GetLocalizedString($"ID_Text_Picture_{picture.Sprite}", true));
 
         void Pose(SceneSprite posed, Color colour)

@@ -17,6 +17,7 @@ public sealed class TownSample : MonoBehaviourEx
 
     public OrthoCameraZoomer? zoomer;
     public SkeletonFigure? walker;
+    public Transform? places;
 
     /// <summary>The way on.</summary>
     public string next = "";
@@ -69,13 +70,7 @@ public sealed class TownSample : MonoBehaviourEx
     protected override void WhenCreated()
     {
         base.WhenCreated();
-        var sprites = new List<SceneSprite>();
-        this.AllBelow(sprites);
-        foreach (var sprite in sprites)
-        {
-            LocalizationManager.TryGetLocalizedString(TextOf(sprite), out var named);
-            if (named && sprite.Definition is { Outline: { } outline }) MakeTappable(sprite, outline);
-        }
+        for (var i = 0; i < places!.ChildCount; i++) MakeTappable(places[i].SceneObject);
         walker!.Transform.LocalPosition = OnMap(street[0]);
     }
 
@@ -133,19 +128,13 @@ public sealed class TownSample : MonoBehaviourEx
     /// <summary>What stands further down lies in front.</summary>
     private static Vector3 OnMap(Vector2 place) => new(place.X - 1500, 900 - place.Y, 1900 - place.Y);
 
-    private static string TextOf(SceneSprite place) => $"ID_Text_Landmark_{place.SceneObject.Name}";
-
-    private void MakeTappable(SceneSprite place, Mesh outline)
+    private void MakeTappable(SceneObject place) => place.InputSink()!.OnUp += _ =>
     {
-        place.SceneObject.Add<MeshCollider>().Mesh = outline;
-        place.SceneObject.AddInputSinkIfNeeded().OnUp += _ =>
-        {
-            Tweens.Cancel(place.SceneObject);
-            place.Transform.LocalScale = Vector3.One;
-            Tweens.Scale(place.SceneObject, new Vector3(1.06f), 0.12f).Ease(Easing.OutQuad).PingPong(1);
-            tools?.Tell(LocalizationManager.GetLocalizedString(TextOf(place), true));
-        };
-    }
+        Tweens.Cancel(place);
+        place.Transform.LocalScale = Vector3.One;
+        Tweens.Scale(place, new Vector3(1.06f), 0.12f).Ease(Easing.OutQuad).PingPong(1);
+        tools?.Tell(LocalizationManager.GetLocalizedString($"ID_Text_Map.{place.Name}", true));
+    };
 }
 
 public sealed class TownSampleToolsStarter(TownSample town) : IWindowStarter

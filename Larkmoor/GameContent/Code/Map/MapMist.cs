@@ -1,0 +1,27 @@
+namespace Larkmoor;
+
+/// <summary>The mist over a closed place, for as long as its object is active. It hides the name, and parts when the place opens in the player's sight.</summary>
+public sealed class MapMist : MonoBehaviourEx
+{
+    private const float PartingSeconds = 1;
+
+    public SceneObject? Plate, Parting;
+
+    /// <summary>Says what level opens the place.</summary>
+    public SceneText? Level;
+
+    protected override void WhenEnabled()
+    {
+        Plate!.Active = false;
+        if (CurrentGameState.Instance.GetModel<SectorModel>($"Map.{Transform.Parent!.SceneObject.Name}") is not { LocationModels: { Count: > 0 } places }) return;
+        Level!.Text = string.Format(LocalizationManager.GetLocalizedString("ID_Text_Map_Level"), places.Min(static place => place.Model!.NeededLevel));
+    }
+
+    protected override void WhenDisabled()
+    {
+        if (SceneObject.Active) return;  // hidden with all of the town
+        Plate!.Active = true;
+        Parting!.Active = true;
+        Tweens.AfterSeconds(Parting, PartingSeconds, () => Parting.Active = false);
+    }
+}

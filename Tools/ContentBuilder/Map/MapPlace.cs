@@ -1,0 +1,56 @@
+using System.Numerics;
+using Engine;
+
+namespace ContentBuilder;
+
+/// <summary>A place with a name, as <c>Content/map/places.tsv</c> describes it.</summary>
+sealed record MapPlace(Table.Row Row, MapThing Thing)
+{
+    /// <summary>Before the town lie mist and, before all, plates.</summary>
+    const float MistDepth = 85, PlateDepth = 55;
+    const float MedallionPicture = 28, MedallionPixels = 32;
+
+    bool IsLandmark => Row["template"] == "Landmark";
+    float? Mist => Row.Number("mist");
+
+    /// <summary>Its picture, which stands on its middle, and what is shown in front of it at times.</summary>
+    public IEnumerable<SpriteDraft> Drafts
+    {
+        get
+        {
+            var picture = Thing.Draft with { IsCentred = true };
+            yield return picture;
+            if (!IsLandmark)
+            {
+                var size = picture.Size + new Vector2(2 * SpriteDraft.LightReach);
+                yield return picture with { Name = picture.Name + "-light", Look = SpriteLook.Light, Size = size, Pixels = size / 2 };
+            }
+            if (Mist is not null) yield return picture with { Name = picture.Name + "-misty", Look = SpriteLook.Misty };
+            yield return new(Row["medallion"], null, Row["medallion"], new(MedallionPicture), new(MedallionPixels), null);
+        }
+    }
+
+    public static List<MapPlace> Read(Table table, List<MapThing> things, Pictures pictures) => [.. table.Rows.Select(row =>
+    {
+        if (!pictures.Has(row["medallion"])) throw new ContentException(ProblemCode.UnknownReference, row.At("medallion"), $"there is no picture {row["medallion"]}");
+        var thing = things.Find(t => t.Draft.Name == row["picture"]);
+        return new MapPlace(row, thing ?? throw new ContentException(ProblemCode.UnknownReference, row.At("picture"), $"no {row["picture"]} stands on the map"));
+    })];
+
+    /// <summary>Puts the template of its kind in its place.</summary>
+    public TemplateElement Describe(string file)
+    {
+        var (picture, anchor) = (Thing.Draft, Thing.Draft.Anchor ?? Thing.Draft.Size / 2);
+        var ground = new Vector2(anchor.X - picture.Size.X / 2, picture.Size.Y / 2 - anchor.Y);  // from the middle of the picture
+        var plate = ground - new Vector2(0, Row.Number("plate") ?? 0);
+        var depth = MapThing.DepthOf(Thing.Place.Y);
+        var place = new TemplateElement("include", Row.In(file)).Say("src", $"Map/{Row["template"]}").Say("name", $"{Row["name"]}").Say("spriteName", $"{picture.Name}")
+            .At(Thing.Place - ground, depth).At(plate, PlateDepth - depth, "label.").Say("label.locID", $"ID_Text_Map.{Row["name"]}").Say("label.picture.spriteName", $"{Row["medallion"]}");
+        if (!IsLandmark) place.Say("selection.spriteName", $"{picture.Name}-light");
+        if (Mist is { } size)
+            place.Say("mist.veil.spriteName", $"{picture.Name}-misty").Say("mist.veil.z", $"{-0.2f}").At(ground, MistDepth - depth, "mist.clouds.").Say("mist.clouds.scale", $"{size}")
+                .At(plate, PlateDepth - depth, "mist.plate.")
+                .Say("parting.veil.spriteName", $"{picture.Name}-misty").Say("parting.veil.z", $"{-0.2f}").At(ground, MistDepth - depth, "parting.clouds.").Say("parting.clouds.scale", $"{size}");
+        return place;
+    }
+}

@@ -16,6 +16,9 @@ internal static class GameTypeTags
 
         TypeTags.Register<GameSettingsModel>("GameSettings");
         TypeTags.Register<HOSettingsModel>("HOSettings");
+        TypeTags.Register<HOWanderingFogSettings>("Fog");
+        TypeTags.Register<TextOneWordSettings>("OneWordRounds");
+        TypeTags.Register<HORedRewardSettings>("RedRewards");
         TypeTags.Register<InventoryModel>("Inventory");
         TypeTags.Register<ItemModel>("Item");
         TypeTags.Register<ClothingItemModel>("Clothing");

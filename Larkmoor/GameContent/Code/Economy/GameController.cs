@@ -1,5 +1,11 @@
 namespace Larkmoor;
 
+/// <summary>What can be found in each location, by its name.</summary>
+public sealed class PrebuiltLocations
+{
+    public Dictionary<string, List<InventoryModel.Item>> Locations = [];
+}
+
 /// <summary>Changes the game's stages, keeps the story's progress and carries the events that may count for somebody.</summary>
 public sealed partial class GameController : BaseLogicController
 {
@@ -83,7 +89,22 @@ public sealed partial class GameController : BaseLogicController
         initialized = true;
     }
 
-    public void InitStoryline() { }
+    /// <summary>Hides in each place what can be found there before any quest brings more.</summary>
+    public void InitStoryline()
+    {
+        if (Assets.Load<TextAsset>(LoadableResources.CGS_PrebuiltLocations) is not { } text) return;
+        var prebuilt = Serialization.DeSerializeFromData<PrebuiltLocations>(text.Text)!;
+        foreach (var location in MapController.Instance.Locations)
+        {
+            var found = location.LocationData.ContainingItems;
+            if (found.Count > 0 || !prebuilt.Locations.TryGetValue(location.Name, out var items)) continue;
+            foreach (var item in items) item.Model = State.GetModel<ItemModel>(item.ItemName);
+            found.AddRange(items.FindAll(static item => item.Model is not null));
+        }
+    }
+
+    /// <summary>Whether quests have asked for an item, so that rounds may bring it. Until there are quests, all may come.</summary>
+    public bool ContainsItemsHistory(InventoryModel.Item item) => true;
 
     /// <summary>From now on events are heard.</summary>
     public void InitQuests() => questsInitialized = true;

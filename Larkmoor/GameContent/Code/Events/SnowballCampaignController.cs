@@ -12,12 +12,7 @@ public sealed class SnowballCampaignController : BaseLogicController
     public bool CampaignActive => campaignModel?.CampaignModelData.IsActive == true;
 
     /// <summary>The mode of the location that holds the item.</summary>
-    public static SceneAndGUIModifier CreateMode()
-    {
-        var mode = HOConstructor.CreateClassicGame().SceneAndGUIModifiers;
-        mode.guiModifiers = [SceneAndGUIModifier.GUIModifier.TextOneWord];
-        return mode;
-    }
+    public static SceneAndGUIModifier CreateMode() => HOConstructor.CreateClassicGame().AddAnomaly(HOConstructor.Anomaly.TextOneWord).SceneAndGUIModifiers;
 
     /// <summary>Shows the campaign. It has no window yet.</summary>
     public void CreateWindow(bool forFinishedCampaign) { }

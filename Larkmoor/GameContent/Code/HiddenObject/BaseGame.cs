@@ -32,6 +32,8 @@ public abstract class BaseGame : IDisposable
     public virtual float TimeAmount => CurrentLocation?.GetTimeForCurrentLevel() ?? 0;
 
     public virtual void ApplyAdditions(SceneAndGUIModifier mode) { }
+    public virtual void ResumeGame() { }
+    public virtual void EndGame() { }
     public virtual void Dispose() { }
 }
 

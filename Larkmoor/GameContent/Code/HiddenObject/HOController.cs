@@ -20,7 +20,12 @@ public sealed class HOController : BaseLogicController
     /// <summary>The place of a thing in the list.</summary>
     public UIWidget? GetControlByObject(HOObject thing) => HOActivator?.HOGame?.HOPanelViewController?.View?.FindControlByIndex(thing);
 
-    public bool LaunchScene(bool tutorial) => false;
+    public bool LaunchScene(bool tutorial)
+    {
+        if (UniversalController.Instance.CurrentLocationModel is not null) return GameController.GoToStage(tutorial ? GameController.GameStageType.Tutorial : GameController.GameStageType.HO, "");
+        Log.Warn("CurrentLocationModel is null");
+        return false;
+    }
 
     protected override void InternalDispose() => instance = null;
 }

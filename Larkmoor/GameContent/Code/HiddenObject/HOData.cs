@@ -1,7 +1,7 @@
 namespace Larkmoor;
 
 /// <summary>A location's record of its rounds.</summary>
-public sealed class HOData
+public sealed class HOData : ICloneable
 {
     public List<string> UsedObject = [], UsedObjectLifetime = [];
     public int HowMuchSceneWasFinished;
@@ -18,6 +18,14 @@ public sealed class HOData
     public int InActiveObjectsInScene = -1;
     public string Layout = MahjongSettingsModel.RandomLayoutName;
     public bool IsMahjongNightMode;
+
+    public object Clone()
+    {
+        var clone = (HOData)MemberwiseClone();
+        (clone.UsedObject, clone.UsedObjectLifetime) = ([.. UsedObject], [.. UsedObjectLifetime]);
+        clone.CurrentMode = (SceneAndGUIModifier?)CurrentMode?.Clone();
+        return clone;
+    }
 }
 
 /// <summary>How often the player has completed which locations, by their paths.</summary>
@@ -26,4 +34,15 @@ public sealed class HOStatisticsData
     public const string DataTypeName = "HOStatisticsData";
 
     public Dictionary<string, NPCData.KillStat> CompletedHO = [];
+
+    public void CompleteHO(string id) => GetHOCompletionCount(id).Increment();
+
+    /// <summary>0 at first, and kept from then on.</summary>
+    public NPCData.KillStat GetHOCompletionCount(string id)
+    {
+        if (!CompletedHO.TryGetValue(id, out var count)) CompletedHO[id] = count = new NPCData.KillStat();
+        return count;
+    }
+
+    public int GetTotalHOCompletionCount() => CompletedHO.Values.Sum(static count => count.Total);
 }

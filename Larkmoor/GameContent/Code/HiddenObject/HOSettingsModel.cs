@@ -4,7 +4,7 @@ using Newtonsoft.Json;
 namespace Larkmoor;
 
 /// <summary>What all hidden-object rounds share.</summary>
-public sealed class HOSettingsModel() : DataNode("HOSettingsModel")
+public sealed partial class HOSettingsModel() : DataNode("HOSettingsModel")
 {
     public const string Path = "Settings.HOSettingsModel";
 
@@ -53,19 +53,22 @@ public sealed class HOSettingsModel() : DataNode("HOSettingsModel")
         return SkillLevels[beyond < 0 ? ^1 : Math.Max(beyond - 1, 0)];
     }
 
-    /// <summary>Where the next star begins; at the last one, where the level began.</summary>
+    /// <summary>Where the next star waits; at the last one, where that began.</summary>
     public int GetHighSkillPoints(int points)
     {
-        var now = GetCurrentSkillLevel(points);
-        return (SkillLevels.Find(l => l.Stars > now.Stars) ?? now).Points;
+        var current = GetCurrentSkillLevel(points);
+        return (SkillLevels.Find(l => l.Stars > current.Stars) ?? current).Points;
     }
 
-    /// <summary>Where the present star began.</summary>
+    /// <summary>Where the stars of the points began.</summary>
     public int GetLowSkillPoints(int points)
     {
-        var now = GetCurrentSkillLevel(points);
-        return SkillLevels.Find(l => l.Stars == now.Stars)!.Points;
+        var stars = GetCurrentSkillLevel(points).Stars;
+        return SkillLevels.Find(l => l.Stars == stars)!.Points;
     }
+
+    /// <summary>The first level that asks for so many objects; none when no level does.</summary>
+    public HOSkillLevel? GetApproxSkillLevel(int objectsCount) => SkillLevels.Find(l => l.ItemsCount >= objectsCount);
 
     public override IEnumerable<(string, string)> FindMistakes() =>
     [
@@ -93,13 +96,17 @@ public sealed class HOSettingsModel() : DataNode("HOSettingsModel")
     }
 
     /// <summary>From how many mastery points on a location shows how many stars, and asks for how many objects.</summary>
-    public sealed class HOSkillLevel
+    public sealed class HOSkillLevel : ICloneable
     {
         public int Points, ItemsCount, Stars;
+
+        public HOSkillLevel() { }
+        public HOSkillLevel(int points, int itemsCount, int stars) => (Points, ItemsCount, Stars) = (points, itemsCount, stars);
+        public object Clone() => new HOSkillLevel(Points, ItemsCount, Stars);
     }
 
     /// <summary>What a won round pays at a number of stars.</summary>
-    public sealed class LocationLevel
+    public sealed class LocationLevel : ICloneable
     {
         /// <summary>The stars.</summary>
         public int Level;
@@ -109,31 +116,24 @@ public sealed class HOSettingsModel() : DataNode("HOSettingsModel")
         // How many things of each kind a round may hold besides.
         public int CollectionSlots, WeaponSlots, OtherSlots;
 
-        /// <summary>Given once, when the stars are reached.</summary>
+        /// <summary>Given once, when the next star is reached: the last level's are never paid.</summary>
         public List<InventoryModel.Item> Rewards = [];
+
+        public object Clone()
+        {
+            var clone = (LocationLevel)MemberwiseClone();
+            clone.Rewards = Extensions.CloneList(Rewards);
+            return clone;
+        }
     }
 
     public sealed class LocationLevelsSettings
     {
         public List<LocationLevel> LocLevels = [];
 
+        public LocationLevelsSettings() { }
+        public LocationLevelsSettings(LocationLevelsSettings other) => LocLevels = Extensions.CloneList(other.LocLevels);
+
         public LocationLevel? GetCurrentLocationLevel(int stars) => LocLevels.Find(l => l.Level == stars);
-    }
-
-    /// <summary>The weights by which a location's next mode is drawn.</summary>
-    public sealed class HOModeConstructionSettings
-    {
-        public float Classic = 0.34f, Diff = 0.33f, HOPairs = 0.33f;
-        public float Picture = 0.5f;
-        public float Anomalies = 0.5f, Night = 0.5f, Mirror = 0.5f, VerticalMirror = 0.5f, NightMirror = 0.5f, NightVerticalMirror = 0.5f;
-        public float Fog = 0.5f, Morph = 0.5f, PictureOneWord = 0.5f, MirrorFog = 0.5f;
-        public float TextAnomaly = 0.5f, TextMix = 0.5f, TextCrazy = 0.5f, TextRightLeft = 0.5f, TextUpDown = 0.5f, TextOneWord = 0.5f;
-        [JsonIgnore] public HOSettingsModel? settingsModel;
-
-        public SceneAndGUIModifier GenerateHO(HOSkillLevel level) => HOConstructor.CreateClassicGame().SceneAndGUIModifiers;
-
-        /// <summary>A saved mode as the player's amulets and the stars allow it.</summary>
-        public SceneAndGUIModifier? ModifyHO(SceneAndGUIModifier? mode, HOSettingsModel settings, HOSkillLevel level) =>
-            mode is null ? null : HOConstructor.CreateClassicGame().SceneAndGUIModifiers;
     }
 }

@@ -21,9 +21,38 @@ public sealed class SceneAndGUIModifier : ICloneable
 
     public SceneAndGUIModifier() { }
     public SceneAndGUIModifier(SceneAndGUIModifier other) => (sceneModifiers, guiModifiers) = ([.. other.sceneModifiers], [.. other.guiModifiers]);
+    public SceneAndGUIModifier(SceneModifier modifier) => Add(modifier);
+    public SceneAndGUIModifier(GUIModifier modifier) => Add(modifier);
 
+    // Saves hold these, too; only the fields are read back.
     public List<SceneModifier> SceneModifiers => sceneModifiers;
     public List<GUIModifier> GUIModifiers => guiModifiers;
     public bool IsEmpty => sceneModifiers.Count == 0 && guiModifiers.Count == 0;
+
+    public SceneAndGUIModifier Add(SceneModifier modifier) => Add(sceneModifiers, modifier, "This addittion already here!");
+    public SceneAndGUIModifier Add(GUIModifier modifier) => Add(guiModifiers, modifier, "This guiMode already here!");
+
+    private SceneAndGUIModifier Add<T>(List<T> list, T modifier, string refusal)
+    {
+        if (list.Contains(modifier)) Log.Error(refusal);
+        else list.Add(modifier);
+        return this;
+    }
+
+    public SceneAndGUIModifier Remove(SceneModifier modifier)
+    {
+        sceneModifiers.Remove(modifier);
+        return this;
+    }
+
+    public SceneAndGUIModifier Remove(GUIModifier modifier)
+    {
+        guiModifiers.Remove(modifier);
+        return this;
+    }
+
     public object Clone() => new SceneAndGUIModifier(this);
+
+    public override string ToString() =>
+        $"SceneModifiers:{string.Concat(sceneModifiers.Select(static m => $"{m} "))}GUIModifiers:{string.Concat(guiModifiers.Select(static m => $"{m} "))}";
 }

@@ -27,6 +27,7 @@ public sealed class InterfaceActivator : MonoBehaviourEx
         _ = NPCGenerator.Instance;
         GameController.Instance.InitQuests();
         InstancesManager.WindowsManager.CreateWindow(new MainInterfaceWindowStarter())?.View?.Show();
+        InstancesManager.WindowsManager.CreateWindow(new PlacesListStarter())?.View?.Show();
         DropController.Instance.Init(SceneObject);
         InstancesManager.WindowsManager.CaptureInitialWindowsCount();  // after the drops, which are a window, too
         StartWindowsSequence(false);

@@ -61,5 +61,12 @@ public sealed class NPCData
 
         /// <summary>Those of quests, by their names.</summary>
         public Dictionary<string, int> CustomCounters = [];
+
+        public void Increment()
+        {
+            Total++;
+            Relative++;
+            foreach (var name in CustomCounters.Keys) CustomCounters[name]++;
+        }
     }
 }

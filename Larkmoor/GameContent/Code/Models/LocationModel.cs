@@ -90,7 +90,7 @@ public sealed class LocationModel : DataNode
         var mode = GetModeConstructorSettings().ModifyHO(HOData.CurrentMode, hoSettings.Model!, GetCurrentSkillLevel());
         if (HOConstructor.Parse(mode) is not { } game) return HOConstructor.CreateClassicGame().SceneAndGUIModifiers;
         game.Validate();
-        return game.SceneAndGUIModifiers;
+        return HOConstructor.CanBePlayed(game.SceneAndGUIModifiers) ? game.SceneAndGUIModifiers : HOConstructor.CreateClassicGame().SceneAndGUIModifiers;
     }
 
     public override IEnumerable<(string, string)> FindMistakes()

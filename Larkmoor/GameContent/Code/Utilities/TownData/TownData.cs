@@ -5,7 +5,7 @@ public sealed class TownData : SceneComponent
 {
     private const string Template = "GUI/Developer/TownData";
     private const float Refresh = 0.25f;
-    private static readonly Func<IEnumerable<TownEntry>>[] pages = [TownPages.Items, TownPages.PlayersMeans, TownPages.Places, TownPages.Offers];
+    private static readonly Func<IEnumerable<TownEntry>>[] pages = [TownPages.Items, TownPages.PlayersMeans, TownPages.Places, TownPages.Offers, ModePages.All];
     private static SceneObject? open;
 
     public List<Toggle> Tabs = [];

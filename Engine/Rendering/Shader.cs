@@ -37,7 +37,7 @@ public sealed partial class Shader : EngineObject
     /// <summary>Shows the texture as it is, multiplied with the vertices' colours.</summary>
     public static Shader Plain => Shipped("Plain")!;
 
-    /// <summary>Finds a shader: "Plain", "Additive", "Grey", "Tinted", or one of the game's from its folder Shaders.</summary>
+    /// <summary>Finds a shader: "Plain", "Additive", "Multiply", "Screen", "Grey", "Tinted", or one of the game's from its folder Shaders.</summary>
     public static Shader? Find(string name) => Shipped(name) ?? Assets.Load<Shader>("Shaders/" + name);
 
     /// <summary>The number by which materials know a property; the same for all shaders.</summary>

@@ -6,7 +6,7 @@ namespace Engine;
 public class SceneSprite : Renderer
 {
     private SpriteCollection? collection;
-    private string spriteName = "";
+    private string spriteName = "", shaderName = "";
     private SpriteDefinition? definition;
     private Material? shownMaterial;
     private Color color = Color.White;
@@ -92,6 +92,18 @@ public class SceneSprite : Renderer
 
     private protected virtual Vector2 LogicalSize => definition?.Size ?? default;
 
+    /// <summary>Draws with another shader than others of its collection, such as "Multiply".</summary>
+    [Authored]
+    public string ShaderName
+    {
+        get => shaderName;
+        set
+        {
+            shaderName = value;
+            UpdateMaterial();
+        }
+    }
+
     /// <summary>The camera whose pixels <see cref="MakePixelPerfect"/> meets.</summary>
     [Authored] public Camera? ViewCamera { get; set; }
 
@@ -123,7 +135,9 @@ public class SceneSprite : Renderer
     /// <summary>Runs when the sprite now shown lies on another material. Own copies only change their texture.</summary>
     protected virtual void UpdateMaterial()
     {
-        if (DefaultMaterial is { } material) ShowOn(material);
+        if (DefaultMaterial is not { } material) return;
+        ShowOn(material);
+        if (shaderName != "" && Shader.Find(shaderName) is { } own) Materials[0].Shader = own;
     }
 
     protected override void BuildMesh(Geometry g)

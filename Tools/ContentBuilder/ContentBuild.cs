@@ -22,15 +22,23 @@ public sealed class ContentBuild(string root, string? gameAssembly)
     /// <summary>Later ones may check references against what earlier ones have planned.</summary>
     public IReadOnlyList<IMaker> Makers { get; init; } =
         [
-            new CollectionMaker(), new MapMaker(), new FontMaker(), new FileMaker(), new TextMaker(), new TownMaker(), new AtlasTableMaker(), new SkeletonMaker(), new SoundMaker(),
+            new CollectionMaker(), new MapMaker(), new RoomMaker(), new FontMaker(), new FileMaker(), new TextMaker(), new TownMaker(), new AtlasTableMaker(), new SkeletonMaker(), new SoundMaker(),
             new TemplateMaker(), new SceneListMaker(),
         ];
 
     readonly List<(string Name, string Key, Action<BundleWriter, Problems> Make)> bundles = [];
 
+    /// <summary>Folders of this program whose work nobody else depends on, so that a change there makes nothing else anew.</summary>
+    static readonly string[] separate = ["Rooms", "Sounds"];
+
     /// <summary>Changes with this program's source, not with every compilation, and with the libraries that draw.</summary>
-    public string BuilderVersion { get; } = Hash(string.Join('\n', SourceFile.Below(Path.Combine(root, "Tools", "ContentBuilder"))
-        .Append(new("", Path.Combine(root, "Directory.Packages.props"))).Where(f => File.Exists(f.FullPath)).Select(f => f.Hash)));
+    public string BuilderVersion { get; } = VersionOf(root, file => !separate.Contains(file.Folder.Split('/')[0]));
+
+    /// <summary>Changes with the source of one of the separate folders. Whoever works there names it in the settings of bundles.</summary>
+    public string VersionOf(string folder) => VersionOf(root, file => file.Folder.Split('/')[0] == folder);
+
+    static string VersionOf(string root, Func<SourceFile, bool> counts) => Hash(string.Join('\n', SourceFile.Below(Path.Combine(root, "Tools", "ContentBuilder"))
+        .Where(counts).Append(new("", Path.Combine(root, "Directory.Packages.props"))).Where(f => File.Exists(f.FullPath)).Select(f => f.Hash)));
     public string ContentFolder { get; } = Path.Combine(root, "Content");
     public string OutputFolder { get; } = Path.Combine(root, "artifacts", "content");
     public string CacheFolder { get; } = Path.Combine(root, "artifacts", "content-cache");
@@ -51,6 +59,9 @@ public sealed class ContentBuild(string root, string? gameAssembly)
     /// <summary>Templates that nobody wrote, by their paths.</summary>
     public Dictionary<string, TemplateElement> Templates { get; } = new(StringComparer.Ordinal);
 
+    /// <summary>Texts that say the same as another one, by their ids.</summary>
+    public Dictionary<string, string> Retold { get; } = new(StringComparer.Ordinal);
+
     /// <summary>The authored English strings.</summary>
     public XElement Strings { get; set; } = new("Resources");
 
@@ -70,8 +81,7 @@ public sealed class ContentBuild(string root, string? gameAssembly)
     {
         Directory.CreateDirectory(OutputFolder);
         Directory.CreateDirectory(CacheFolder);
-        Packages = Packages.Install(ContentFolder);
-        Files = SourceFile.Below(ContentFolder);
+        Look();
         foreach (var maker in Makers) Problems.Collect(() => maker.Plan(this));
 
         var wanted = bundles.ToDictionary(b => PathOf(b.Name));
@@ -81,6 +91,14 @@ public sealed class ContentBuild(string root, string? gameAssembly)
         var stale = wanted.Where(b => !IsUpToDate(b.Key, b.Value.Key)).ToList();
         if (stale.Count > 0) Make(stale);
         if (Problems.Count == 0 && gameAssembly is not null) new Downloads(this, gameAssembly).Pack();
+    }
+
+    /// <summary>Fetches what is missing and sees what there is.</summary>
+    public ContentBuild Look()
+    {
+        Packages = Packages.Install(ContentFolder);
+        Files = SourceFile.Below(ContentFolder);
+        return this;
     }
 
     void Make(List<KeyValuePair<string, (string Name, string Key, Action<BundleWriter, Problems> Make)>> stale)

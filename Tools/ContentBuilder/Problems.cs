@@ -6,7 +6,7 @@ public readonly record struct Place(string File, int Line = 0, int Column = 0)
     public override string ToString() => Line == 0 ? File : Column == 0 ? $"{File}({Line})" : $"{File}({Line},{Column})";
 }
 
-public enum ProblemCode { Setup = 1, Unreadable = 2, UnknownReference = 3, WrongValue = 4, Duplicate = 5, Template = 6, Sound = 7 }
+public enum ProblemCode { Setup = 1, Unreadable = 2, UnknownReference = 3, WrongValue = 4, Duplicate = 5, Template = 6, Sound = 7, Room = 8 }
 
 /// <summary>An authored mistake that ends what is being made; <see cref="Problems.Add"/> notes one and goes on.</summary>
 public sealed class ContentException(ProblemCode code, Place place, string text) : Exception(text)

@@ -2,13 +2,21 @@ using ContentBuilder;
 
 // ContentBuilder ROOT [GAME.dll]: brings artifacts/content of the repository at ROOT up to date with its Content/.
 // ContentBuilder ROOT --sounds SHEET.png [NAME]: draws the waveforms and spectra of the sounds there, or of those with NAME in their names.
+// ContentBuilder ROOT --room SHEET.png NAME: draws a room, and once more with its finds marked; says what is unfair about it.
 // ContentBuilder ROOT --balance: prints what players reach when, in the game as it was last built.
-if (args.Length == 0 || args.Length > 2 && args[1] != "--sounds")
+if (args.Length == 0 || args.Length > 2 && args[1] is not ("--sounds" or "--room"))
 {
-    Console.Error.WriteLine("usage: ContentBuilder <repository> [<game assembly> | --balance | --sounds <sheet.png> [<name>]]");
+    Console.Error.WriteLine("usage: ContentBuilder <repository> [<game assembly> | --balance | --sounds <sheet.png> [<name>] | --room <sheet.png> <name>]");
     return 2;
 }
 var root = Path.TrimEndingDirectorySeparator(Path.GetFullPath(args[0]));
+if (args is [_, "--room", var sheet, var room])
+{
+    var drawing = new ContentBuild(root, null);
+    drawing.Problems.Collect(() => RoomSheet.Draw(drawing.Look(), room, sheet));
+    drawing.Problems.Print(Console.Error);
+    return drawing.Problems.Count == 0 ? 0 : 1;
+}
 if (args.Length > 2)
 {
     SoundSheet.Draw(Path.Combine(root, "artifacts", "content"), args[2], args.ElementAtOrDefault(3) ?? "");

@@ -39,6 +39,12 @@ public sealed partial class TextMaker : IMaker
                 texts.Add(new XElement("string", new XAttribute("id", id), new XAttribute("text", text), language == Original ? new XAttribute("style", style) : null));
             }
         }
+        foreach (var texts in languages.Values)
+        {
+            var said = texts.Elements().ToDictionary(s => (string)s.Attribute("id")!);
+            foreach (var (id, like) in build.Retold)
+                if (said.TryGetValue(like, out var text)) texts.Add(new XElement("string", new XAttribute("id", id), text.Attributes().Where(a => a.Name != "id")));
+        }
         build.NameLists["texts"] = ids;
         build.Strings = languages[Original];
 

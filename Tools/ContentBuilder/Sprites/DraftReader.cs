@@ -63,7 +63,8 @@ public sealed class DraftReader(Pictures pictures, Problems problems)
         return [];
     }
 
-    static string Slug(string name) =>
+    /// <summary>A name in lower case with hyphens.</summary>
+    public static string Slug(string name) =>
         string.Join('-', name.ToLowerInvariant().Split([' ', ',', '\'', '’', '-', '.', '(', ')'], StringSplitOptions.RemoveEmptyEntries));
 
     static (Vector2 Size, Vector2 Pixels) Measure(SourceFile drawing)

@@ -1,0 +1,2 @@
+#pass multiply
+vec4 Shade() { return texture(_MainTex, uv) * color; }

@@ -1,0 +1,2 @@
+#pass screen
+vec4 Shade() { return texture(_MainTex, uv) * color; }

@@ -1,0 +1,110 @@
+using System.Numerics;
+using Engine;
+using SkiaSharp;
+
+namespace ContentBuilder;
+
+/// <summary>Draws, lights and checks the places where things are hidden, and makes each the template that its rounds play in.</summary>
+public sealed class RoomMaker : IMaker
+{
+    const int SilhouetteSide = 96, PictureScale = 2;
+
+    public void Plan(ContentBuild build)
+    {
+        var rooms = build.In(RoomPlan.Folder).Where(f => f.Folder == RoomPlan.Folder && f.Extension == ".yaml" && f.Name != RoomPlan.Moods).ToList();
+        if (rooms.Count == 0) return;
+        var table = build.Files.First(f => f.Name == CollectionMaker.PictureTable);
+        var pictures = new Pictures(build.Packages, table);
+        var version = build.VersionOf("Rooms");
+        foreach (var file in rooms)
+            build.Problems.Collect(() =>
+            {
+                var (name, groups) = (file.Stem, RoomPlan.Names(file, pictures));
+                string[] collections = [Collection(name), .. groups.Select(g => Silhouettes(name, g.Key))];
+                foreach (var path in collections)
+                {
+                    build.Assets.Add(path, AssetKinds.Collection);
+                    build.DynamicCollections.Add(path);
+                    build.Sprites[path] = new HashSet<string>();
+                }
+                build.Assets.Add(name + RoomTemplate.Ending, AssetKinds.Template);
+                build.Assets.Add(Finished(name), AssetKinds.Texture);
+                foreach (var (group, things) in groups)
+                    foreach (var (thing, picture) in things) build.Retold[$"ID_Text_HO_Item_{name}_{group}_{thing}"] = "ID_Text_Picture_" + DraftReader.Slug(picture.Name);
+                var inputs = build.In($"{RoomPlan.Folder}/{name}").Append(file).Append(build.Files.First(f => f.Name == RoomPlan.Moods)).Append(table);
+                build.Bundle($"rooms.{name}", inputs, build.Packages.Version + version, (bundle, problems) => Make(new(file, build, pictures), pictures, bundle, problems));
+            });
+    }
+
+    static string Collection(string room) => $"{CollectionMaker.Prefix}{RoomPlan.Folder}/{room}";
+    static string Silhouettes(string room, string group) => $"{Collection(room)}/{group}";
+    /// <summary>The finished picture, for whoever shows the place without playing there.</summary>
+    static string Finished(string room) => $"Rooms/{room}";
+
+    static void Make(RoomPlan room, Pictures pictures, BundleWriter bundle, Problems problems)
+    {
+        using var stage = new Stage(room, pictures);
+        var fairness = new Fairness(room, stage, pictures);
+        fairness.Measure();
+        fairness.Judge(problems);
+        if (problems.Count > 0) return;
+
+        var path = Collection(room.Name);
+        var (sprites, template) = (new SpriteSheet(path), new RoomTemplate(room.Name, path));
+        template.Order([.. Enumerable.Range(0, stage.Layers.Count).SelectMany(i => stage.Movables.Where(m => m.Level == i).Prepend<object>(stage.Layers[i]))]);
+        foreach (var layer in stage.Layers)
+            foreach (var part in Parts(layer, whole: layer == stage.Layers[0])) template.AddLayer(layer, sprites.Add(part), Middle(part.Area));
+
+        var shapes = fairness.Groups.Values.SelectMany(finds => finds).DistinctBy(f => f.Movable).ToDictionary(f => f.Movable, f => f.TapShape());
+        var things = stage.Movables.Select(movable =>
+        {
+            var sprite = sprites.Add(movable.Picture.Trim(), movable.Thing.Name, shapes.GetValueOrDefault(movable));
+            var shadow = movable.Shadow?.Trim() is { } drawn ? (sprites.Add(drawn), Middle(drawn.Area)) : ((string, Vector2)?)null;
+            return (movable, sprite, shadow);
+        }).ToList();
+        foreach (var group in room.Groups)
+            template.AddGroup(group, Silhouettes(room.Name, group), things.Where(t => t.movable.Thing.Group is null || t.movable.Thing.Group == group));
+        template.AddOverlays(sprites.Add(stage.Shade.Trim()), sprites.Add(stage.Shine.Trim(new(0, 0, stage.Shine.Bitmap.Width, stage.Shine.Bitmap.Height))));
+
+        sprites.Write(bundle);
+        bundle.Add(room.Name + RoomTemplate.Ending, AssetKinds.Template, template.ToBytes());
+        foreach (var group in room.Groups) DrawSilhouettes(room, group, pictures).Write(bundle);
+        using var finished = Patch.Draw(new(0, 0, View.Width, View.Height), 1, canvas => stage.Draw(canvas, m => m.Thing.Group is null || m.Thing.Group == room.Groups[0]));
+        bundle.Add(Finished(room.Name), AssetKinds.Texture, PackedPixels.Pack(finished.Bitmap.Width, finished.Bitmap.Height, finished.Bitmap.GetPixelSpan().ToArray()), packed: true);
+    }
+
+    static Vector2 Middle(SKRect area) => new(area.MidX, area.MidY);
+
+    /// <summary>Cuts a layer into what shows of it, so that what is clear costs no memory. Where the room only goes on, half as sharp will do.</summary>
+    static IEnumerable<(Raster Raster, SKRect Area)> Parts(Patch layer, bool whole)
+    {
+        var margin = View.Margin * LitPicture.Density;
+        var (width, height) = (layer.Bitmap.Width, layer.Bitmap.Height);
+        foreach (var side in (SKRectI[])[new(0, 0, margin, height), new(width - margin, 0, width, height)])
+        {
+            var area = new SKRect((side.Left + layer.X) / layer.Density, 0, (side.Right + layer.X) / layer.Density, View.Height);
+            using var half = Patch.Draw(area, 1, canvas => layer.LayOn(canvas));
+            if (half.Bitmap.GetPixelSpan().IndexOfAnyExcept((byte)0) >= 0) yield return half.Trim();
+        }
+        var middle = new SKRectI(margin, 0, width - margin, height);
+        foreach (var island in whole ? [middle] : Islands.Find(layer.Bitmap, middle)) yield return layer.Trim(island);
+    }
+
+    /// <summary>What picture lists show: each object as a plain shape.</summary>
+    static SpriteSheet DrawSilhouettes(RoomPlan room, string group, Pictures pictures)
+    {
+        var sheet = new SpriteSheet(Silhouettes(room.Name, group));
+        foreach (var thing in room.Things.Where(t => t.Find && (t.Group is null || t.Group == group)).DistinctBy(t => t.ObjectName))
+        {
+            using var source = pictures.Load(thing.Picture.Code);
+            using var image = SKImage.FromBitmap(source);
+            using var white = new SKPaint { ColorFilter = SKColorFilter.CreateBlendMode(SKColors.White, SKBlendMode.SrcIn) };
+            var seen = LitPicture.Visible(source, 40);
+            var k = SilhouetteSide / (float)Math.Max(seen.Width, seen.Height);
+            using var patch = Patch.Draw(new(0, 0, seen.Width * k / 2, seen.Height * k / 2), 2, canvas =>
+                canvas.DrawImage(image, seen, new SKRect(0, 0, seen.Width * k / 2, seen.Height * k / 2), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), white));
+            sheet.Add(patch.Trim(), thing.ObjectName);
+        }
+        return sheet;
+    }
+}

@@ -1,0 +1,196 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace ContentBuilder;
+
+/// <summary>A picture that lies somewhere in a room.</summary>
+public sealed class Prop
+{
+    public required Place Place { get; init; }
+    public required Pictures.Picture Picture { get; init; }
+    public required Resting On { get; init; }
+    public Vector2 At { get; init; }
+    public float Size { get; init; }
+    public bool Find { get; init; }
+    /// <summary>The group of things it belongs to; null for all.</summary>
+    public string? Group { get; init; }
+
+    // How it looks
+    public float Turn { get; init; }
+    public bool Mirror { get; init; }
+    /// <summary>Its height as a part of what it would be.</summary>
+    public float Squash { get; init; }
+    /// <summary>Camouflage: a colour to multiply with, and one to blend over.</summary>
+    public Tone? Tint { get; init; }
+    public Tone? Hue { get; init; }
+    /// <summary>Brightness.</summary>
+    public float Light { get; init; }
+    public float Haze { get; init; }
+    /// <summary>How strong its shadow, its dark side and its bright rim are.</summary>
+    public float Shadow { get; init; }
+    public float Shade { get; init; }
+    public float Rim { get; init; }
+    /// <summary>How far the shadow of a hanging thing falls.</summary>
+    public float Drop { get; init; }
+    /// <summary>Where its string begins.</summary>
+    public Vector2? Rope { get; init; }
+
+    /// <summary>The picture's English name, letters only.</summary>
+    public string ObjectName => NameFor(Picture);
+    public static string NameFor(Pictures.Picture picture) =>
+        string.Concat(picture.Name.Split(' ', '-').Where(word => word != "").Select(word => char.ToUpperInvariant(word[0]) + string.Concat(word[1..].Where(char.IsLetter))));
+    /// <summary>Its number among all pictures of that name in the file.</summary>
+    public int Number { get; set; }
+    public string Name => ObjectName + Number;
+
+    public bool IsTogetherWith(Prop other) => Group is null || other.Group is null || Group == other.Group;
+}
+
+/// <summary>One step of drawing a room from the back to the front: a drawing or a thing.</summary>
+public sealed record Step(SKPicture? Drawing, (SKBlendMode, float)[] Light, Prop? Thing);
+
+/// <summary>A place where things are hidden, as its author wrote it: furniture from the back to the front, and things in it.</summary>
+public sealed class RoomPlan
+{
+    public const string Folder = "rooms", Moods = "rooms/moods.yaml";
+
+    public SourceFile File { get; }
+    /// <summary>The location that plays here.</summary>
+    public string Name => File.Stem;
+    public View View { get; }
+    public Mood Mood { get; }
+    public List<Prop> Things { get; } = [];
+    public List<Step> Steps { get; } = [];
+    /// <summary>Lights that furniture brings along.</summary>
+    public List<Glow> Glows { get; } = [];
+    /// <summary>What drawings show, so that no find answers to the same name.</summary>
+    public List<string> Shows { get; } = [];
+    /// <summary>Sets of finds, of which a round plays one.</summary>
+    public string[] Groups { get; }
+    /// <summary>How many different finds a group has, from and to.</summary>
+    public (int From, int To) Amount { get; }
+
+    public RoomPlan(SourceFile file, ContentBuild build, Pictures pictures)
+    {
+        File = file;
+        var entry = Entry.Read(file);
+        View = entry.Numbers("camera", 3) is [var x, var y, var eye] ? new(x, y, eye) : default!;
+        Groups = GroupsOf(entry);
+        Amount = entry.Has("finds") && entry.Range("finds") is var (from, to) ? ((int)from, (int)to) : (44, 48);
+        var moods = Entry.Read(build.Files.FirstOrDefault(f => f.Name == Moods) ?? throw new ContentException(ProblemCode.Setup, file.At(), $"{Moods} is missing"));
+        Mood = new(moods.Part(entry.Text("mood")) ?? throw entry.Wrong("mood", $"there is no mood {entry.Text("mood")}{Engine.Nearest.Hint(entry.Text("mood"), moods.Names)}"),
+            entry.Part("light") ?? throw entry.Wrong("light is missing"));
+
+        var pieces = new Dictionary<string, Piece>();
+        var order = new List<(string Id, Piece Piece)>();
+        foreach (var (one, number) in entry.List("furniture").Select((e, i) => (e, i)))
+        {
+            var word = one.Has("art") ? one.Text("art") : one.Text("draw");
+            var piece = one.Has("art") ? Art(one, build) : Made(one, word, (uint)(number * 7919 + 17));
+            var id = one.Text("id", word);
+            if (!pieces.TryAdd(id, piece)) throw one.Wrong($"two pieces of furniture are called {id}: give them an id");
+            order.Add((id, piece));
+            Glows.AddRange(piece.Glows);
+            Shows.AddRange(piece.Shows);
+            Shows.AddRange(one.Has("shows") ? [one.Text("shows")] : []);
+            one.End();
+        }
+
+        var places = new Dictionary<Piece, (List<Prop> Inside, List<Prop> Before)>();
+        var onFloor = new List<(float Distance, Prop Thing)>();
+        foreach (var one in entry.List("things"))
+        {
+            var (piece, spot) = Find(one);
+            var thing = Read(one, spot, pictures);
+            Things.Add(thing);
+            if (spot.On is Resting.Floor or Resting.Lie && piece.Distance is null && !one.Has("over")) onFloor.Add((View.DepthOf(thing.At.Y), thing));
+            else
+            {
+                if (!places.TryGetValue(piece, out var held)) places[piece] = held = ([], []);
+                (spot.Inside ? held.Inside : held.Before).Add(thing);
+            }
+            one.End();
+        }
+        entry.End();
+        foreach (var same in Things.GroupBy(t => t.ObjectName))
+            foreach (var (thing, i) in same.Select((t, i) => (t, i))) thing.Number = i + 1;
+
+        // What stands on the floor comes before the first furniture that is nearer.
+        var lastFloor = order.FindLastIndex(o => o.Piece.Spots.Values.Any(s => s.On == Resting.Floor) || o.Piece.Light.Length > 0 || o.Piece.Shows.Contains("Rug"));
+        for (var i = 0; i < order.Count; i++)
+        {
+            var piece = order[i].Piece;
+            if (i > lastFloor && piece.Distance is { } distance) PutOnFloor(distance);
+            if (piece.Back is not null) Steps.Add(new(piece.Back, piece.Light, null));
+            var (inside, before) = places.GetValueOrDefault(piece, ([], []));
+            Steps.AddRange(inside.Select(t => new Step(null, [], t)));
+            if (piece.Front is not null) Steps.Add(new(piece.Front, [], null));
+            Steps.AddRange(before.Select(t => new Step(null, [], t)));
+        }
+        PutOnFloor(0);
+
+        void PutOnFloor(float distance)
+        {
+            Steps.AddRange(onFloor.Where(f => f.Distance >= distance).OrderByDescending(f => f.Distance).Select(f => new Step(null, [], f.Thing)));
+            onFloor.RemoveAll(f => f.Distance >= distance);
+        }
+        (Piece, Spot) Find(Entry one)
+        {
+            var at = one.Text("at");
+            var slash = at.IndexOf('/');
+            var (id, spotName) = slash < 0 ? (at, "") : (at[..slash], at[(slash + 1)..]);
+            if (!pieces.TryGetValue(id, out var piece)) throw one.Wrong("at", $"there is no furniture '{id}'{Engine.Nearest.Hint(id, pieces.Keys)}");
+            if (piece.Spots.TryGetValue(spotName, out var spot)) return (piece, spot);
+            throw one.Wrong("at", $"{id} has no place '{spotName}', but {string.Join(", ", piece.Spots.Keys.Select(s => s == "" ? id : $"{id}/{s}"))}");
+        }
+    }
+
+    /// <summary>The finds of each group by name, without drawing anything.</summary>
+    public static Dictionary<string, Dictionary<string, Pictures.Picture>> Names(SourceFile file, Pictures pictures)
+    {
+        var entry = Entry.Read(file);
+        var finds = entry.List("things").Where(e => e.Flag("find")).Select(e => (Group: e.Text("in", ""), Picture: pictures.Find(e.Text("pic")))).Where(f => f.Picture is not null).ToList();
+        return GroupsOf(entry).ToDictionary(group => group, group =>
+            finds.Where(f => f.Group is "" || f.Group == group).DistinctBy(f => f.Picture!.Name).ToDictionary(f => Prop.NameFor(f.Picture!), f => f.Picture!));
+    }
+
+    static string[] GroupsOf(Entry entry) => entry.Has("groups") ? entry.Words("groups") : ["a"];
+
+    Piece Made(Entry one, string word, uint seed) =>
+        Furniture.All.TryGetValue(word, out var make) ? make(new(one, View, Mood.Shade, seed)) : throw one.Wrong("draw", $"nobody can draw '{word}'{Engine.Nearest.Hint(word, Furniture.All.Keys)}");
+
+    /// <summary>A drawing of this room alone: its landmark.</summary>
+    Piece Art(Entry one, ContentBuild build)
+    {
+        var name = $"{Folder}/{Name}/{one.Text("art")}.svg";
+        var file = build.Files.FirstOrDefault(f => f.Name == name) ?? throw one.Wrong("art", $"there is no drawing {name}");
+        var (x, y) = one.Has("at") ? one.Range("at") : default;
+        using var svg = new Svg.Skia.SKSvg();
+        var drawing = svg.Load(file.FullPath) ?? throw new ContentException(ProblemCode.Unreadable, file.At(), "nothing in it can be drawn");
+        using var recorder = new SKPictureRecorder();
+        var canvas = recorder.BeginRecording(new SKRect(-View.Margin, 0, View.Width + View.Margin, View.Height));
+        canvas.Translate(x, y);
+        canvas.DrawPicture(drawing);
+        return new()
+        {
+            Back = recorder.EndRecording(), Distance = one.Has("z") ? one.Number("z") : null,
+            Spots = { [""] = new(Resting.Wall), ["top"] = new(Resting.Stand), ["below"] = new(Resting.Hang) },
+        };
+    }
+
+    Prop Read(Entry one, Spot spot, Pictures pictures)
+    {
+        var picture = pictures.Find(one.Text("pic")) ?? throw one.Wrong("pic", $"there is no picture {one.Text("pic")}{Engine.Nearest.Hint(one.Text("pic"), pictures.Names)}");
+        var on = one.Has("on") ? Enum.TryParse<Resting>(one.Text("on"), true, out var said) ? said : throw one.Wrong("on", "on is stand, floor, wall, lie or hang") : spot.On;
+        var thing = new Prop
+        {
+            Place = one.Place, Picture = picture, On = on, At = new(one.Number("x"), one.Has("y") ? one.Number("y") : spot.Y ?? throw one.Wrong("here a thing needs its y")),
+            Size = one.Number("size"), Find = one.Flag("find"), Group = one.Has("in") ? one.Text("in") : null,
+            Turn = one.Number("turn", 0), Mirror = one.Flag("mirror"), Squash = one.Number("squash", on == Resting.Lie ? 0.58f : 1), Tint = one.Tone("tint"), Hue = one.Tone("hue"),
+            Light = one.Number("light", 1), Haze = one.Number("haze", 0), Shadow = one.Number("shadow", 1), Shade = one.Number("shade", 1), Rim = one.Number("rim", 1), Drop = one.Number("drop", 9),
+            Rope = one.Has("rope") ? one.Numbers("rope") is [var ropeX, var ropeY] ? new(ropeX, ropeY) : new(one.Number("x"), one.Number("rope")) : null,
+        };
+        if (thing.Group is { } group && !Groups.Contains(group)) throw one.Wrong("in", $"there is no group {group}: groups says {string.Join(' ', Groups)}");
+        return thing;
+    }
+}

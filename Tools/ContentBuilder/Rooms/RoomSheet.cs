@@ -1,0 +1,60 @@
+using SkiaSharp;
+
+namespace ContentBuilder;
+
+/// <summary>
+/// Shows what became of a room: the finished picture, and once more for each group with every find outlined, named and measured. It is drawn
+/// even where the check complains, to see why.
+/// </summary>
+public static class RoomSheet
+{
+    public static void Draw(ContentBuild build, string room, string file)
+    {
+        var source = build.Files.FirstOrDefault(f => f.Name == $"{RoomPlan.Folder}/{room}.yaml") ?? throw new ContentException(ProblemCode.Setup, new(build.ContentFolder), $"there is no room {room}");
+        var pictures = new Pictures(build.Packages, build.Files.First(f => f.Name == CollectionMaker.PictureTable));
+        var plan = new RoomPlan(source, build, pictures);
+        using var stage = new Stage(plan, pictures);
+        var fairness = new Fairness(plan, stage, pictures);
+        fairness.Measure();
+        fairness.Judge(build.Problems);
+
+        using var face = SKTypeface.FromFile(build.Packages.PathOf("@expo-google-fonts/nunito", "700Bold/Nunito_700Bold.ttf"));
+        using var font = new SKFont(face, 12);
+        using var sheet = SKSurface.Create(new SKImageInfo(View.Width * 2, View.Height * plan.Groups.Length, SKColorType.Rgba8888, SKAlphaType.Premul));
+        for (var i = 0; i < plan.Groups.Length; i++)
+        {
+            var group = plan.Groups[i];
+            using var finished = Patch.Draw(new(0, 0, View.Width, View.Height), 1, canvas => stage.Draw(canvas, m => m.Thing.Group is null || m.Thing.Group == group));
+            sheet.Canvas.Save();
+            sheet.Canvas.Translate(0, i * View.Height);
+            finished.LayOn(sheet.Canvas);
+            sheet.Canvas.Translate(View.Width, 0);
+            using (var pale = new SKPaint { Color = SKColors.White.WithAlpha(150) }) finished.LayOn(sheet.Canvas, pale);
+            foreach (var find in fairness.Groups[group]) Mark(sheet.Canvas, find, font);
+            sheet.Canvas.Restore();
+        }
+        using var image = sheet.Snapshot();
+        using var png = image.Encode(SKEncodedImageFormat.Png, 100);
+        File.WriteAllBytes(file, png.ToArray());
+        Console.WriteLine($"{room}: {plan.Things.Count} pictures, {plan.Things.Count(t => t.Find)} of them to find, {stage.Layers.Count} layers");
+    }
+
+    static void Mark(SKCanvas canvas, Find find, SKFont font)
+    {
+        using var line = new SKPaint { Color = find.Contrast < 25 ? SKColors.Red : SKColors.DarkGreen, IsStroke = true, StrokeWidth = 1.5f, IsAntialias = true };
+        var (points, triangles) = find.TapShape();
+        var sides = new Dictionary<(ushort, ushort), int>();
+        for (var i = 0; i < triangles.Length; i++)
+        {
+            var (a, b) = (triangles[i], triangles[i % 3 == 2 ? i - 2 : i + 1]);
+            var side = a < b ? (a, b) : (b, a);
+            sides[side] = sides.GetValueOrDefault(side) + 1;
+        }
+        foreach (var ((a, b), count) in sides)
+            if (count == 1) canvas.DrawLine(points[a].X, points[a].Y, points[b].X, points[b].Y, line); // only the outline's sides belong to one triangle
+        using var halo = new SKPaint { Color = SKColors.White, IsStroke = true, StrokeWidth = 3, IsAntialias = true };
+        using var ink = new SKPaint { Color = SKColors.Black, IsAntialias = true };
+        var text = $"{find.Thing.Picture.Name} {find.Contrast:0} {find.Share:0%}";
+        foreach (var paint in (SKPaint[])[halo, ink]) canvas.DrawText(text, find.Box.MidX, find.Box.Top - 10, SKTextAlign.Center, font, paint);
+    }
+}

@@ -41,9 +41,9 @@ public sealed partial class TextMaker : IMaker
         }
         foreach (var texts in languages.Values)
         {
-            var said = texts.Elements().ToDictionary(s => (string)s.Attribute("id")!);
+            var said = texts.Elements().ToLookup(s => (string)s.Attribute("id")!);
             foreach (var (id, like) in build.Retold)
-                if (said.TryGetValue(like, out var text)) texts.Add(new XElement("string", new XAttribute("id", id), text.Attributes().Where(a => a.Name != "id")));
+                foreach (var text in said[like]) texts.Add(new XElement("string", new XAttribute("id", id), text.Attributes().Where(a => a.Name != "id")));
         }
         build.NameLists["texts"] = ids;
         build.Strings = languages[Original];

@@ -51,7 +51,8 @@ public sealed class Stuff(params string[] hues)
 /// <summary>Chance that repeats itself: the same seed draws the same picture.</summary>
 public sealed class Chance(uint seed)
 {
-    uint state = seed;
+    // Neighbouring seeds shall have nothing in common.
+    uint state = (seed ^ seed >> 15) * 2654435761;
 
     public float Next() => (state = state * 1664525 + 1013904223) / 4294967296f;
     public float Between(float a, float b) => a + (b - a) * Next();

@@ -47,12 +47,17 @@ public sealed class Prop
 }
 
 /// <summary>One step of drawing a room from the back to the front: a drawing or a thing.</summary>
-public sealed record Step(SKPicture? Drawing, (SKBlendMode, float)[] Light, Prop? Thing);
+/// <param name="Shining">What shines out of a drawing, over the shade of the whole room.</param>
+public sealed record Step(SKPicture? Drawing, (SKBlendMode, float)[] Light, Prop? Thing, SKPicture? Shining = null);
 
 /// <summary>A place where things are hidden, as its author wrote it: furniture from the back to the front, and things in it.</summary>
 public sealed class RoomPlan
 {
     public const string Folder = "rooms", Moods = "rooms/moods.yaml";
+
+    readonly Dictionary<string, Piece> pieces = [];
+    /// <summary>What stands or lies on the floor, even on top of something there: then its foot says where.</summary>
+    readonly List<(float Distance, Item Item)> onFloor = [];
 
     public SourceFile File { get; }
     /// <summary>The location that plays here.</summary>
@@ -81,34 +86,17 @@ public sealed class RoomPlan
         Mood = new(moods.Part(entry.Text("mood")) ?? throw entry.Wrong("mood", $"there is no mood {entry.Text("mood")}{Engine.Nearest.Hint(entry.Text("mood"), moods.Names)}"),
             entry.Part("light") ?? throw entry.Wrong("light is missing"));
 
-        var pieces = new Dictionary<string, Piece>();
-        var order = new List<(string Id, Piece Piece)>();
-        foreach (var (one, number) in entry.List("furniture").Select((e, i) => (e, i)))
-        {
-            var word = one.Has("art") ? one.Text("art") : one.Text("draw");
-            var piece = one.Has("art") ? Art(one, build) : Made(one, word, (uint)(number * 7919 + 17));
-            var id = one.Text("id", word);
-            if (!pieces.TryAdd(id, piece)) throw one.Wrong($"two pieces of furniture are called {id}: give them an id");
-            order.Add((id, piece));
-            Glows.AddRange(piece.Glows);
-            Shows.AddRange(piece.Shows);
-            Shows.AddRange(one.Has("shows") ? [one.Text("shows")] : []);
-            one.End();
-        }
-
-        var places = new Dictionary<Piece, (List<Prop> Inside, List<Prop> Before)>();
-        var onFloor = new List<(float Distance, Prop Thing)>();
+        var seed = 17u;
+        var order = new List<Item>();
+        foreach (var one in entry.List("furniture")) order.Add(new(Furnish(one, default)));
         foreach (var one in entry.List("things"))
         {
-            var (piece, spot) = Find(one);
-            var thing = Read(one, spot, pictures);
-            Things.Add(thing);
-            if (spot.On is Resting.Floor or Resting.Lie && piece.Distance is null && !one.Has("over")) onFloor.Add((View.DepthOf(thing.At.Y), thing));
-            else
-            {
-                if (!places.TryGetValue(piece, out var held)) places[piece] = held = ([], []);
-                (spot.Inside ? held.Inside : held.Before).Add(thing);
-            }
+            var (holder, spot) = Find(one);
+            var at = new Vector2(one.Number("x"), one.Has("y") ? one.Number("y") : spot.Y ?? throw one.Wrong("here a thing needs its y"));
+            var held = one.Has("draw") ? new Item(Furnish(one, at)) : new Item(Read(one, spot, at, pictures));
+            if (spot.On is Resting.Floor or Resting.Lie && holder.Distance is null) onFloor.Add((View.DepthOf(one.Number("foot", at.Y)), held));
+            else (spot.Inside ? holder.Inside : holder.Before).Add(held);
+            if (held.Thing is { } thing) Things.Add(thing);
             one.End();
         }
         entry.End();
@@ -116,23 +104,39 @@ public sealed class RoomPlan
             foreach (var (thing, i) in same.Select((t, i) => (t, i))) thing.Number = i + 1;
 
         // What stands on the floor comes before the first furniture that is nearer.
-        var lastFloor = order.FindLastIndex(o => o.Piece.Spots.Values.Any(s => s.On == Resting.Floor) || o.Piece.Light.Length > 0 || o.Piece.Shows.Contains("Rug"));
+        var lastFloor = order.FindLastIndex(held => held.Piece!.IsGround);
         for (var i = 0; i < order.Count; i++)
         {
-            var piece = order[i].Piece;
-            if (i > lastFloor && piece.Distance is { } distance) PutOnFloor(distance);
-            if (piece.Back is not null) Steps.Add(new(piece.Back, piece.Light, null));
-            var (inside, before) = places.GetValueOrDefault(piece, ([], []));
-            Steps.AddRange(inside.Select(t => new Step(null, [], t)));
-            if (piece.Front is not null) Steps.Add(new(piece.Front, [], null));
-            Steps.AddRange(before.Select(t => new Step(null, [], t)));
+            if (i > lastFloor && order[i].Piece!.Distance is { } distance) PutOnFloor(distance);
+            Put(order[i]);
         }
         PutOnFloor(0);
 
         void PutOnFloor(float distance)
         {
-            Steps.AddRange(onFloor.Where(f => f.Distance >= distance).OrderByDescending(f => f.Distance).Select(f => new Step(null, [], f.Thing)));
+            foreach (var (_, held) in onFloor.Where(f => f.Distance >= distance).OrderByDescending(f => f.Distance).ToList()) Put(held);
             onFloor.RemoveAll(f => f.Distance >= distance);
+        }
+        void Put(Item held)
+        {
+            if (held.Thing is not null) Steps.Add(new(null, [], held.Thing));
+            if (held.Piece is not { } piece) return;
+            if (piece.Back is not null) Steps.Add(new(piece.Back, piece.Light, null, piece.Shining));
+            piece.Inside.ForEach(Put);
+            if (piece.Front is not null) Steps.Add(new(piece.Front, [], null));
+            piece.Before.ForEach(Put);
+        }
+        Piece Furnish(Entry one, Vector2 at)
+        {
+            var word = one.Has("art") ? one.Text("art") : one.Text("draw");
+            var piece = one.Has("art") ? Art(one, build) : Made(one, word, at, seed += 7919);
+            var id = one.Text("id", word);
+            if ((one.Has("id") || at == default) && !pieces.TryAdd(id, piece)) throw one.Wrong($"two pieces of furniture are called {id}: give them an id");
+            Glows.AddRange(piece.Glows);
+            Shows.AddRange(piece.Shows);
+            if (one.Has("shows")) Shows.Add(one.Text("shows"));
+            if (at == default) one.End();
+            return piece;
         }
         (Piece, Spot) Find(Entry one)
         {
@@ -156,8 +160,8 @@ public sealed class RoomPlan
 
     static string[] GroupsOf(Entry entry) => entry.Has("groups") ? entry.Words("groups") : ["a"];
 
-    Piece Made(Entry one, string word, uint seed) =>
-        Furniture.All.TryGetValue(word, out var make) ? make(new(one, View, Mood.Shade, seed)) : throw one.Wrong("draw", $"nobody can draw '{word}'{Engine.Nearest.Hint(word, Furniture.All.Keys)}");
+    Piece Made(Entry one, string word, Vector2 at, uint seed) =>
+        Furniture.All.TryGetValue(word, out var make) ? make(new(one, View, at, Mood.Shade, seed)) : throw one.Wrong("draw", $"nobody can draw '{word}'{Engine.Nearest.Hint(word, Furniture.All.Keys)}");
 
     /// <summary>A drawing of this room alone: its landmark.</summary>
     Piece Art(Entry one, ContentBuild build)
@@ -178,13 +182,13 @@ public sealed class RoomPlan
         };
     }
 
-    Prop Read(Entry one, Spot spot, Pictures pictures)
+    Prop Read(Entry one, Spot spot, Vector2 at, Pictures pictures)
     {
         var picture = pictures.Find(one.Text("pic")) ?? throw one.Wrong("pic", $"there is no picture {one.Text("pic")}{Engine.Nearest.Hint(one.Text("pic"), pictures.Names)}");
         var on = one.Has("on") ? Enum.TryParse<Resting>(one.Text("on"), true, out var said) ? said : throw one.Wrong("on", "on is stand, floor, wall, lie or hang") : spot.On;
         var thing = new Prop
         {
-            Place = one.Place, Picture = picture, On = on, At = new(one.Number("x"), one.Has("y") ? one.Number("y") : spot.Y ?? throw one.Wrong("here a thing needs its y")),
+            Place = one.Place, Picture = picture, On = on, At = at,
             Size = one.Number("size"), Find = one.Flag("find"), Group = one.Has("in") ? one.Text("in") : null,
             Turn = one.Number("turn", 0), Mirror = one.Flag("mirror"), Squash = one.Number("squash", on == Resting.Lie ? 0.58f : 1), Tint = one.Tone("tint"), Hue = one.Tone("hue"),
             Light = one.Number("light", 1), Haze = one.Number("haze", 0), Shadow = one.Number("shadow", 1), Shade = one.Number("shade", 1), Rim = one.Number("rim", 1), Drop = one.Number("drop", 9),

@@ -69,7 +69,21 @@ public sealed class Stage : IDisposable
             movables[i] = new(step.Thing, levels[moving[i]], drawn, shadow);
         });
         Movables.AddRange(movables);
-        (Shade, Shine) = (light.Shade(), light.Shine(canvas => { }));
+        (Shade, Shine) = (light.Shade(), light.Shine(canvas =>
+        {
+            using var screen = new SKPaint { BlendMode = SKBlendMode.Screen, Color = SKColors.White.WithAlpha(140) };
+            using var hide = new SKPaint { BlendMode = SKBlendMode.DstOut };
+            for (var i = 0; i < steps.Count; i++)
+            {
+                if (steps[i].Shining is not { } shining) continue;
+                canvas.SaveLayer(screen);
+                canvas.DrawPicture(shining);
+                canvas.SaveLayer(hide);
+                for (var above = i + 1; above < steps.Count; above++) Draw(canvas, above);
+                canvas.Restore();
+                canvas.Restore();
+            }
+        }));
         foreach (var one in lit) one?.Dispose();
 
         void Draw(SKCanvas canvas, int i)

@@ -1,6 +1,6 @@
 namespace ContentBuilder;
 
-/// <summary>Books that stand in rows and lie in piles, placed in units of the room.</summary>
+/// <summary>Books that stand in rows and lie in piles.</summary>
 public static class Books
 {
     static readonly Stuff[] bindings = [Stuff.Red, Stuff.Teal, Stuff.Blue, Stuff.Plum, Stuff.Honey, Stuff.Cream, Stuff.Walnut];
@@ -8,8 +8,8 @@ public static class Books
     /// <summary>Spines from the right end to the left. lean: degrees of the last one.</summary>
     public static Piece Row(Joiner j)
     {
-        var ((right, y), height, count, lean, s) = (j.Entry.Range("at"), j.Entry.Number("height"), j.Entry.Number("count"), j.Entry.Number("lean", 0), j.Paper());
-        var (x, chance, brass) = (View.Width - right, s.Chance, Stuff.Brass);
+        var (y, height, count, lean, s) = (j.At.Y, j.Entry.Number("height"), j.Entry.Number("count"), j.Entry.Number("lean", 0), j.Paper());
+        var (x, chance, brass) = (View.Width - j.At.X, s.Chance, Stuff.Brass);
         s.Ellipse(x + count * 7, y, count * 9, 4, s.Shade, 0.5f, 3);
         for (var i = 0; i < count; i++)
         {
@@ -32,7 +32,7 @@ public static class Books
     /// <summary>Books that lie on one another, around a middle.</summary>
     public static Piece Pile(Joiner j)
     {
-        var ((middle, foot), count, width, s) = (j.Entry.Range("at"), j.Entry.Number("count"), j.Entry.Number("width"), j.Paper());
+        var (middle, foot, count, width, s) = (j.At.X, j.At.Y, j.Entry.Number("count"), j.Entry.Number("width"), j.Paper());
         var (y, chance) = (foot, s.Chance);
         s.Ellipse(View.Width - middle + 4, foot - 1, width * 0.58f, 6, s.Shade, 0.6f, 4);
         for (var i = 0; i < count; i++)
@@ -46,6 +46,6 @@ public static class Books
             s.Path(Sketch.Rect(x, y, w * 0.12f, h, 3), cloth[2]);
             s.Stroke(new(x + 3, y + 1), new(x + w - 3, y + 1), cloth[0], 1.3f, 0.7f);
         }
-        return new() { Back = s.Finish(), Distance = j.View.DepthOf(foot), Shows = ["Book"], Spots = { ["top"] = new(Resting.Stand, y + 2) } };
+        return new() { Back = s.Finish(), Shows = ["Book"], Spots = { ["top"] = new(Resting.Stand, y + 2) } };
     }
 }

@@ -13,7 +13,7 @@ public static class Cabinets
     {
         var ((x0, x1), (z0, z1), top, boards, wood) = (j.Width, j.Depth, j.Entry.Number("top"), j.Entry.Numbers("boards"), j.Wood(Stuff.Oak));
         var spots = boards.Select((height, i) => (i.ToString(), new Spot(Resting.Stand, j.Standing(height, z0, z1), true)))
-            .Append(("top", new(Resting.Stand, j.View.At(0, top, z0).Y - 4))).Append(("side", new(Resting.Wall)));
+            .Append(("top", new(Resting.Stand, j.View.At(0, top, z0).Y - 10))).Append(("side", new(Resting.Wall)));
         return new() { Back = Back().Finish(), Front = Front().Finish(), Spots = spots.ToDictionary(s => s.Item1, s => s.Item2), Distance = z0, Shows = ["Bookcase"] };
 
         Sketch Back()
@@ -106,7 +106,7 @@ public static class Cabinets
         return new()
         {
             Back = s.Finish(), Distance = z0,
-            Spots = { ["top"] = new(Resting.Stand, far + (near - far) * 0.42f), ["back"] = new(Resting.Stand, far + (near - far) * 0.2f), ["edge"] = new(Resting.Stand, far + (near - far) * 0.7f), ["lie"] = new(Resting.Lie), ["front"] = new(Resting.Wall) },
+            Spots = { ["top"] = new(Resting.Stand, far + (near - far) * 0.6f), ["lie"] = new(Resting.Lie), ["front"] = new(Resting.Wall) },
         };
     }
 
@@ -122,12 +122,12 @@ public static class Cabinets
         s.Path(Sketch.Rect(a.X, a.Y, w, h), s.Down(a.Y, c.Y, (0, s.Shade.At(0.4f)), (0.25f, s.Shade.At(0)), (0.8f, s.Shade.At(0)), (1, s.Shade.At(0.55f))));
         foreach (var x in (float[])[a.X - 4, c.X - 8]) s.Path(Sketch.Rect(x, a.Y, 12, h, 3), s.Across(x, x + 12, (0, wood[1]), (1, wood[3])));
         Shelf(a.Y - 8, 10);
-        var spots = new Dictionary<string, Spot> { ["top"] = new(Resting.Stand, a.Y - 4), [""] = new(Resting.Wall) };
+        var spots = new Dictionary<string, Spot> { ["top"] = new(Resting.Stand, a.Y - 6), [""] = new(Resting.Wall) };
         for (var i = 0; i < shelves.Length; i++)
         {
             var y = s.At(0, shelves[i], z).Y;
             Shelf(y, 0);
-            spots[i.ToString()] = new(Resting.Stand, y + 4);
+            spots[i.ToString()] = new(Resting.Stand, y + 0.5f);
         }
         return new() { Back = s.Finish(), Spots = spots };
 

@@ -7,7 +7,7 @@ public static class Lights
 {
     public static Piece TableLamp(Joiner j)
     {
-        var ((x, y), size, s, brass) = (j.Entry.Range("at"), j.Entry.Number("size", 1), j.Paper(), Stuff.Brass);
+        var (x, y, size, s, brass) = (j.At.X, j.At.Y, j.Entry.Number("size", 1), j.Paper(), Stuff.Brass);
         s.From(View.Width - x, y, () =>
         {
             s.Ellipse(4, 0, 40, 9, s.Shade, 0.6f, 4);

@@ -15,12 +15,21 @@ public readonly record struct Spot(Resting On, float? Y = null, bool Inside = fa
 /// <param name="Flat">Its height as a part of its width.</param>
 public readonly record struct Glow(float X, float Y, float Radius, Hue Colour, float Strength, bool Soft = false, float Flat = 1);
 
+/// <summary>What lies at a place: a thing, or small furniture such as books.</summary>
+public sealed record Item(Prop? Thing, Piece? Piece)
+{
+    public Item(Prop thing) : this(thing, null) { }
+    public Item(Piece piece) : this(null, piece) { }
+}
+
 /// <summary>Furniture as it stands in a room: things lie between its back and its front.</summary>
 public sealed class Piece
 {
     public SKPicture? Back { get; init; }
     public SKPicture? Front { get; init; }
 
+    /// <summary>What shines out of it by itself, over the shade of the whole room.</summary>
+    public SKPicture? Shining { get; init; }
     /// <summary>For a drawing that is light on what lies below: how it is laid on, one after the other.</summary>
     public (SKBlendMode Mode, float Strength)[] Light { get; init; } = [];
     public Dictionary<string, Spot> Spots { get; init; } = [];
@@ -29,18 +38,25 @@ public sealed class Piece
     /// <summary>How far its front is away; things on the floor farther than that stand behind it. Null for what stands nowhere.</summary>
     public float? Distance { get; init; }
 
+    /// <summary>What lies between its back and its front, and what lies before both.</summary>
+    public List<Item> Inside { get; } = [];
+    public List<Item> Before { get; } = [];
+
+    /// <summary>Whether other things stand on it and never behind it.</summary>
+    public bool IsGround { get; init; }
+
     /// <summary>What players see in it. No find may answer to one of these names.</summary>
     public string[] Shows { get; init; } = [];
 }
 
 /// <summary>Reads what a room says of a piece of furniture, and gives paper to draw it on.</summary>
-public sealed class Joiner(Entry entry, View view, Hue shade, uint seed)
+public sealed class Joiner(Entry entry, View view, Vector2 at, Hue shade, uint seed)
 {
     public Entry Entry => entry;
     public View View => view;
-    public float Eye => view.Eye;
+    /// <summary>Where something small is put, in units of the room.</summary>
+    public Vector2 At => at;
     public Sketch Paper() => new(view, shade, seed++);
-    public Chance Chance { get; } = new(seed);
 
     /// <summary>From the left to the right end in centimetres, as sketches count them.</summary>
     public (float X0, float X1) Width => entry.Range("x") is var (left, right) ? (-right, -left) : default;
@@ -68,6 +84,8 @@ public static class Furniture
         ["bookcase"] = Cabinets.Bookcase, ["drawers"] = Cabinets.Drawers, ["toolwall"] = Cabinets.ToolWall, ["bench"] = Cabinets.Bench, ["shelf"] = Cabinets.HangingShelf,
         ["chest"] = Containers.Chest, ["crate"] = Containers.Crate, ["barrel"] = Containers.Barrel,
         ["clock"] = Clocks.Wall, ["cuckoo"] = Clocks.Cuckoo, ["longcase"] = Clocks.Longcase, ["gears"] = Clocks.Gears,
-        ["books"] = Books.Row, ["pile"] = Books.Pile, ["lamp"] = Lights.TableLamp, ["fairylights"] = Lights.FairyLights,
+        ["books"] = Books.Row, ["pile"] = Books.Pile, ["lamp"] = Lights.TableLamp, ["fairylights"] = Lights.FairyLights, ["lanterns"] = Market.Lanterns,
+        ["stall"] = Market.Stall, ["blanket"] = Market.Blanket, ["ice"] = Market.Ice, ["net"] = Market.Net,
+        ["sky"] = Outdoors.Sky, ["sea"] = Outdoors.Sea, ["paving"] = Outdoors.Paving, ["houses"] = Outdoors.Houses, ["bollards"] = Outdoors.Bollards, ["lamppost"] = Outdoors.LampPost,
     };
 }

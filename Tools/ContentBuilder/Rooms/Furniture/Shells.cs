@@ -78,7 +78,7 @@ public static class Shells
         s.Planks(Surface, (int)((x1 - x0) / 46), wood, grain: 5, joints: 1.3f, spread: 0.2f, gap: 1.5f);
         var (a, b) = (s.At(x0, 0, far), s.At(x1, 0, far));
         s.ShadeBelow(a.X - 10, a.Y - 4, b.X - a.X + 20, 26, 0.75f);
-        return new() { Back = s.Finish(), Spots = { [""] = new(Resting.Floor), ["lie"] = new(Resting.Lie) } };
+        return new() { Back = s.Finish(), IsGround = true, Spots = { [""] = new(Resting.Floor), ["lie"] = new(Resting.Lie) } };
 
         Vector2 Surface(float u, float v) => s.At(x0 + (x1 - x0) * u, 0, far + (near - far) * MathF.Pow(v, 1.4f));
     }
@@ -94,7 +94,7 @@ public static class Shells
             Pane(0.65f, 0.88f, from + 0.07f, to - 0.07f, 0.8f);
             Pane(0.92f, 1, from + 0.02f, to - 0.02f, 0.7f);
         }
-        return new() { Back = s.Finish(), Light = [(SKBlendMode.Screen, 0.2f), (SKBlendMode.SoftLight, 0.95f)] };
+        return new() { Back = s.Finish(), IsGround = true, Light = [(SKBlendMode.Screen, 0.2f), (SKBlendMode.SoftLight, 0.95f)] };
 
         void Pane(float inner, float outer, float from, float to, float opacity) => s.Path(Sketch.Polygon(0, [.. Arc(outer, from, to), .. Arc(inner, from, to).Reverse()]), "#ffdf98", opacity, 2.6f);
         IEnumerable<Vector2> Arc(float r, float from, float to) =>
@@ -117,7 +117,7 @@ public static class Shells
             Dot(i / 16f, 0.68f, 7, "#b8434f", 1);
         }
         for (var i = 0; i < 10; i++) Dot(i / 10f, 0.37f, 11, "#efc17b", 0.8f);
-        return new() { Back = s.Finish(), Shows = ["Rug"] };
+        return new() { Back = s.Finish(), IsGround = true, Shows = ["Rug"] };
 
         Vector2 On(float turn, float size) => s.At(-x + MathF.Cos(turn * MathF.Tau) * rx * size, 0, z + MathF.Sin(turn * MathF.Tau) * rz * size);
         string Ring(float size) => Sketch.Polygon(0, [.. Enumerable.Range(0, 60).Select(i => On(i / 60f, size))]);

@@ -1,3 +1,4 @@
+using System.Reflection;
 using static Larkmoor.ResourceAnalytics;
 
 namespace Larkmoor.Tests;
@@ -243,6 +244,36 @@ public sealed class DropTests : EconomyTest
         Wait(4);
         Assert.Equal((1, 0), (Held("Items.Lamp"), Drops.DropItems.Count));
         Assert.Null(Inventory.GetInventoryItem("Items.Gone"));
+    }
+
+    /// <summary>Whoever listens to the game's events and is gone after a reload would react twice from then on.</summary>
+    [Fact]
+    public void ReloadsLeaveNobodyBehindWhoListens()
+    {
+        static string[] Listeners() =>
+        [
+            .. from type in typeof(GameEntry).Assembly.GetTypes()
+               where !type.ContainsGenericParameters
+               from field in type.GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly)
+               where typeof(Delegate).IsAssignableFrom(field.FieldType) && !field.Name.Contains('<')
+               from listener in (field.GetValue(null) as Delegate)?.GetInvocationList() ?? []
+               let text = $"{type.Name}.{field.Name}: {listener.Method.DeclaringType?.Name}.{listener.Method.Name}"
+               orderby text
+               select text,
+        ];
+        void Again()
+        {
+            Close();
+            Go("Elsewhere");
+            OpenTown();
+            Give(PlayerController.CoinsResource);
+            Wait(4);
+        }
+        Again();
+        var first = Listeners();
+        for (var i = 0; i < 10; i++) Again();
+        Assert.NotEmpty(first);
+        Assert.Equal(first, Listeners());
     }
 
     /// <summary>Hundreds of rewards of all kinds, while icons are tapped, scenes change and the game is closed at any moment.</summary>

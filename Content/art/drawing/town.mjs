@@ -102,7 +102,7 @@ export function writeTown() {
     if (name.startsWith('jetty')) return kind(name, () => building(name, jetty(0, 0, name === 'jetty-long' ? 120 : 110, nextPlank), at(x, y)));
     return [];
   };
-  const map = [['name', 'x', 'y', 'scale', 'tint', 'mirrored']];
+  const map = [['name', 'x', 'y', 'scale', 'tint', 'mirrored', 'standing']];
   for (const thing of town.things) {
     const { name, x, y, size, mirrored } = thing;
     if (MOVES.test(name) && !STAYING.some(([a, b]) => a === x && b === y)) {
@@ -114,7 +114,7 @@ export function writeTown() {
     else if (name.startsWith('fluent:')) map.push([name, x, y, size, tintAt(x, y), mirrored ? 'yes' : '']);
     else {
       const [id, scale] = classify(thing);
-      if (id) map.push([id, round(x), round(y), +scale.toFixed(2), /house|fence|bridge|jetty|tunnel/.test(id) ? '#ffffff' : tintAt(x, y), '']);
+      if (id) map.push([id, round(x), round(y), +scale.toFixed(2), /house|fence|bridge|jetty|tunnel/.test(id) ? '#ffffff' : tintAt(x, y), '', ...(x === 1000 && y === 760 ? ['yes'] : [])]); // the waterfall runs behind this house
     }
   }
   for (const [id, draw] of kinds) draw(id);
@@ -144,10 +144,14 @@ export function writeTown() {
   for (const [name, colour] of [['blue', '#3F7FB8'], ['red', '#C9455E'], ['teal', '#2FA39A']]) {
     const b = carriage(new Building(0, 0), 0, colour);
     coupling(b, 51);
-    sprite(`carriage-${name}`, shadowOf(b) + b.parts.join(''), { notes: 'the next one lies 102, 51 further' });
+    sprite(`carriage-${name}`, shadowOf(b) + b.parts.join(''), {});
   }
+  // The train's parts from back to front, y up; the tunnel cuts off what is still inside.
+  const joints = [['part', 'parent', 'x', 'y'], ['tunnel', '', 0, 0], ['train', '', 0, 0]];
+  [['teal', 2], ['red', 1], ['blue', 0]].forEach(([name, i]) => joints.push([`carriage-${name}`, 'train', -126 - 102 * i, 63 + 51 * i]));
+  joints.push(['locomotive', 'train', 0, 0], ['chimney', 'train', 22, 62]);
   const engine = locomotive(new Building(0, 0));
-  sprite('locomotive', shadowOf(engine) + engine.parts.join(''), { notes: 'first carriage at -126, -63; smoke starts at 22, -57' });
+  sprite('locomotive', shadowOf(engine) + engine.parts.join(''), {});
   sprite('smoke', puff(0, 0, 27), { aloft: true, notes: 'scale .33 to 1' });
   sprite('airship', airship(0, 0, 0.8), { aloft: true, notes: 'its shadow lies 213 left and 179 lower' });
   sprite('airship-shadow', `<ellipse rx="108" ry="38" fill="${SHADOW}" opacity="0.3" filter="url(#blur8)"/>`);
@@ -166,5 +170,5 @@ export function writeTown() {
   sprite('streak', streak(), { plain: true });
   sprite('pin', pin(), { plain: true, anchor: 33, notes: 'anchor = tip; picture 30 around its disc, 39 above the tip' });
   rows.push(['ground', 3000, 1800, 0, 0, 0, 0, 'draw first'], ['rays', 3000, 1800, 0, 0, 0, 0, 'draw over everything but clouds and plates']);
-  writeCollection('town', sprites, { sprites: rows, map, solids });
+  writeCollection('town', sprites, { sprites: rows, map, solids, joints });
 }

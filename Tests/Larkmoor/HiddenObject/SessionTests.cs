@@ -1,15 +1,8 @@
-using Larkmoor;
-
 namespace Larkmoor.Tests;
 
 /// <summary>What a visit to a location leads through, from the mounting to the scene's end.</summary>
-public sealed class SessionTests : EconomyTest
+public sealed class SessionTests : RoundTest
 {
-    private const string Attic = "Locations.Attic";
-
-    private static UniversalController Session => UniversalController.Instance;
-    private static LocationModel Place => Get<LocationModel>(Attic);
-
     private static void Open(string slots = "\"CollectionSlots\": 1, \"WeaponSlots\": 1, \"OtherSlots\": 1", string more = "") => Begin(
         (Attic, $$"""{ "$type": "Location", "LocationLevels": { "LocLevels": [{ "Level": 0, {{slots}} }, { "Level": 1 }] } {{more}} }"""),
         ("Items.Bird", """{ "$type": "Item", "Type": 3, "MaxCountInInventory": 1, "globalHORewardProbability": 1 }"""),
@@ -84,35 +77,25 @@ public sealed class SessionTests : EconomyTest
         Assert.True(Holds(bird));
     }
 
-    private sealed class Round : BaseGame;
-
-    /// <summary>Goes to another scene and waits until it can be seen.</summary>
-    private void Arrive(string scene)
-    {
-        Assert.True(Host.StepUntil(() => Scenes.ActiveName == scene && !LevelsManager.IsLevelLoading, 3000));
-        Host.Step(3);
-    }
-
     [Fact]
     public void EveryLaunchIsSavedOnceAtItsEnd()
     {
         Open();
-        foreach (var name in (string[])["Square", "HOBaseScene"]) Scenes.Define(name, () => _ = new SceneObject(name) { Tag = "MainCamera" }.Add<Camera>());
-        var levels = InstancesManager.LevelsManager!;
-        levels.Levels.Add(new LevelsManager.Level { id = 100, name = "Square" });
+        var levels = BuildRooms();
         Session.MountLocationModel(Place);
-        levels.Levels.RemoveAll(static level => level.name == "HOBaseScene");
+        var room = levels.GetLevel("HOBaseScene")!;
+        levels.Levels.Remove(room);
         Assert.False(Session.LaunchScene(false));
 
         levels.GoTo("Square");  // no launch: nothing of it may be waiting here
         Arrive("Square");
-        levels.Levels.Add(new LevelsManager.Level { id = 101, name = "HOBaseScene" });
+        levels.Levels.Add(room);
         Assert.True(Session.LaunchScene(false));
         Arrive("HOBaseScene");
         var saves = 0;
         InstancesManager.OnPreSave += () => saves++;
         InstancesManager.ShouldSave = true;
-        Session.Game = new Round();
+        Session.Game = new Round(0);
         Clock.Scale = 0;  // as a window leaves it that was open when the player left
         levels.GoTo("Square");
         Arrive("Square");

@@ -9,9 +9,15 @@ public static class RoadCampaignOrchestra
     /// <summary>Whether the road's next level is played in a location.</summary>
     public static bool IsRoadMode(LocationModel? location) => false;
 
+    /// <summary>Whether the player has a heart for a level of the road.</summary>
+    public static bool TryToEnterLevel(ViewController opener) => true;
+
     /// <summary>A level of the road costs a heart.</summary>
     public static void OnGameStarted(LocationModel? location) { }
     public static void OnGameStarted(NPCData.NPCState monster) { }
+
+    /// <summary>The level could not be opened after all.</summary>
+    public static void GiveHeartBack(LocationModel? location) { }
 
     public static void Win() { }
     public static void Lose() { }

@@ -14,6 +14,19 @@ public sealed class SnowballCampaignController : BaseLogicController
     /// <summary>The mode of the location that holds the item.</summary>
     public static SceneAndGUIModifier CreateMode() => HOConstructor.CreateClassicGame().AddAnomaly(HOConstructor.Anomaly.TextOneWord).SceneAndGUIModifiers;
 
+    public void RemoveItemFromLocation(LocationModel location) => location.LocationData.RemoveContainingItem(campaignModel!.Item);
+
+    /// <summary>Hides the item where the player can go, so that the next round there brings it.</summary>
+    public void AddItemToRandomLocation()
+    {
+        var item = campaignModel!.Item;
+        var places = MapController.Instance.Locations.Where(place => place.GameType == GameType.HO && place.HOData.CurrentMode is not null &&
+            place.NeededLevel <= PlayerController.Instance.PlayerInfo.Level && place.LocationData.ContainsItem(item) is null).ToList();
+        if (Randomizer.GetRandomElement(places) is not { } location) return;
+        location.HOData.CurrentMode = CreateMode();
+        location.LocationData.ContainingItems.Add(new InventoryModel.Item(item) { TriesPercentage = 1, Prioritized = true });
+    }
+
     /// <summary>Shows the campaign. It has no window yet.</summary>
     public void CreateWindow(bool forFinishedCampaign) { }
 

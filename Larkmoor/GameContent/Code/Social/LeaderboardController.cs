@@ -1,0 +1,16 @@
+namespace Larkmoor;
+
+/// <summary>The top lists of locations. Nothing shows them yet; the next look at one sends what was won there meanwhile.</summary>
+public sealed class LeaderboardController : BaseLogicController
+{
+    private static LeaderboardController? instance;
+
+    public static LeaderboardController Instance => instance ??= new LeaderboardController();
+
+    /// <summary>By the locations' names.</summary>
+    public readonly Dictionary<string, int> AddPoints = [];
+
+    public void UpdateLocationLeaderboardAfterPull(string locationName, int add) => AddPoints[locationName] = AddPoints.GetValueOrDefault(locationName) + add;
+
+    protected override void InternalDispose() => instance = null;
+}

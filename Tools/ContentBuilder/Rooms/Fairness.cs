@@ -121,6 +121,7 @@ public sealed class Fairness(RoomPlan room, Stage stage, Pictures pictures)
             void Wrong(string rule, string text) => problems.Add(ProblemCode.Room, find.Place, $"{name}, {rule}: {text}");
         }
 
-        static bool Answers(string name, string shown) => name.Split(' ').Any(word => word.Equals(shown, StringComparison.OrdinalIgnoreCase) || word.Equals(shown + "s", StringComparison.OrdinalIgnoreCase));
+        // What a thing is says the last word: a sun hat is a hat.
+        static bool Answers(string name, string shown) => name.Split(' ')[^1].TrimEnd('s').Equals(shown, StringComparison.OrdinalIgnoreCase);
     }
 }

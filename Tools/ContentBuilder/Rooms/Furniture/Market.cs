@@ -14,7 +14,7 @@ public static class Market
         Stuff[] cloths = [j.Wood("cloth", Stuff.Red), Stuff.Cream];
         var (shelf, counter) = (j.View.At(0, 165, z1).Y, j.View.At(0, Counter, z0).Y);
         var far = j.View.At(0, Counter, z1).Y;
-        var lamp = j.View.At(-(x0 + x1) / 2, 262, z0);
+        var (lamp, size) = (j.View.At(-(x0 + x1) / 2, 165, z0), j.View.Scale(z0));
         // The front stands before the things on the counter, the awning before all; things on the awning come last.
         return new()
         {
@@ -24,7 +24,7 @@ public static class Market
                 ["shelf"] = new(Resting.Stand, shelf + 4, true), ["back"] = new(Resting.Stand, far + (counter - far) * 0.35f, true), ["counter"] = new(Resting.Stand, far + (counter - far) * 0.75f, true),
                 ["on"] = new(Resting.Lie, null, true), ["front"] = new(Resting.Wall), ["awning"] = new(Resting.Wall), ["roof"] = new(Resting.Stand, j.View.At(0, 312, z1).Y + 8), ["below"] = new(Resting.Hang),
             },
-            Glows = { new(lamp.X, lamp.Y + 90, 300, "#ffb040", 1, Soft: true, Flat: 0.8f), new(lamp.X, lamp.Y + 90, 230, "#ff9030", 0.26f, Flat: 0.7f) },
+            Glows = { new(lamp.X, lamp.Y, 195 * size, "#ffb040", 1, Soft: true, Flat: 0.8f), new(lamp.X, lamp.Y, 140 * size, "#ff9030", 0.26f, Flat: 0.7f) },
         };
 
         Sketch Back()

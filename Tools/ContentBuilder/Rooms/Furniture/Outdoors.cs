@@ -128,7 +128,7 @@ public static class Outdoors
     {
         var (s, light, x) = (j.Paper(), j.Paper(), -j.Entry.Number("x"));
         (float, float, float, Hue, Hue)[] houses =
-            [(1120, 950, 430, "#c87a86", "#7a3f6c"), (950, 760, 500, "#d9a06a", "#8a5068"), (760, 560, 440, "#6f8fae", "#3f4a86"), (560, 400, 520, "#b57a8e", "#5a3a70")];
+            [(1120, 950, 430, "#c87a86", "#7a3f6c"), (950, 760, 500, "#d9a06a", "#8a5068"), (760, 560, 440, "#6f8fae", "#3f4a86"), (560, 290, 520, "#b57a8e", "#5a3a70")];
         foreach (var (near, far, height, bright, dark) in houses)
         {
             var (a, b, c, d) = (Wall(near, 0), Wall(near, height), Wall(far, height), Wall(far, 0));

@@ -87,5 +87,6 @@ public static class Furniture
         ["books"] = Books.Row, ["pile"] = Books.Pile, ["lamp"] = Lights.TableLamp, ["fairylights"] = Lights.FairyLights, ["lanterns"] = Market.Lanterns,
         ["stall"] = Market.Stall, ["blanket"] = Market.Blanket, ["ice"] = Market.Ice, ["net"] = Market.Net,
         ["sky"] = Outdoors.Sky, ["sea"] = Outdoors.Sea, ["paving"] = Outdoors.Paving, ["houses"] = Outdoors.Houses, ["bollards"] = Outdoors.Bollards, ["lamppost"] = Outdoors.LampPost,
+        ["trees"] = Park.Trees, ["lawn"] = Park.Lawn, ["bandstand"] = Park.Bandstand, ["park bench"] = Park.Bench, ["leaves"] = Park.LeafHeap, ["music stand"] = Park.MusicStand,
     };
 }

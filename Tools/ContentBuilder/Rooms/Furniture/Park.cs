@@ -18,7 +18,9 @@ public static class Park
         foreach (var one in j.Entry.List("trees").Select(e => (Entry: e, N: e.Numbers("at", 4))).OrderByDescending(e => e.N[1]))
         {
             var (foot, k) = (s.At(-one.N[0], 0, one.N[1]), s.Scale(one.N[1]));
-            Tree(s, foot, one.N[2] * k, crowns[(int)one.N[3]]);
+            // Distance takes colour away.
+            var haze = Math.Clamp((one.N[1] - 700) / 1700, 0, 0.5f);
+            Tree(s, foot, one.N[2] * k, Array.ConvertAll(crowns[(int)one.N[3]], c => c.Mix("#ffd9a0", haze)));
             one.Entry.End();
         }
         return new() { Back = s.Finish(), Shows = ["Tree"], Spots = { [""] = new(Resting.Wall), ["branch"] = new(Resting.Stand), ["below"] = new(Resting.Hang) } };
@@ -38,15 +40,27 @@ public static class Park
             foreach (var (x, y, r) in balls)
             {
                 var (cx, cy, radius) = (x * h, -y * h, r * h);
-                s.Ellipse(cx, cy, radius, radius * 0.92f, s.Radial(cx - radius * 0.45f, cy - radius * 0.55f, radius * 1.6f, (0, leaves[0]), (0.32f, leaves[1]), (0.66f, leaves[2]), (1, leaves[3])));
-                for (var i = 0; i < 26; i++)
+                // a ball with a leafy edge
+                var bumps = 13;
+                var edge = new System.Text.StringBuilder();
+                for (var i = 0; i <= bumps; i++)
                 {
-                    var (angle, away) = (chance.Between(0, MathF.Tau), MathF.Sqrt(chance.Next()) * radius * 1.03f);
-                    var (lx, ly) = (MathF.Cos(angle) * away, MathF.Sin(angle) * away * 0.92f);
-                    var lit = -(lx + ly * 1.2f) / radius;
-                    var tone = lit > 0.5f ? 0 : lit > -0.1f ? 1 : lit > -0.8f ? 2 : 3;
-                    Leaf(s, cx + lx, cy + ly, h * chance.Between(0.014f, 0.024f), chance.Between(0, 360), leaves[tone], chance.Between(0.45f, 0.9f));
+                    var (angle, before) = (i * MathF.Tau / bumps, (i - 0.5f) * MathF.Tau / bumps);
+                    var bulge = radius * chance.Between(1.1f, 1.2f);
+                    edge.Append(i == 0 ? $"M{On(angle, radius * 0.96f)}" : $"Q{On(before, bulge)} {On(angle, radius * 0.96f)}");
                 }
+                s.Path(edge + "Z", s.Shade, 0.22f, 4, new(h * 0.012f, h * 0.016f));
+                s.Path(edge + "Z", s.Linear(new(cx - radius * 0.7f, cy - radius), new(cx + radius * 0.6f, cy + radius), (0, leaves[0].Mix(leaves[1], 0.4f)), (0.4f, leaves[1]), (0.78f, leaves[2]), (1, leaves[2].Mix(leaves[3], 0.6f))));
+                for (var i = 0; i < 75; i++)
+                {
+                    var (angle, away) = (chance.Between(0, MathF.Tau), MathF.Sqrt(chance.Next()) * radius * 1.08f);
+                    var (lx, ly) = (MathF.Cos(angle) * away, MathF.Sin(angle) * away);
+                    var lit = -(lx * 0.7f + ly) / radius + chance.Between(-0.35f, 0.35f);
+                    var tone = lit > 0.45f ? 0 : lit > 0 ? 1 : lit > -0.6f ? 2 : 3;
+                    Leaf(s, cx + lx, cy + ly, h * chance.Between(0.014f, 0.026f), chance.Between(0, 360), leaves[tone], chance.Between(0.35f, 0.8f));
+                }
+
+                string On(float angle, float away) => $"{cx + MathF.Cos(angle) * away} {cy + MathF.Sin(angle) * away * 0.94f}";
             }
         });
     }
@@ -59,6 +73,14 @@ public static class Park
     {
         var ((near, far), path, s) = (j.Depth, j.Entry.Numbers("path", 4), j.Paper());
         var (chance, edge, left, right) = (s.Chance, s.At(0, 0, far).Y, -View.Margin - 40f, View.Width + View.Margin + 40f);
+        // meadows in the haze, and bushes where the park ends
+        s.Path(Sketch.Rect(left, j.View.Horizon - 6, right - left, edge - j.View.Horizon + 12), s.Down(j.View.Horizon - 6, edge, (0, "#ffeab8"), (0.5f, "#f4d890"), (1, "#dcc070")));
+        for (var x = left; x < right; x += chance.Between(16, 44))
+        {
+            var (w, h) = (chance.Between(34, 64), chance.Between(26, 52));
+            Hue[] bush = (int)(chance.Next() * 3) switch { 0 => ["#f6d488", "#c8a45c"], 1 => ["#e8b070", "#b07850"], _ => ["#d8c888", "#9c9860"] };
+            s.Ellipse(x, edge, w, h, s.Down(edge - h, edge, (0, bush[0]), (1, bush[1])));
+        }
         s.Path(Sketch.Rect(left, edge - 4, right - left, View.Height), s.Down(edge, View.Height, (0, "#f0cf74"), (0.14f, "#c9b254"), (0.45f, "#8f9448"), (1, "#4c6048")));
         for (var i = 0; i < 2600; i++)
         {
@@ -69,7 +91,8 @@ public static class Park
             s.Stroke($"M{x} {y}q{chance.Between(-3, 3) * k} {-4 * k} {chance.Between(-5, 5) * k} {-chance.Between(6, 11) * k}", blade, 1.2f + k * 0.5f, chance.Between(0.35f, 0.8f));
         }
         // slabs of warm stone
-        s.Path(Sketch.Polygon(0, On(0, 0), On(1, 0), On(1, 1), On(0, 1)), "#8a6458");
+        var steps = Enumerable.Range(0, 21).Select(i => i / 20f).ToArray();
+        s.Path(Sketch.Polygon(0, [.. steps.Select(v => On(0, v)), .. steps.Reverse().Select(v => On(1, v))]), "#8a6458");
         for (float v = 0; v < 1;)
         {
             var next = Math.Min(1, v + 0.035f + (1 - v) * 0.02f);
@@ -86,7 +109,7 @@ public static class Park
             }
             v = next;
         }
-        for (var i = 0; i < 420; i++)
+        for (var i = 0; i < 760; i++)
         {
             var z = near + (far - near) * MathF.Pow(chance.Next(), 1.3f);
             var (k, y, x, leaves) = (s.Scale(z), s.At(0, 0, z).Y, chance.Between(left, right), crowns[i % 3]);
@@ -145,7 +168,7 @@ public static class Park
             // the roof from below, where the lamp shines on it
             s.Path(Sketch.Polygon(3, [.. Enumerable.Range(0, 8).Select(i => At(s, i, Eaves, 16))]), s.Radial(s.At(x, 0, z).X, s.At(x, Eaves, z).Y, r * 2, (0, "#ffd890"), (0.5f, "#b8705a"), (1, "#5a3050")));
             for (var i = 0; i < 8; i++)
-                if (!Faces(i) ) Rail(s, i);
+                if (!Faces(i)) Rail(s, i);
             for (var i = 0; i < 8; i++)
                 if (!IsFront(i)) Post(s, i);
             return s;
@@ -176,11 +199,13 @@ public static class Park
             for (var i = 0; i < 8; i++)
             {
                 var (a, b) = (At(s, i, Eaves, 18), At(s, i + 1, Eaves, 18));
-                if ((a.X - b.X) * (middle.Y - a.Y) - (a.Y - b.Y) * (middle.X - a.X) < 0 != Faces(i)) continue;
                 if (!Faces(i)) continue;
-                var tone = i % 2 == 0 ? cloth : Stuff.Cream;
-                var (low, high) = (Math.Max(a.Y, b.Y), middle.Y);
-                s.Path(Sketch.Polygon(0, a, b, middle), s.Linear(middle, new((a.X + b.X) / 2, low), (0, tone[2]), (0.5f, tone[1]), (1, tone[1].Mix(tone[0], 0.5f))));
+                const int Stripes = 3;
+                for (var k = 0; k < Stripes; k++)
+                {
+                    var (tone, from, to) = ((i * Stripes + k) % 2 == 0 ? cloth : Stuff.Cream, Vector2.Lerp(a, b, k / (float)Stripes), Vector2.Lerp(a, b, (k + 1) / (float)Stripes));
+                    s.Path(Sketch.Polygon(0, from, to, middle), s.Linear(middle, (from + to) / 2, (0, tone[2]), (0.5f, tone[1]), (1, tone[1].Mix(tone[0], 0.5f))));
+                }
                 // away from the light the panels are darker
                 var away = Math.Clamp(((a.X + b.X) / 2 - middle.X) / (r * 2), 0, 1);
                 s.Path(Sketch.Polygon(0, a, b, middle), s.Shade, 0.5f * away);

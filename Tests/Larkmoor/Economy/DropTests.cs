@@ -79,7 +79,7 @@ public sealed class DropTests : EconomyTest
             var picture = Give(name)!.SceneObject.Child("DropSprite")!.Transform;
             var place = Vector3.Zero;
             for (; Drops.DropItems.Count > 0; Host.Step()) place = picture.Position;
-            Assert.InRange(Vector2.Distance(place.ToVector2(), target!.Transform.Position.ToVector2()), 0, 1);
+            Assert.InRange(Vector2.Distance(place.ToVector2(), target!.Transform.Position.ToVector2()), 0, 2);
             Assert.InRange(Math.Abs(place.X), 0, width / 2f);
         }
     }

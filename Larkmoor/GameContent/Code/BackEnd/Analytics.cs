@@ -27,5 +27,8 @@ public static class Analytics
     public static void CurrencyAccrual(string currency, int amount, ResourceAnalytics.ItemType source, bool bought) =>
         SendEvent("CurrencyAccrual", ("Currency", currency), ("Amount", amount), ("Source", source.ToString()), ("Type", bought ? "Bought" : "Earned"));
 
+    /// <summary>What players have when they reach a level.</summary>
+    public static void LevelReached(IReadOnlyList<(string Name, object Value)> balances) => SendEvent("LevelReached", balances);
+
     public static void SetUserProperty(string name, string value) => userProperties[name] = value;
 }

@@ -84,6 +84,7 @@ public sealed partial class PlayerController
         List<(string, object)> report = [.. Balances, ("PlayTimeInMinutes", GameController.Instance.GameStats.GetPlayTimeInMinutes())];
         if (times.LastLevelUpTime != 0) report.Add(("LeadTime", (now - times.LastLevelUpTime) / 3_600_000.0));
         Analytics.SendEvent("LevelUP", report);
+        Analytics.LevelReached(Balances);
         times.LastLevelUpTime = now;
         Log.Info($"LevelUp: {PlayerInfo.Level}, Coins:{PlayerInfo.Coins}, Crystals:{PlayerInfo.Crystals}, Coupons:{PlayerInfo.Coupons}");
     }

@@ -1,20 +1,314 @@
 namespace Larkmoor;
 
-/// <summary>What surrounds every game: clock, score, tools, pause.</summary>
-public class HOMainPanelViewController : LMViewController
+/// <summary>What surrounds every game: the clock, the tools, pause and the way out. The score has a pad of its own.</summary>
+public sealed class HOMainPanelViewController : LMViewController, IItemInfoBuy
 {
-    /// <summary>Holds the tools' buttons.</summary>
+    private const string TimeBack = "TimeBack", TimeBackAlert = "TimeBackAlert", NoTime = "--:--";
+    private const float FlashSeconds = 1, RetrySeconds = 1;
+    private const float AlertScale = 1.15f, BeatScale = 0.85f, BeatSeconds = 0.25f, RingAngle = -15, RingSeconds = 0.15f;
+    private static readonly Color calm = new(0.157f, 0.106f, 0, 1);
+
+    /// <summary>The clock ran out, and the game could still be won.</summary>
+    public event Action? OnTimeIsUp;
+
+    public UILabel? TimerLabel;
+    public UISprite? TimerBackground, TimerSprite;
+
+    /// <summary>Shows how much of the time is left.</summary>
+    public UISprite? timerRing;
+    public Button? PauseButton;
+
+    /// <summary>Tutorials cannot be left.</summary>
+    public bool NoCloseForTutorial;
+
+    /// <summary>Holds the tools' buttons; the grid does where there is no table.</summary>
     public Table? HintArea;
+    public Grid? HintAreaGrid;
 
-    /// <summary>As wide as the screen.</summary>
+    /// <summary>As wide as the screen: the buttons grow with it.</summary>
     public UIWidget? screenArea;
+    public UIWidget? iPhoneXLeftMargin;
+    public bool ShowScorePanel = true;
 
-    /// <summary>Sets the tool buttons up, once counters and tools exist.</summary>
-    public virtual void InitHints() { }
+    [NotAuthored] public readonly List<HOHintVisualElement> HintElements = [];
+    [NotAuthored] public ScoreLayer? ScoreLayer;
+    [NotAuthored] public HOHintLayer? HintLayer;
+    [NotAuthored] public bool IsTimeRemaining;
 
-    /// <summary>Takes no more input: the last thing has been found.</summary>
-    public virtual void DisconnectInputSink() { }
+    private BaseGame? game;
+    private HOScoreProgressPadController? scorePad;
+    private SoundObject.SoundObjectReference? timerSound;
+    private InactivityArrowNotifier? notifier;
+    private bool isTimerAlert;
+    private int alertTweenId = -1;
+    private Vector3? authoredScale;
 
-    /// <summary>Time was lost, or runs out.</summary>
-    public virtual void TimerAlert() { }
+    public BaseGame? Game => game;
+    public HOScoreProgressPadController? ScorePad => scorePad;
+
+    private SceneObject? HintContainer => HintArea?.SceneObject ?? HintAreaGrid?.SceneObject;
+
+    /// <summary>Called while the window is made.</summary>
+    public void Serve(BaseGame served, bool isTimeRemaining) =>
+        (game, ScoreLayer, HintLayer, IsTimeRemaining) = (served, served.ScoreLayer, served.HintLayer, isTimeRemaining);
+
+    public override void Init()
+    {
+        AnimatedShow = AnimatedClose = false;
+        base.Init();
+        if (game is null) return;
+        if (IsTimeRemaining)
+        {
+            game.OnChangeTimerText += HandleOnChangeTimerText;
+            game.OnPauseTimer += OnPause;
+            game.OnTimerFinished += HandleOnTimerFinished;
+        }
+        else if (TimerLabel is not null) TimerLabel.Text = NoTime;
+        game.OnGamePause += HandleOnGamePause;
+        Screen.Resized += ScaleHints;
+        if (ShowScorePanel)
+            scorePad = InstancesManager.WindowsManager.CreateWindow<HOScoreProgressPadController>(this, new HOScoreProgressPadStarter(ScoreLayer))?.View;
+        if (iPhoneXLeftMargin is not null) iPhoneXLeftMargin.SceneObject.Active = Extensions.IsIPhoneX();
+    }
+
+    /// <summary>Sets the tools' buttons up, once the game's tools and their counters exist.</summary>
+    public void InitHints()
+    {
+        if (HintContainer is not { } container || game?.HintManager is not { } tools) return;
+        foreach (var path in tools.Hints.Keys)
+        {
+            if (LoadableResources.Load<SceneObject>(LoadableResources.GuiHintFolder + path) is not { } template) continue;
+            var button = SceneObject.Copy(template, container);
+            button.Name = path;
+            if (button.Get<HOHintVisualElement>() is { } element) HintElements.Add(element);
+        }
+        Reposition();
+        foreach (var element in HintElements) element.Init(game, this);
+        HintLayer!.OnHintChanged += HandleOnChangeHint;
+
+        notifier = SceneObject.Add<InactivityArrowNotifier>();
+        game.OnGamePause += notifier.Pause;
+        game.OnPauseTimer += notifier.Pause;
+        game.OnTimerFinished += OnTimerFinished;
+        notifier.Init(GetArrowTarget);
+    }
+
+    private void Reposition()
+    {
+        HintArea?.Reposition();
+        HintAreaGrid?.Reposition();
+    }
+
+    public override void Show()
+    {
+        base.Show();
+        if (realShow && scorePad.Exists) scorePad.Show();
+    }
+
+    public override void OnShown()
+    {
+        base.OnShown();
+        HintLayer?.PublicInit();
+        ScaleHints();
+    }
+
+    /// <summary>Wider screens have larger buttons.</summary>
+    private void ScaleHints()
+    {
+        if (HintArea is not { Transform.Parent: { } holder } || screenArea is null) return;
+        authoredScale ??= holder.LocalScale;
+        screenArea.UpdateAnchors();
+        var factor = (float)screenArea.Width / InstancesManager.Settings.gameReferenceResolution.Width;
+        holder.LocalScale = factor > 1 ? new Vector3(factor, factor, factor) : authoredScale.Value;
+        HintArea.Reposition();
+    }
+
+    public override void CloseSingle()
+    {
+        if (ShowScorePanel && scorePad.Exists) scorePad.Close();
+        base.CloseSingle();
+    }
+
+    public HOHintVisualElement? GetHitElement(string type) => HintElements.Find(e => e.SceneObject.Name == type);
+
+    private void HandleOnChangeHint(string name, int count)
+    {
+        foreach (var element in HintElements)
+            if (element.SceneObject.Name.Contains(name, StringComparison.Ordinal))
+            {
+                element.SetCount(count);
+                return;
+            }
+    }
+
+    /// <summary>The first tool that could be used now.</summary>
+    private SceneObject? GetArrowTarget()
+    {
+        foreach (var element in HintElements)
+            if (HintLayer!.GetHintCount(element.SceneObject.Name) > 0 && !element.IsDisabled) return element.SceneObject;
+        return null;
+    }
+
+    /// <summary>The last thing is being taken: no tool is needed any more.</summary>
+    public void DisconnectInputSink()
+    {
+        foreach (var element in HintElements) element.DisconnectInputSink();
+    }
+
+    public void BuyItem(ItemModel item) => HintLayer?.UpdateHints();
+
+    private void HandleOnChangeTimerText(Timer? timer, string text)
+    {
+        if (TimerLabel is null) return;
+        TimerLabel.Text = text;
+        if (timer is null) return;
+        if (timerRing is not null) timerRing.FillAmount = Math.Clamp(timer.Progress, 0, 1);
+        if (isTimerAlert || timer.RemainingTimeSec > UniversalController.Instance.HOSettings.TimeRemainingAlertSeconds) return;
+        isTimerAlert = true;
+        timerSound = InstancesManager.AudioManager?.PlaySoundInGroup("Effects", "TickingTimer");
+        LookAlarmed(true);
+        Tweens.Scale(TimerLabel.SceneObject, new Vector3(BeatScale, BeatScale, 1), BeatSeconds).PingPong(Tween.Endless);
+        if (TimerSprite is not null) Tweens.Rotate(TimerSprite.SceneObject, Vector3.UnitZ, RingAngle, RingSeconds).PingPong(Tween.Endless);
+    }
+
+    private void LookAlarmed(bool alarmed)
+    {
+        if (TimerLabel is not null) (TimerLabel.Color, TimerLabel.Transform.LocalScale) = alarmed ? (Color.White, new Vector3(AlertScale, AlertScale, 1)) : (calm, Vector3.One);
+        if (TimerBackground is not null) TimerBackground.SpriteName = alarmed ? TimeBackAlert : TimeBack;
+    }
+
+    /// <summary>Time was lost.</summary>
+    public void TimerAlert()
+    {
+        if (isTimerAlert) return;
+        LookAlarmed(true);
+        StopAndPlayTween(ref alertTweenId, false, () => Tweens.AfterSeconds(SceneObject, FlashSeconds, TimerAlertOff));
+    }
+
+    private void TimerAlertOff()
+    {
+        if (!isTimerAlert) LookAlarmed(false);
+    }
+
+    private void OnPause(bool isPause)
+    {
+        if (timerSound?.Reference is not { } sound) return;
+        if (isPause) sound.PauseImmediate();
+        else sound.UnPause();
+    }
+
+    /// <summary>A tool that works, or a thing in flight, may still win the game: the end waits for it.</summary>
+    private void HandleOnTimerFinished()
+    {
+        StopTicking();
+        if (TimerLabel is not null)
+        {
+            Tweens.Cancel(TimerLabel.SceneObject);
+            TimerLabel.Transform.LocalScale = Vector3.One;
+        }
+        if (TimerSprite is not null)
+        {
+            Tweens.Cancel(TimerSprite.SceneObject);
+            TimerSprite.Transform.LocalRotation = Quaternion.Identity;
+        }
+        if (game!.InAnimation) CallLater(HandleOnTimerFinished, RetrySeconds);
+        else if (game.Playable) OnTimeIsUp?.Invoke();
+    }
+
+    private void StopTicking()
+    {
+        timerSound?.Reference?.Stop();
+        timerSound = null;
+    }
+
+    /// <summary>There is time again.</summary>
+    public void HideTimeIsUp()
+    {
+        if (TimerLabel is not null) TimerLabel.Color = Color.White;
+        isTimerAlert = false;
+        StopTicking();
+    }
+
+    // Until the clock runs again, no tool is pointed at.
+    private void OnTimerFinished()
+    {
+        notifier!.Stop();
+        game!.OnChangeTimerText -= RestartNotifier;
+        game.OnChangeTimerText += RestartNotifier;
+    }
+
+    private void RestartNotifier(Timer timer, string text)
+    {
+        game!.OnChangeTimerText -= RestartNotifier;
+        notifier!.Restart();
+    }
+
+    private void HandleOnGamePause(bool paused)
+    {
+        if (paused && !InstancesManager.WindowsManager.IsNonInitialWindowsExist) OnPauseButtonClick();
+    }
+
+    public override void OnBackButton()
+    {
+        if (NoCloseForTutorial) QuitGameWindowStarter.CreateWindow();
+        else OnPauseButtonClick();
+    }
+
+    public void OnPauseButtonClick()
+    {
+        if (HOPauseTapWindowController.Instance.Exists || game is null) return;
+        InstancesManager.WindowsManager.CreateWindow(new HOPauseTapStarter(game, NoCloseForTutorial, TimerLabel?.Text ?? ""))?.View?.Show();
+    }
+
+    public void OnCloseButtonClick()
+    {
+        var timer = game!.Timer;
+        var wasPaused = timer is null or { Paused: true };
+        if (!wasPaused) game.PauseTimer();
+        AskToLeave(this, () =>
+        {
+            if (!wasPaused) game.ResumeTimer();
+        }, ShowGameFail);
+    }
+
+    /// <summary>Whoever leaves a round loses it, so that is asked first.</summary>
+    public static void AskToLeave(ViewController parent, Action remain, Action leave) =>
+        MessageBox.ShowMessageBox(parent, new MessageBoxViewController.MessageBoxInformation("ID_Text_MessageDoYouReallyExitFromHO",
+            bag =>
+            {
+                bag.MessageBox.Close();
+                remain();
+            }, "ID_Text_MessageDoYouReallyExitFromHORemain",
+            bag =>
+            {
+                bag.MessageBox.Close();
+                leave();
+            }, "ID_Text_MessageDoYouReallyExitFromHOGoOut", MessageBoxViewController.BackButtonActionSource.First) { IgnoreTimeScale = true });
+
+    /// <summary>Leaves the game as lost.</summary>
+    public void ShowGameFail()
+    {
+        CancelCall(HandleOnTimerFinished);
+        UniversalController.Instance.CloseGameFromFail(false);
+    }
+
+    protected override void WhenDestroyed()
+    {
+        base.WhenDestroyed();
+        Screen.Resized -= ScaleHints;
+        StopTicking();
+        if (game is null) return;
+        game.OnChangeTimerText -= HandleOnChangeTimerText;
+        game.OnChangeTimerText -= RestartNotifier;
+        game.OnPauseTimer -= OnPause;
+        game.OnTimerFinished -= HandleOnTimerFinished;
+        game.OnTimerFinished -= OnTimerFinished;
+        game.OnGamePause -= HandleOnGamePause;
+        if (notifier is not null)
+        {
+            game.OnGamePause -= notifier.Pause;
+            game.OnPauseTimer -= notifier.Pause;
+        }
+        if (HintLayer is not null) HintLayer.OnHintChanged -= HandleOnChangeHint;
+    }
 }

@@ -7,6 +7,9 @@ public static class TutorialController
 {
     public static void Dispose() { }
 
+    /// <summary>The scene belongs to a tutorial: nothing is lost there, and tools are free.</summary>
+    public static bool IsTutorialLevel => InstancesManager.LevelsManager?.CurLevel?.name.Contains("Tutorial", StringComparison.Ordinal) is true;
+
     /// <summary>A stage by its name.</summary>
     public static TutorialStageModel? FindByName(string name) => CurrentGameState.Instance.GetModel<TutorialStageModel>($"Tutorials.{name}");
 

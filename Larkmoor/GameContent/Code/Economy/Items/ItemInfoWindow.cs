@@ -9,6 +9,13 @@ public interface IItemInfoUse : IItemInfo
     void UseItem(ItemModel item);
 }
 
+/// <summary>Lets the card sell the item.</summary>
+public interface IItemInfoBuy : IItemInfo
+{
+    /// <summary>It was bought.</summary>
+    void BuyItem(ItemModel item);
+}
+
 /// <param name="sourceModel">What needs the item, or shows it.</param>
 /// <param name="neededItemCount">0: nobody needs it.</param>
 /// <param name="overrideUse">Offers to use also what cannot be used by itself.</param>
@@ -27,12 +34,13 @@ public sealed class ItemInfoWindowStarter(InventoryModel.Item item, IItemInfo? s
     }
 }
 
-/// <summary>The card of an item: what it is, and a button to use it.</summary>
+/// <summary>The card of an item: what it is, and a button to use it or to buy it.</summary>
 public sealed class ItemInfoViewController : LMViewController
 {
     public UISprite? Picture;
     public UILabel? Title, Description;
     public SceneObject? UseButton;
+    public BuyButton? BuyButton;
 
     [NotAuthored] public InventoryModel.Item Item = new();
     [NotAuthored] public IItemInfo? SourceController;
@@ -46,6 +54,15 @@ public sealed class ItemInfoViewController : LMViewController
         Title!.Text = LocalizationManager.GetLocalizedString(model.GetDefaultLocalizationID());
         Description!.Text = LocalizationManager.GetLocalizedString(model.DescriptionID);
         UseButton!.Active = SourceController is IItemInfoUse && (model.Usable || SetUsable);
+        BuyButton!.SceneObject.Active = SourceController is IItemInfoBuy;
+        if (SourceController is not IItemInfoBuy buyer) return;
+        BuyButton.Init(Item);
+        BuyButton.OnBuyClicked += _ => PlayerController.Instance.BuyItem(Item, success =>
+        {
+            if (!success) return;
+            buyer.BuyItem(model);
+            Close();
+        }, this, 1);
     }
 
     public void OnUseClick()

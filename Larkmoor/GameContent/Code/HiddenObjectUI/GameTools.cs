@@ -1,0 +1,22 @@
+namespace Larkmoor;
+
+/// <summary>The items that help in each mini-game, in the order of their buttons.</summary>
+public static class GameTools
+{
+    public static IReadOnlyList<string> Of(MiniGameType game) => game switch
+    {
+        MiniGameType.Mahjong => ["Items.MahjongTools.MahjongLightBulb", "Items.MahjongTools.Shuffle", "Items.MahjongTools.Bomb", TimeHint.Path],
+        MiniGameType.Words => ["Items.WordsTools.TwoLetters", "Items.WordsTools.CompleteWord", TimeHint.Path],
+        MiniGameType.Pairs => ["Items.PairsTools.PairsHint", TimeHint.Path],
+        MiniGameType.Bingo => ["Items.BingoTools.MarkNumberHint", "Items.BingoTools.RandomNumbersHint", TimeHint.Path],
+        MiniGameType.MemoryCards => ["Items.MemoryCardsTools.OpenPairHint", "Items.MemoryCardsTools.ShowAllHint"],
+        MiniGameType.Puzzle => ["Items.PuzzleTools.Ring", TimeHint.Path],
+        MiniGameType.Flow => ["Items.FlowTools.ShowValidTubeHint", TimeHint.Path],
+        MiniGameType.Flasks => ["Items.FlasksTools.CancelHint", "Items.FlasksTools.AddFlaskHint", TimeHint.Path],
+        _ => [],
+    };
+
+    /// <summary>The items that a game counts. One of them counts the extra time first.</summary>
+    public static IReadOnlyList<string> CountedIn(MiniGameType game) =>
+        game == MiniGameType.Flasks ? [TimeHint.Path, .. Of(game).Where(static path => path != TimeHint.Path)] : Of(game);
+}

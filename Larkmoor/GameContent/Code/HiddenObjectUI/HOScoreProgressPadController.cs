@@ -1,0 +1,159 @@
+using System.Globalization;
+
+namespace Larkmoor;
+
+/// <summary>What a round has brought so far: points, their multiplier, finds and rewards.</summary>
+public class HOScoreProgressPadController : LMViewController
+{
+    private const float BoostCheckSeconds = 1;
+
+    /// <summary>One for each multiplier.</summary>
+    public UILabel[] BonusLabels = [];
+    public UILabel? ScoreLabel, boostAmountLabel;
+    public ProgressBar? ScoreBar, progressBar;
+    public UIPanel? scoreAnimationPanel;
+    public ParticleSystem? scoreAnimation;
+    public SceneObject? backHO, backMiniGame, boostAmountRoot;
+    public Grid? rewardsGrid;
+    public ScrollView? rewardsScroll;
+    public UISprite? itemTemplate;
+    public int rewardsListCapacity = 6;
+
+    [NotAuthored] public ScoreLayer? ScoreLayer;
+
+    private int totalHOObjects, foundHOObjects;
+    private float shownBoost = 1;
+
+    /// <summary>None outside a game.</summary>
+    public static HOScoreProgressPadController? Instance { get; private set; }
+
+    private static HOGame? Search => UniversalController.Instance.Game as HOGame;
+
+    protected override void WhenCreated()
+    {
+        base.WhenCreated();
+        Instance = this;
+    }
+
+    public override void Init()
+    {
+        AnimatedShow = AnimatedClose = false;
+        base.Init();
+        if (ScoreLayer is not null)
+        {
+            ScoreLayer.OnScoreChanged += ShowScore;
+            ScoreLayer.OnScoreBonusChanged += ShowBonus;
+        }
+        ShowScore("0");
+        if (ScoreBar is not null) ScoreBar.Value = 0;
+        foreach (var label in BonusLabels) label.SceneObject.Active = false;
+        var searching = UniversalController.Instance.GameType == GameType.HO;
+        if (searching && Search is { } search)
+        {
+            search.OnInitialized += StartCounting;
+            if (progressBar is not null) progressBar.Value = 0;
+        }
+        backHO?.Active = searching;
+        backMiniGame?.Active = !searching;
+        itemTemplate?.SceneObject.Active = false;
+        ShowBoost(GlobalModifiers.LocationScore);
+        CallLater(WatchBoost, BoostCheckSeconds);
+    }
+
+    private void WatchBoost()
+    {
+        if (GlobalModifiers.LocationScore is var boost && boost != shownBoost) ShowBoost(boost);
+        CallLater(WatchBoost, BoostCheckSeconds);
+    }
+
+    private void ShowBoost(float boost)
+    {
+        shownBoost = boost;
+        boostAmountRoot?.Active = boost != 1;
+        if (boostAmountLabel is not null && boost != 1) boostAmountLabel.Text = Percent(boost);
+    }
+
+    /// <summary>A factor as players read it: "+30%".</summary>
+    public static string Percent(float factor) =>
+        $"{(factor >= 1 ? "+" : "")}{((int)MathF.Round((factor - 1) * 100)).ToString(CultureInfo.InvariantCulture)}%";
+
+    private void StartCounting()
+    {
+        var search = Search!;
+        search.OnInitialized -= StartCounting;
+        search.OnObjectEndAction += CountFind;
+        (foundHOObjects, totalHOObjects) = (0, search.HOObjects.Count);
+    }
+
+    private void CountFind(HOObject found)
+    {
+        foundHOObjects++;
+        if (progressBar is not null) progressBar.Value = (float)foundHOObjects / totalHOObjects;
+    }
+
+    private void ShowScore(string score)
+    {
+        if (ScoreLabel is not null) ScoreLabel.Text = score;
+    }
+
+    private void ShowBonus(float bonus)
+    {
+        if (ScoreBar is not null) ScoreBar.Value = bonus;
+        var shown = (int)(BonusLabels.Length * bonus);
+        for (var i = 0; i < BonusLabels.Length; i++) BonusLabels[i].SceneObject.Active = i == shown;
+    }
+
+    /// <summary>A place for a reward to fly to, invisible until it arrives; none when the path names no item.</summary>
+    public virtual UISprite? AddRewardDrop(string itemName)
+    {
+        if (CurrentGameState.Instance.GetModel<ItemModel>(itemName) is not { } model || itemTemplate is null || rewardsGrid is null) return null;
+        var icon = SceneObject.Copy(itemTemplate.SceneObject, rewardsGrid.SceneObject).Get<UISprite>()!;
+        icon.SceneObject.Active = true;
+        (icon.Atlas, icon.SpriteName, icon.Alpha) = (model.Atlas, model.SpriteName, 0);
+        (icon.Transform.LocalPosition, icon.Transform.LocalScale, icon.Transform.SiblingIndex) = (Vector3.Zero, Vector3.One, 0);
+        icon.ParentHasChanged();
+        if (rewardsGrid.ChildList.Count <= rewardsListCapacity)
+        {
+            rewardsGrid.Reposition();
+            rewardsScroll?.ResetPosition();
+        }
+        else if (rewardsGrid.Pivot != Pivot.Left)
+        {
+            // From now on the row is longer than its place: new ones push the others on.
+            rewardsGrid.Pivot = Pivot.Left;
+            rewardsScroll?.ContentPivot = Pivot.Left;
+            rewardsGrid.Reposition();
+            rewardsScroll?.ResetPosition();
+            rewardsGrid.Animated = true;
+        }
+        else rewardsGrid.RepositionSoon = true;
+        return icon;
+    }
+
+    /// <summary>Points rise from the pad.</summary>
+    public void ShowScoreAnimation(float duration)
+    {
+        if (scoreAnimation is null) return;
+        scoreAnimation.SceneObject.Active = true;
+        List<ParticleSystem> systems = [];
+        scoreAnimation.SceneObject.AllBelow(systems);
+        foreach (var system in systems) system.Duration = duration;
+        scoreAnimation.Play();
+    }
+
+    protected override void WhenDestroyed()
+    {
+        if (Instance == this) Instance = null;
+        if (ScoreLayer is not null)
+        {
+            ScoreLayer.OnScoreChanged -= ShowScore;
+            ScoreLayer.OnScoreBonusChanged -= ShowBonus;
+        }
+        if (Search is { } search)
+        {
+            search.OnInitialized -= StartCounting;
+            search.OnObjectEndAction -= CountFind;
+        }
+        base.WhenDestroyed();
+    }
+}

@@ -1,10 +1,11 @@
 // Draws all collections anew, or those named:  node draw.mjs [interface] [street] …
 import { writeFigure } from './figure.mjs';
+import { writeIcons } from './icons.mjs';
 import { writeInterface } from './interface.mjs';
 import { writeRooms } from './rooms.mjs';
 import { writeStreet } from './street.mjs';
 import { writeTown } from './town.mjs';
 
-const collections = { figure: writeFigure, interface: writeInterface, street: writeStreet, town: writeTown, rooms: writeRooms };
+const collections = { figure: writeFigure, icons: writeIcons, interface: writeInterface, street: writeStreet, town: writeTown, rooms: writeRooms };
 const wanted = process.argv.slice(2);
 for (const name of wanted.length ? wanted : Object.keys(collections)) collections[name]();

@@ -239,8 +239,8 @@ function ribbon(w) {
 }
 
 // ---- docks ----
-function dock(name, w, h, outline, stitches, bright, rim, notes) {
-  const part = new Part(name, w, h, [24, 52, 24, 0], { notes });
+function dock(name, w, h, outline, stitches, bright, rim, notes, slice) {
+  const part = new Part(name, w, h, [24, 52, 24, 0], { notes, slice });
   part.shadow(outline, PLUM, 0.5, 6, -3, 4);
   part.path(outline, part.down(0, h, [[0, '#8A57A8'], [bright, '#6B3E86'], [1, '#3E2054']]), `stroke="${EDGE}" stroke-width="8"`);
   weave(part, outline, w, h + 20);
@@ -260,7 +260,7 @@ function docks() {
   tile.sunk(rounded(0, 0, 68, 60, 20), '#FFFFFF', 1, 0.01, 0, 2).sunk(rounded(0, 0, 68, 60, 20), '#D6A054', 0.55, 0.01, 0, -3);
   return [
     dock('dock-town', w, 76, town, townStitches, 0.12, along, 'hump for the main button in the middle'),
-    dock('dock-round', 1000, 112, 'M0 130V28Q0 0 28 0H972Q1000 0 1000 28V130Z', 'M9 120V30Q9 9 30 9H970Q991 9 991 30V120', 0.15, (part) => part.leaning(0.25, GILT), ''),
+    dock('dock-round', 1000, 112, 'M0 130V28Q0 0 28 0H972Q1000 0 1000 28V130Z', 'M9 120V30Q9 9 30 9H970Q991 9 991 30V120', 0.15, (part) => part.linear(0, 0, 1000, 0, [[0, '#FFCF5C'], [1, '#FFCF5C']]), 'repeat its middle sideways', '80 0 80 0'),
     tile,
   ];
 }
@@ -347,11 +347,21 @@ function ornaments() {
   const experience = add('level-ring', 108, 108, 0, { notes: 'whole ring: show the part that is reached' });
   band(experience, 54, 45, [[0, '#D6FF7A'], [1, '#3FB85A']]).line(disc(54, 54, 46.6), '#FFFFFF', 1.6, 'stroke-opacity="0.55"');
 
-  const watch = add('pocket-watch', 120, 120, [18, 34, 14, 24], { content: '18 40 18 40', notes: 'ring of time: radius 49' });
-  const [gilt, c] = [watch.leaning(0.25, GILT), 60];
-  watch.shadow(disc(c, c, 61), INK, 0.55, 6, -4, 8).line(disc(c, -10, 9), EDGE, 8).line(disc(c, -10, 9), gilt, 5).path(rounded(51, -6, 18, 12, 4), gilt, `stroke="${EDGE}" stroke-width="1.5"`);
-  watch.path(disc(c, c, 60), EDGE).path(disc(c, c, 58.5), gilt).path(disc(c, c, 54), PLUM).line(disc(c, c, 49), '#52306A', 8).path(disc(c, c, 44), watch.radial(71, 42, 75, [[0, '#FFFDF4'], [0.6, '#FDEFD2'], [1, '#E9C88F']]), 'stroke="#A8611A" stroke-width="2"');
-  for (let i = 0; i < 12; i++) watch.line(`M60 21V${i % 3 ? 24 : 27}`, '#8A5A2E', i % 3 ? 1.6 : 2.6, `transform="rotate(${i * 30} 60 60)"`);
+  // The crown is apart: it rings when time runs out.
+  const c = 60;
+  for (const [name, face, marks, rim] of [['TimeBack', ['#FFFDF4', '#FDEFD2', '#E9C88F'], '#8A5A2E', '#A8611A'], ['TimeBackAlert', ['#FF9DB0', '#F0486F', '#CB2458'], '#8E1542', '#8E1542']]) {
+    const watch = add(name, 120, 120, [18, 14, 14, 24], { content: '18 40 18 40', notes: 'ring of time: radius 49' });
+    watch.shadow(disc(c, c, 61), INK, 0.55, 6, -4, 8).path(disc(c, c, 60), EDGE).path(disc(c, c, 58.5), watch.leaning(0.25, GILT)).path(disc(c, c, 54), PLUM).line(disc(c, c, 49), '#52306A', 8);
+    watch.path(disc(c, c, 44), watch.radial(71, 42, 75, [[0, face[0]], [0.6, face[1]], [1, face[2]]]), `stroke="${rim}" stroke-width="2"`);
+    for (let i = 0; i < 12; i++) watch.line(`M60 21V${i % 3 ? 24 : 27}`, marks, i % 3 ? 1.6 : 2.6, `transform="rotate(${i * 30} 60 60)"`);
+  }
+  const pointer = add('pointer', 76, 56, [14, 10, 10, 16], { notes: 'points to the right' });
+  const arrow = 'M4 21Q4 16 9 16H36V8Q36 0 43 4L72 24Q77 28 72 32L43 52Q36 56 36 48V40H9Q4 40 4 35Z';
+  pointer.shadow(arrow, PLUM, 0.5, 4, -2, 5).path(arrow, pointer.lit(0, 0, 76, 56, [[0, '#FFE98A'], [0.5, '#FFC73F'], [1, '#F08A2A']]), `stroke="${EDGE}" stroke-width="5" stroke-linejoin="round" paint-order="stroke"`);
+  pointer.path('M10 20H39V9L66 25', 'none', 'stroke="#FFFFFF" stroke-opacity="0.6" stroke-width="2.5" stroke-linecap="round" stroke-linejoin="round"');
+  const crown = add('time-crown', 120, 120, [0, 24, 0, 0], { notes: 'behind the watch; turns around its middle' });
+  const gilt = crown.leaning(0.25, GILT);
+  crown.line(disc(c, -10, 9), EDGE, 8).line(disc(c, -10, 9), gilt, 5).path(rounded(51, -6, 18, 12, 4), gilt, `stroke="${EDGE}" stroke-width="1.5"`);
   for (const [name, stops] of [['time-ring', [[0, '#9BF0FF'], [1, '#2184D0']]], ['time-ring-late', [[0, '#FF9DB0'], [1, '#CB2458']]]]) band(add(name, 120, 120, 0, { notes: name === 'time-ring' ? 'whole ring: show the part that is left' : 'below 30 s' }), 60, 49, stops);
   const hand = add('dial-hand', 16, 44, [6, 2, 4, 8], { notes: 'turns around 8, 36; points up' });
   const needle = 'M6 42L6.6 16Q2.5 12 8 1Q13.5 12 9.4 16L10 42Q8 44 6 42Z';

@@ -66,13 +66,13 @@ public sealed class FailureTapPauseView : LMViewController
     {
         base.Init();
         timer = new Timer(TimerName, (long)pauseSec * 1000) { TickInterval = 1000, DontSave = true };
-        timer.OnTick += ShowTime;
+        timer.OnTick += ShowRest;
         timer.OnTimerFinished += _ => Close();
         timer.Start();
-        ShowTime(timer);
+        ShowRest(timer);
     }
 
-    private void ShowTime(Timer running) =>
+    private void ShowRest(Timer running) =>
         timerLabel!.Text = string.Format(System.Globalization.CultureInfo.InvariantCulture,
             LocalizationManager.GetLocalizedString("ID_Text_FailureTapPause_Title", true), (int)MathF.Round(running.RemainingTimeSec));
 

@@ -46,7 +46,7 @@ public sealed class BuyHintsWindowViewController : LMViewController
         {
             if (success) Close();
         }, this, sold.Count);
-        var sticker = cell.FindBelow(stickerName)!.Get<UILabel>()!;
+        var sticker = cell.Child($"Sticker/{stickerName}")!.Get<UILabel>()!;
         sticker.Text = discount;
         sticker.Transform.Parent!.SceneObject.Active = discount.Length > 0;
     }

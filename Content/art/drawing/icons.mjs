@@ -1,0 +1,14 @@
+// Tools that a round does not allow: their pictures without colour. The others are listed in ../icons/pictures.txt.
+import fs from 'node:fs';
+import path from 'node:path';
+import { fileURLToPath } from 'node:url';
+import { motif } from './paint.mjs';
+import { svg } from './sprites.mjs';
+
+const FOLDER = path.join(path.dirname(fileURLToPath(import.meta.url)), '../icons');
+const TOOLS = { 'light-bulb': '1f4a1', magnet: '1f9f2', hammer: '1f528' };
+const FADED = [0.42, 0.4, 0.04, 0, 0.12, 0.12, 0.69, 0.04, 0, 0.12, 0.12, 0.4, 0.34, 0, 0.12];
+
+export function writeIcons() {
+  for (const [name, code] of Object.entries(TOOLS)) fs.writeFileSync(path.join(FOLDER, `${name}Disable.svg`), `${svg([0, 0, 128, 128], motif(code, 0, 0, 128, 128, { tint: FADED }))}\n`);
+}

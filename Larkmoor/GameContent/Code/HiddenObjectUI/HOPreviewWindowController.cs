@@ -1,13 +1,315 @@
+using System.Globalization;
+
 namespace Larkmoor;
 
-/// <summary>What a player sees of a place before going in.</summary>
-public static class HOPreviewWindowController
+public sealed class HOPreviewWindowStarter(LocationModel? location, SectorModel? sector, PlayerInfoModel? player) : IWindowStarter
 {
+    public HOPreviewWindowStarter() : this(null, null, null) { }
+
+    public LocationModel? LocationModel { get; set; } = location;
+    public SectorModel? SectorModel { get; set; } = sector;
+    public PlayerInfoModel? PlayerInfoModel { get; set; } = player;
+
+    public string GetGroup() => "HO";
+    public string GetName() => "PreviewWindow";
+
+    public void SetupModels(ViewController view)
+    {
+        var window = (HOPreviewWindowController)view;
+        (window.LocationModel, window.LocationData, window.SectorModel, window.PlayerInfoModel) =
+            (LocationModel, LocationModel?.LocationData, SectorModel, PlayerInfoModel);
+    }
+}
+
+/// <summary>What a player sees of a place before going in: what waits there, how it is played, and what it costs.</summary>
+public sealed class HOPreviewWindowController : LMViewController, IItemInfoBuy
+{
+    private const int MixedItems = 4;
+    private const float PopupFadeSeconds = 5, UnlockSeconds = 0.3f;
+    private const string SlotMark = "100";
+
+    public UILabel? Title, Descrition, Points, SkillLevel, Coins, coinsBonus, XP, xpBonus, energyCost, energyBonus, levelPopupLabel;
+    public PictureWidget? Picture;
+    public StarsWidget? Stars;
+    public ProgressBar? PointsProgressBar;
+
+    /// <summary>Explains the level of mastery.</summary>
+    public HOPreviewSkillLevelDescription? Question;
+    public ItemsList? ItemsListLink;
+    public Grid? ModeGrid;
+    public HOPreviewWindowModeButton? TemplateMode;
+    public UnlockLocationWindowViewController? unlockLocationWindow;
+    public UIWidget? previewWindow;
+    public Button? enterButton;
+    public ItemOfferWindowController? itemOfferPanel;
+    public UIPanel? levelPopupPanel;
+
+    [NotAuthored] public LocationModel? LocationModel;
+    [NotAuthored] public LocationData? LocationData;
+    [NotAuthored] public SectorModel? SectorModel;
+    [NotAuthored] public PlayerInfoModel? PlayerInfoModel;
+
+    public event Action? OnLaunchScene;
+
+    private readonly List<SceneObject> modes = [];
+    private int energyPrice, hidePopupTween = -1;
+    private EnergyPadViewController? energyPad;
+    private ResourcesPadViewController? resourcesPad;
+    private AssetLoad<Texture>? picture;
+
+    /// <summary>Mounts the location, so that its rewards and its mode are drawn, and shows it.</summary>
+    public static HOPreviewWindowController? ShowPreviewWindow(SectorModel? sector, LocationModel location) =>
+        ShowPreviewWindow(sector, location, PlayerController.Instance.PlayerInfo);
+
+    public static HOPreviewWindowController? ShowPreviewWindow(SectorModel? sector, LocationModel location, PlayerInfoModel player)
+    {
+        UniversalController.Instance.MountLocationAndSectorModelByLocationModel(location);
+        var window = InstancesManager.WindowsManager.CreateWindow<HOPreviewWindowController>(new HOPreviewWindowStarter(location, sector, player))?.View;
+        window?.Show();
+        return window;
+    }
+
     /// <summary>How far mastery points have come from the last star to the next.</summary>
     public static float StarFilling(int points)
     {
         var settings = UniversalController.Instance.HOSettings;
         var (low, high) = (settings.GetLowSkillPoints(points), settings.GetHighSkillPoints(points));
         return low == high ? 1 : (points - low) / (float)(high - low);
+    }
+
+    public override void Init()
+    {
+        base.Init();
+        if (LocationModel is not { } location) return;
+        Title!.Text = LocalizationManager.GetLocalizedStringUseID(location.GetFullPath());
+        ShowPicture();
+        ShowMastery(location);
+        ShowRewards(location);
+        ShowItems(location);
+        ShowModes();
+        PlayerController.Instance.Modifiers.OnCoefficientsChanged += Modifiers_OnCoefficientsChanged;
+        Modifiers_OnCoefficientsChanged();
+        energyPad = InstancesManager.WindowsManager.CreateWindow<EnergyPadViewController>(this, new EnergyPadWindowStarter(true))?.View;
+        resourcesPad = InstancesManager.WindowsManager.CreateWindow<ResourcesPadViewController>(this, new ResourcesPadWindowStarter(true))?.View;
+        itemOfferPanel?.Init(this);
+        if (unlockLocationWindow is null) return;
+        unlockLocationWindow.SceneObject.Active = true;
+        if (LocationData!.GetItemsNeeded().Count == 0) return;
+        previewWindow!.Alpha = 0;
+        (unlockLocationWindow.Model, unlockLocationWindow.Data) = (location, LocationData);
+        unlockLocationWindow.Init(this);
+    }
+
+    public override void Show()
+    {
+        base.Show();
+        if (!realShow) return;
+        if (LocationData?.GetItemsNeeded().Count == 0) unlockLocationWindow?.SceneObject.Active = false;
+        energyPad?.Show();
+        resourcesPad?.Show();
+    }
+
+    public override void OnHidden()
+    {
+        base.OnHidden();
+        if (energyPad.Exists) energyPad.Close();
+        if (resourcesPad.Exists) resourcesPad.Close();
+    }
+
+    /// <summary>Decoded in the background, so that the window opens at once.</summary>
+    private void ShowPicture()
+    {
+        picture?.Release();
+        picture = Assets.FromAddress<Texture>($"{LoadableResources.HOPreviewPictures}{Platformer.CurRetinaType}/{LocationModel!.Name}/Background");
+        picture.Completed += load =>
+        {
+            if (load is { Valid: true, Result: { } loaded } && Picture.Exists) Picture.Texture = loaded;
+        };
+    }
+
+    private void ShowMastery(LocationModel location)
+    {
+        var session = UniversalController.Instance;
+        var points = location.HOData.Points;
+        var (low, high) = (session.GetLowSkillPoints(points), session.GetHighSkillPoints(points));
+        Points!.Text = $"{Math.Clamp((int)MathF.Round(StarFilling(points) * 100), 0, 100)}%";
+        levelPopupLabel!.Text = string.Format(CultureInfo.InvariantCulture, LocalizationManager.GetLocalizedString("ID_Text_PreviewWindow_LevelPopup", true),
+            points, high, Math.Max(0, high - points));
+        PointsProgressBar!.Value = StarFilling(points);
+        Stars!.ShowStarsForPoints(points);
+        if (session.GetCurrentLocationLevel() is not { } level) return;
+        SkillLevel!.Text = LocalizationManager.GetLocalizedString(level.LevelNameID, true);
+        Question?.Init(level.LevelDescriptionID);
+    }
+
+    private void ShowRewards(LocationModel location)
+    {
+        if (UniversalController.Instance.GetCurrentLocationLevel() is null) return;
+        Coins!.Text = location.CoinsReward.ToString(CultureInfo.InvariantCulture);
+        XP!.Text = location.XPReward.ToString(CultureInfo.InvariantCulture);
+        coinsBonus!.Text = Bonus(GlobalModifiers.HOCoinsReward);
+        xpBonus!.Text = Bonus(GlobalModifiers.HOXPReward);
+    }
+
+    /// <summary>What an amulet adds or takes: "(+25%)"; nothing without one.</summary>
+    public static string Bonus(float coefficient) => coefficient == 1 ? "" : $"({HOScoreProgressPadController.Percent(coefficient)})";
+
+    /// <summary>What quests need stands in front, mixed among the first four.</summary>
+    private void ShowItems(LocationModel location)
+    {
+        var shown = location.LocationData.ContainingItems.ConvertAll(static item => new InventoryModel.Item(item) { Count = 1 });
+        Randomizer.RandomizeList(shown);
+        OrderByQuests(shown, GameController.Instance.QuestsInProgress);
+        ItemsListLink!.OnItemsListFullfilled += OnItemsListFullfilled;
+        ItemsListLink.Init(location, this, shown, true, false, true);
+    }
+
+    public static void OrderByQuests(List<InventoryModel.Item> items, IEnumerable<QuestModel.QuestData> quests)
+    {
+        var moved = 0;
+        foreach (var quest in quests)
+        {
+            foreach (var condition in quest.SourceModel.CompleteConditions)
+                if (condition is KillMonsterCondition { Monster: { } monster }) monster.ItemsNeeded.ForEach(MoveForward);
+            foreach (var condition in quest.SourceModel.CompleteConditions)
+                if (condition is FindItemCondition sought) MoveForward(sought.ItemToFind);
+        }
+        var mixed = Math.Min(MixedItems, items.Count);
+        if (moved == 0 || moved >= mixed) return;
+        for (var i = 0; i < mixed; i++)
+        {
+            var other = Randomizer.GetRandValue(0, mixed);
+            (items[i], items[other]) = (items[other], items[i]);
+        }
+
+        void MoveForward(InventoryModel.Item wanted)
+        {
+            var place = items.FindIndex(moved, item => item.ItemName == wanted.ItemName);
+            if (place < 0) return;
+            var item = items[place];
+            items.RemoveAt(place);
+            items.Insert(moved++, item);
+        }
+    }
+
+    /// <summary>Marks what this round will certainly bring.</summary>
+    public void OnItemsListFullfilled(ItemsList list)
+    {
+        var slots = LocationData!.GetRewardSlotItems();
+        foreach (var cell in list.Items)
+            if (cell.debugInfo is not null && slots.Exists(slot => slot.ItemName == cell.Model!.GetFullPath()))
+            {
+                cell.debugInfo.SceneObject.Active = true;
+                cell.debugInfo.Text = SlotMark;
+            }
+    }
+
+    private void ShowModes()
+    {
+        foreach (var mode in modes) mode.DestroyNow();
+        modes.Clear();
+        TemplateMode!.SceneObject.Active = false;
+        var description = LocalizationManager.GetLocalizedString("ID_Text_PreviewWindow_Description", true);
+        var first = true;
+        foreach (var name in UniversalController.Instance.GetCurrentModesIcons())
+        {
+            var icon = SceneObject.Copy(TemplateMode.SceneObject, ModeGrid!.SceneObject);
+            icon.Active = true;
+            icon.Get<HOPreviewWindowModeButton>()!.Init(name);
+            modes.Add(icon);
+            var text = LocalizationManager.TryGetLocalizedString(TipQuestion.Prefix + name, out var exists, false);
+            if (exists) description += (first ? " " : ", ") + text;
+            first = false;
+        }
+        Descrition!.Text = description;
+        ModeGrid!.Reposition();
+    }
+
+    private void Modifiers_OnCoefficientsChanged()
+    {
+        energyPrice = GetEnergyCost();
+        energyCost!.Text = $"- {energyPrice.ToString(CultureInfo.InvariantCulture)}";
+        energyBonus!.Text = Bonus(GlobalModifiers.EnergyPrice);
+    }
+
+    public int GetEnergyCost() => UniversalController.GetLocationEnergyCost(LocationModel!);
+
+    /// <summary>An offer was taken: it may change the next round.</summary>
+    public void Renew()
+    {
+        UniversalController.Instance.MountLocationAndSectorModelByLocationModel(LocationModel!);
+        ShowPicture();
+        ShowModes();
+    }
+
+    public void StartScene()
+    {
+        if (!RoadCampaignOrchestra.TryToEnterLevel(this)) return;
+        enterButton!.Enabled = true;
+        if (PlayerInfoModel!.Energy < energyPrice)
+        {
+            InstancesManager.WindowsManager.CreateWindow(this, new LowPowerStarter())?.View?.Show();
+            return;
+        }
+        if (UniversalController.Instance.CurrentLocationModel is null) UniversalController.Instance.MountLocationAndSectorModelByLocationModel(LocationModel!);
+        enterButton.Enabled = false;
+        if (energyPad.Exists) energyPad.ShowHOEnergyConsuming(energyPrice, OnEnergyParticleAnimationComplete);
+        else OnEnergyParticleAnimationComplete();
+    }
+
+    /// <summary>Whoever closed the window meanwhile has changed their mind.</summary>
+    private void OnEnergyParticleAnimationComplete()
+    {
+        if (!this.Exists || !IsVisible) return;
+        var price = energyPrice;
+        PlayerInfoModel!.Energy -= price;
+        if (!UniversalController.Instance.LaunchScene(false))
+        {
+            Log.Error($"{LocationModel!.Name} could not be opened.");
+            PlayerInfoModel.Energy += price;
+            RoadCampaignOrchestra.GiveHeartBack(LocationModel);
+            enterButton!.Enabled = true;
+            MessageBox.ShowMessageBox(this, "ID_Text_PreviewWindow_NotOpened");
+            return;
+        }
+        OnLaunchScene?.Invoke();
+        Close();
+    }
+
+    public void OnProgressBarStartClick()
+    {
+        Tweens.Cancel(hidePopupTween);
+        hidePopupTween = -1;
+        levelPopupPanel!.SceneObject.Active = true;
+        levelPopupPanel.Alpha = 1;
+    }
+
+    public void OnProgressBarEndClick() => hidePopupTween = Tweens.Alpha(levelPopupPanel!, 0, PopupFadeSeconds).OnDone(() =>
+    {
+        hidePopupTween = -1;
+        levelPopupPanel!.SceneObject.Active = false;
+    }).Id;
+
+    /// <summary>The place has been unlocked: the panel gives way to the preview.</summary>
+    public void Unlock()
+    {
+        var panel = unlockLocationWindow!.UIWidget;
+        previewWindow!.SceneObject.Active = true;
+        Tweens.Value(SceneObject, 0f, 1f, UnlockSeconds, share =>
+        {
+            previewWindow.Alpha = share;
+            panel?.Alpha = 1 - share;
+        }).OnDone(() => unlockLocationWindow.SceneObject.Active = false);
+    }
+
+    public void BuyItem(ItemModel item) => unlockLocationWindow?.BuyItem(item);
+    public void FindItemInCollection(ItemModel item) { }
+    public void FindItem(ItemModel item) => Close();
+
+    protected override void WhenDestroyed()
+    {
+        picture?.Release();
+        if (PlayerController.IsExists) PlayerController.Instance.Modifiers.OnCoefficientsChanged -= Modifiers_OnCoefficientsChanged;
+        base.WhenDestroyed();
     }
 }

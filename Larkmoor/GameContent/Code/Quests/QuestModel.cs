@@ -68,3 +68,11 @@ public sealed class StorylineData
 {
     public readonly List<QuestModel.QuestData> QuestsInProgress = [], QuestsCompleted = [];
 }
+
+/// <summary>Met when the player has beaten a monster of a kind.</summary>
+public sealed class KillMonsterCondition(NPCModel monster) : IObserver
+{
+    public NPCModel Monster => monster;
+
+    public bool OnNotify(object? source, GameController.EventType type) => type == GameController.EventType.MonsterKilled && source == monster;
+}

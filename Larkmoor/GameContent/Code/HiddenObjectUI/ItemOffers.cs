@@ -1,0 +1,94 @@
+namespace Larkmoor;
+
+/// <summary>Things that would help in the place that is about to be played.</summary>
+public sealed class ItemOfferWindowController : MonoBehaviourEx
+{
+    private const float SlideBy = 300, SlideSeconds = 0.5f;
+
+    public Grid? grid;
+    public ItemOfferCell? itemOfferCellTemplate;
+
+    private readonly List<ItemOfferCell> itemOfferCells = [];
+    private HOPreviewWindowController? window;
+
+    public IReadOnlyList<ItemOfferCell> Cells => itemOfferCells;
+
+    public void Init(HOPreviewWindowController preview)
+    {
+        window = preview;
+        itemOfferCellTemplate!.SceneObject.Active = false;
+        foreach (var offer in CurrentGameState.Instance.GetModel<ItemOfferSettingsModel>(ItemOfferSettingsModel.Path)?.ItemOffers ?? [])
+        {
+            if (CurrentGameState.Instance.GetModel<ItemModel>(offer.ItemPath) is not { } item || !item.CanBeUsed()) continue;
+            if (TimersController.Instance.GetTimer(item.BuyLimitTimerName) is not null || !offer.CheckConditions()) continue;
+            offer.Show();
+            var cell = SceneObject.Copy(itemOfferCellTemplate.SceneObject, grid!.SceneObject).Get<ItemOfferCell>()!;
+            cell.SceneObject.Active = true;
+            cell.Init(this, item);
+            itemOfferCells.Add(cell);
+        }
+        grid!.Reposition();
+        SceneObject.Active = itemOfferCells.Count > 0;
+    }
+
+    public void RemoveItemOffer(ItemOfferCell cell)
+    {
+        itemOfferCells.Remove(cell);
+        cell.SceneObject.DestroyNow();
+        grid!.Reposition();
+        window!.Renew();
+        if (itemOfferCells.Count == 0) Tweens.MoveLocal(SceneObject, Axis.X, Transform.LocalPosition.X - SlideBy, SlideSeconds);
+    }
+}
+
+/// <summary>One of them: bought, or used when the player holds it.</summary>
+public sealed class ItemOfferCell : MonoBehaviourEx
+{
+    public UISprite? amuletSprite;
+    public UILabel? description;
+    public Button? useButton;
+    public BuyButton? buyButton;
+
+    private ItemOfferWindowController? controller;
+
+    public ItemModel? ItemModel { get; private set; }
+
+    public void Init(ItemOfferWindowController offers, ItemModel item)
+    {
+        (controller, ItemModel) = (offers, item);
+        ShowButtons(PlayerController.Instance.Inventory.GetInventoryItem(item.GetFullPath()) is not null);
+        buyButton!.Init(new InventoryModel.Item(item, 1));
+        buyButton.OnBuyClicked += _ => OnBuyClick();
+        description!.Text = LocalizationManager.GetLocalizedString(item.GetDefaultLocalizationID(), true);
+        (amuletSprite!.Atlas, amuletSprite.SpriteName) = (item.Atlas, item.SpriteName);
+    }
+
+    private void ShowButtons(bool held)
+    {
+        useButton!.SceneObject.Active = held;
+        buyButton!.SceneObject.Active = !held;
+    }
+
+    public void OnUseClick()
+    {
+        if (ItemModel!.Use()) controller!.RemoveItemOffer(this);
+    }
+
+    public void OnBuyClick()
+    {
+        var item = new InventoryModel.Item(ItemModel!, 1);
+        if (!PlayerController.Instance.IsEnoughMoney(item)) return;
+        PlayerController.Instance.BuyItem(item, success =>
+        {
+            if (!success) return;
+            ShowButtons(true);
+            if (ItemModel is not ItemPackModel pack) return;
+            BoughtWindowStarter.ShowWindow(ViewController, pack, ResourceAnalytics.ItemType.UseItem, true);
+            PlayerController.Instance.Inventory.RemoveInventoryItem(pack, 1, ResourceAnalytics.ItemSpentType.Use);
+            controller!.RemoveItemOffer(this);
+        }, ViewController, 1);
+    }
+
+    public void OnHelpClick() =>
+        InstancesManager.WindowsManager.CreateWindow(ViewController, new ItemInfoWindowStarter(new InventoryModel.Item(ItemModel!, 1), null, null, 0, false))?.View?.Show();
+}

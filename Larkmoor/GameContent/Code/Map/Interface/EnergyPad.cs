@@ -1,0 +1,178 @@
+using System.Globalization;
+
+namespace Larkmoor;
+
+/// <param name="useButtons">More energy can be had there, and the time until the next point is shown.</param>
+public sealed class EnergyPadWindowStarter(bool useButtons) : IWindowStarter
+{
+    public string GetGroup() => "MainInterface";
+    public string GetName() => "EnergyPad";
+
+    public void SetupModels(ViewController view)
+    {
+        var pad = (EnergyPadViewController)view;
+        (pad.model, pad.useButtons) = (PlayerController.Instance.PlayerInfo, useButtons);
+    }
+}
+
+/// <summary>Energy, the time until the next point, and what it looks like to spend some. It never changes the energy itself.</summary>
+public sealed class EnergyPadViewController : LMViewController
+{
+    private const float ConsumingSeconds = 1;
+
+    public UILabel? energyLabel, energyTimer;
+    public UISprite? energyTimerPad, energyIcon;
+    public ProgressBar? energyProgress;
+    public Button? PlusButton;
+
+    /// <summary>Holds the effect of spending.</summary>
+    public UIPanel? effectsPanel;
+    public SceneObject? hoEnergyConsuming, battleEnergyConsuming;
+
+    [NotAuthored] public PlayerInfoModel? model;
+    [NotAuthored] public bool useButtons;
+
+    private SceneObject? effectInstance;
+    private bool consuming;
+
+    private static PlayerController Player => PlayerController.Instance;
+
+    public override void Init()
+    {
+        base.Init();
+        (OpenSoundGroup, OpenSound, CloseSoundGroup, CloseSound) = ("", "", "", "");
+        if (model is not null)
+        {
+            model.OnEnergyChanged += ShowEnergy;
+            model.OnLevelChanged += ShowEnergy;
+            ShowEnergy();
+        }
+        Player.OnEnergyTimerCreated += ShowTimer;
+        Player.OnEnergyTimerTick += ShowTime;
+        Player.OnEnergyTimerFinished += HideTimer;
+        Player.Modifiers.OnAmuletAdded += OnAmuletAdded;
+        if (Player.EnergyTimer is { } timer)
+        {
+            ShowTimer();
+            ShowTime(timer);
+        }
+        else HideTimer();
+        PlusButton?.Enabled = useButtons;
+    }
+
+    public override void Show()
+    {
+        base.Show();
+        if (realShow) effectsPanel?.SceneObject.Active = false;
+    }
+
+    private void ShowEnergy()
+    {
+        if (!consuming) SetEnergyValue(model!.Energy);
+    }
+
+    public void SetEnergyValue(int value)
+    {
+        var max = model!.GetCurrentMaxEnergy();
+        energyLabel!.Text = string.Create(CultureInfo.InvariantCulture, $"{value}/{(GlobalModifiers.MaxEnergy > 1 ? "[C][BFFF00]" : "")}{max}");
+        if (energyProgress is not null) energyProgress.Value = (float)value / max;
+    }
+
+    public void ChangeEnergyFromValue(int value) => SetEnergyValue(value);
+
+    public void SetInfiniteEnergy()
+    {
+        energyLabel!.Text = "∞";
+        if (energyProgress is not null) energyProgress.Value = 1;
+    }
+
+    private void ShowTimer() => energyTimerPad?.SceneObject.Active = useButtons && model is { IsMaxEnergy: false };
+    private void HideTimer() => energyTimerPad?.SceneObject.Active = false;
+    private void ShowTime(Timer timer) => energyTimer?.Text = timer.GetRemainingTimeString(false, true);
+
+    private void OnAmuletAdded(PlayerInfoModifiers.Modifier modifier)
+    {
+        if (modifier.Model is CoefficientAmuletModel { Action: CoefficientAmuletModel.ChangeType.MaxEnergy }) ShowEnergy();
+    }
+
+    public void ShowHOEnergyConsuming(int price, Action onAnimationComplete) => ShowEnergyConsuming(hoEnergyConsuming, price, onAnimationComplete);
+    public void ShowBattleEnergyConsuming(int price, Action onAnimationComplete) => ShowEnergyConsuming(battleEnergyConsuming, price, onAnimationComplete);
+
+    /// <summary>Counts down by the price. The caller takes the energy when it is told that the effect is over.</summary>
+    public void ShowEnergyConsuming(SceneObject? effect, int price, Action onAnimationComplete)
+    {
+        if (price == 0)
+        {
+            onAnimationComplete();
+            return;
+        }
+        consuming = true;
+        InstancesManager.BatteryManager.AcquireResources();
+        if (effectsPanel is not null)
+        {
+            effectsPanel.SceneObject.Active = true;
+            UIPanel.BringForward(effectsPanel.SceneObject);
+            if (effect is not null)
+            {
+                effectInstance = SceneObject.Copy(effect, effectsPanel.SceneObject);
+                effectInstance.Active = true;
+                effectInstance.GetBelow<ParticleSystem>()?.Play();
+            }
+        }
+        InstancesManager.AudioManager?.PlaySoundInGroup("Effects", "EnergyDecrease");
+        var (from, shown) = (model!.Energy, model.Energy);
+        Tweens.Value(SceneObject, from, from - (float)price, ConsumingSeconds, value =>
+        {
+            if ((int)value != shown) SetEnergyValue(shown = (int)value);
+        }).OnDone(() =>
+        {
+            EndConsuming();
+            onAnimationComplete();
+        });
+    }
+
+    private void EndConsuming()
+    {
+        if (!consuming) return;
+        consuming = false;
+        if (effectInstance.Exists) effectInstance.GetBelow<ParticleSystem>()?.Stop();
+        InstancesManager.BatteryManager.ReleaseResources();
+    }
+
+    public void OnAddEnergyClick() => OpenShop(ItemModel.ItemType.Energetic);
+
+    public static void OpenShop(ItemModel.ItemType type) => InstancesManager.WindowsManager.CreateWindow(new ShopWindowStarter(type))?.View?.Show();
+
+    public void EnablePlusButton() => PlusButton?.Enabled = true;
+    public void DisablePlusButton() => PlusButton?.Enabled = false;
+
+    /// <summary>The one that lies above all others.</summary>
+    public static EnergyPadViewController? GetTopView() =>
+        InstancesManager.WindowsManager.GetAllWindows().OfType<EnergyPadViewController>().MaxBy(static pad => pad.Depth);
+
+    /// <summary>A pad of its own stays; one that belongs to a window goes with it.</summary>
+    public override void CloseSingle()
+    {
+        if (Parent is not null) base.CloseSingle();
+    }
+
+    public override void StartHideAnimation() => AnimateAlpha(1, 0, OnHidden);
+
+    protected override void WhenDestroyed()
+    {
+        EndConsuming();
+        if (model is not null)
+        {
+            model.OnEnergyChanged -= ShowEnergy;
+            model.OnLevelChanged -= ShowEnergy;
+        }
+        if (PlayerController.IsExists)
+        {
+            Player.OnEnergyTimerCreated -= ShowTimer;
+            Player.OnEnergyTimerTick -= ShowTime;
+            Player.OnEnergyTimerFinished -= HideTimer;
+            Player.Modifiers.OnAmuletAdded -= OnAmuletAdded;
+        }
+        base.WhenDestroyed();
+    }
+}

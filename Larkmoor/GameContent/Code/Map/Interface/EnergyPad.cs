@@ -48,13 +48,13 @@ public sealed class EnergyPadViewController : LMViewController
             ShowEnergy();
         }
         Player.OnEnergyTimerCreated += ShowTimer;
-        Player.OnEnergyTimerTick += ShowTime;
+        Player.OnEnergyTimerTick += ShowRemaining;
         Player.OnEnergyTimerFinished += HideTimer;
         Player.Modifiers.OnAmuletAdded += OnAmuletAdded;
         if (Player.EnergyTimer is { } timer)
         {
             ShowTimer();
-            ShowTime(timer);
+            ShowRemaining(timer);
         }
         else HideTimer();
         PlusButton?.Enabled = useButtons;
@@ -88,7 +88,7 @@ public sealed class EnergyPadViewController : LMViewController
 
     private void ShowTimer() => energyTimerPad?.SceneObject.Active = useButtons && model is { IsMaxEnergy: false };
     private void HideTimer() => energyTimerPad?.SceneObject.Active = false;
-    private void ShowTime(Timer timer) => energyTimer?.Text = timer.GetRemainingTimeString(false, true);
+    private void ShowRemaining(Timer timer) => energyTimer?.Text = timer.GetRemainingTimeString(false, true);
 
     private void OnAmuletAdded(PlayerInfoModifiers.Modifier modifier)
     {
@@ -169,7 +169,7 @@ public sealed class EnergyPadViewController : LMViewController
         if (PlayerController.IsExists)
         {
             Player.OnEnergyTimerCreated -= ShowTimer;
-            Player.OnEnergyTimerTick -= ShowTime;
+            Player.OnEnergyTimerTick -= ShowRemaining;
             Player.OnEnergyTimerFinished -= HideTimer;
             Player.Modifiers.OnAmuletAdded -= OnAmuletAdded;
         }

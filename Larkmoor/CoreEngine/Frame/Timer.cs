@@ -82,6 +82,13 @@ public sealed class Timer
 
     public float DurationSec { get => durationTime / 1000f; set => DurationMs = (long)(value * 1000); }
 
+    /// <summary>Adds time, or takes some off; what has elapsed stays as it is.</summary>
+    public void Prolong(float seconds)
+    {
+        var added = (long)(seconds * 1000);
+        (durationTime, remainingTime, prevInterval) = (durationTime + added, remainingTime + added, 0);
+    }
+
     /// <summary>Begins the countdown.</summary>
     /// <returns>What a model needs to find it again; none when nothing runs now, since the time is up or the name was taken.</returns>
     public TimerLinkData? Start()

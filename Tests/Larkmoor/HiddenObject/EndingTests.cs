@@ -3,7 +3,7 @@ using static Larkmoor.GameController;
 namespace Larkmoor.Tests;
 
 /// <summary>Rounds are won, lost and left.</summary>
-public sealed class EndingTests : RoundTest
+public sealed class EndingTests : SessionTest
 {
     private const int Price = 10;
 

@@ -1,7 +1,7 @@
 namespace Larkmoor.Tests;
 
 /// <summary>What a visit to a location leads through, from the mounting to the scene's end.</summary>
-public sealed class SessionTests : RoundTest
+public sealed class SessionTests : SessionTest
 {
     private static void Open(string slots = "\"CollectionSlots\": 1, \"WeaponSlots\": 1, \"OtherSlots\": 1", string more = "") => Begin(
         (Attic, $$"""{ "$type": "Location", "LocationLevels": { "LocLevels": [{ "Level": 0, {{slots}} }, { "Level": 1 }] } {{more}} }"""),

@@ -14,20 +14,8 @@ public abstract class WindowTest : GameTest
     protected WindowTest(params (string Name, string Attributes, string Content)[] templates) : base(start: false)
     {
         ComponentRegistry.Announce(typeof(WindowTest).Assembly);
-        Directory.CreateDirectory(Path.Combine(folder, "templates"));
-        using (var bundle = new BundleWriter(Path.Combine(folder, "test.bundle"), new string('0', 64)))
-        {
-            foreach (var (name, attributes, content) in templates)
-            {
-                var known = attributes.Contains("class=") ? "" : "class=\"NotedWindow\"";
-                File.WriteAllText(Path.Combine(folder, "templates", "Template.xml"), $"<Window name=\"{name}\" {known} {attributes}>{content}</Window>");
-                var text = new TemplateFolder(folder, p => Assert.Fail(p.ToString())).Link("Template")!;
-                bundle.Add("GUI/Test/" + name, AssetKinds.Template, text.ToBytes());
-            }
-            bundle.Complete();
-        }
-        Assets.MountBundles(App.DataFolder);
-        Assets.MountBundles(folder);
+        TestTemplates.Mount(folder, [.. templates.Select(static t => ($"GUI/Test/{t.Name}",
+            $"<Window name=\"{t.Name}\" {(t.Attributes.Contains("class=") ? "" : "class=\"NotedWindow\"")} {t.Attributes}>{t.Content}</Window>"))]);
         InstancesManager.CreateInstanceManager();
         InstancesManager.LevelsManager!.useFading = false;  // scenes change within a frame
         InstancesManager.BatteryManager.SetProfile(BatteryManager.EnergyProfiles.Normal);

@@ -1,9 +1,13 @@
-#pragma warning disable CS0067 // raised once the rules of a round are in
 namespace Larkmoor;
 
 /// <summary>A round of any game: its clock, its pauses, its score and its tools.</summary>
 public abstract class BaseGame : IDisposable
 {
+    private const string ClockName = "GameTimer";
+
+    /// <summary>What the clock of a round without a limit counts through before it is wound up again.</summary>
+    private const float EndlessSeconds = 7200;
+
     public event Action<Timer, string>? OnChangeTimerText;
     public event Action? OnTimerFinished;
     public event Action<bool>? OnGamePause, OnPauseTimer;
@@ -15,10 +19,12 @@ public abstract class BaseGame : IDisposable
 
     /// <summary>Who holds the round paused.</summary>
     protected readonly List<object> PauseSetCalling = [];
-    protected float lastTimeScale = 1;
+    protected float lastTimeScale = Clock.Scale;
 
     public ViewControllerReference<HOMainPanelViewController>? MainPanelViewController;
     public readonly List<GameAddition> GameAdditions = [];
+
+    protected BaseGame() => InstancesManager.OnPause += OnPause;
 
     public ScoreLayer? ScoreLayer => scoreLayer;
     public Timer? Timer { get => timer is { IsDestroyed: false } ? timer : null; set => timer = value; }
@@ -27,14 +33,139 @@ public abstract class BaseGame : IDisposable
     public LocationModel? CurrentLocation => UniversalController.Instance.CurrentLocationModel;
 
     public virtual bool Playable => true;
+
+    /// <summary>Something works that may still end the round.</summary>
     public virtual bool InAnimation => hintManager?.IsProcess is true;
     public virtual bool IsComplete => false;
+
+    /// <summary>Seconds until the round is lost; 0 without a limit.</summary>
     public virtual float TimeAmount => CurrentLocation?.GetTimeForCurrentLevel() ?? 0;
 
+    public virtual void OnPause(bool pause)
+    {
+        if (LevelsManager.levelLoadingState != LevelsManager.LoadingState.Idle || IsComplete) return;
+        if (pause)
+        {
+            PauseSetCalling.Add(this);
+            if (PauseSetCalling.Count == 1) PauseGame();
+        }
+        else
+        {
+            PauseSetCalling.Remove(this);
+            if (PauseSetCalling.Count == 0) ResumeGame();
+        }
+    }
+
+    /// <summary>Game time stands still.</summary>
+    public virtual void PauseGame()
+    {
+        lastTimeScale = Clock.Scale;
+        Clock.Scale = 0;
+        PauseTimer();
+        RaiseOnGamePause(true);
+    }
+
+    public virtual void ResumeGame()
+    {
+        Clock.Scale = lastTimeScale;
+        ResumeTimer();
+        RaiseOnGamePause(false);
+    }
+
+    /// <summary>Whether the clock counts down.</summary>
+    public virtual bool IsTimeRemaining() => !TutorialController.IsTutorialLevel && !GlobalModifiers.EndlessTime && TimeAmount > 0;
+
+    public virtual void RunTimer()
+    {
+        if (Timer is null) CreateTimer(IsTimeRemaining() ? TimeAmount : EndlessSeconds);
+        if (!timer!.Started) timer.Start();
+    }
+
+    public virtual void CreateTimer(float time) => Take(new Timer(ClockName, time) { DontSave = true });
+
+    /// <summary>A new clock that goes on counting where the last one ended.</summary>
+    public virtual void ReCreateTimer(float time) => Take(new Timer(timer!, time));
+
+    private void Take(Timer clock)
+    {
+        timer = clock;
+        clock.OnTick += OnChangeTime;
+        clock.OnTimerFinished += OnTimerFinishedFunction;
+    }
+
+    public virtual void StopTimer()
+    {
+        Timer?.Stop(false);
+        timer = null;
+    }
+
+    public virtual void PauseTimer()
+    {
+        Timer?.Pause();
+        OnPauseTimer?.Invoke(true);
+    }
+
+    public virtual void ResumeTimer()
+    {
+        Timer?.UnPause();
+        OnPauseTimer?.Invoke(false);
+    }
+
+    /// <summary>More time, whether the clock still runs or has run out.</summary>
+    public virtual void AddTime(int seconds)
+    {
+        if (timer is null) return;
+        if (Timer is { IsFinished: false } running)
+        {
+            running.Prolong(seconds);
+            return;
+        }
+        ReCreateTimer(seconds);
+        timer.Start();
+    }
+
+    public virtual void OnChangeTime(Timer clock) =>
+        RaiseOnChangeTimerText(clock, IsTimeRemaining() ? clock.GetRemainingTimeString(false, true) : clock.GetCurTimeString(false));
+
+    public virtual void OnTimerFinishedFunction(Timer clock)
+    {
+        OnChangeTime(clock);
+        if (IsTimeRemaining())
+        {
+            RaiseOnTimerFinished();
+            return;
+        }
+        ReCreateTimer(EndlessSeconds);
+        timer!.Start();
+    }
+
+    /// <summary>Changes the round as its mode wants.</summary>
     public virtual void ApplyAdditions(SceneAndGUIModifier mode) { }
-    public virtual void ResumeGame() { }
-    public virtual void EndGame() { }
-    public virtual void Dispose() { }
+
+    /// <summary>The scene is being left.</summary>
+    public virtual void Dispose()
+    {
+        InstancesManager.OnPause -= OnPause;
+        StopTimer();
+        foreach (var addition in GameAdditions) Guard.Run(addition.DestroyAddition);
+        GC.SuppressFinalize(this);
+    }
+
+    /// <summary>Won, lost or left.</summary>
+    public virtual void EndGame() => PauseTimer();
+
+    public void TimerAlert() => MainPanelViewController?.View?.TimerAlert();
+
+    public void ResetEvents()
+    {
+        OnChangeTimerText = null;
+        OnTimerFinished = null;
+        OnGamePause = null;
+    }
+
+    public void RaiseOnChangeTimerText(Timer clock, string text) => OnChangeTimerText?.Invoke(clock, text);
+    public void RaiseOnTimerFinished() => Guard.Each(OnTimerFinished);
+    public void RaiseOnGamePause(bool paused) => Guard.Each(OnGamePause, paused);
 }
 
 /// <summary>Something that a mode adds to a round.</summary>

@@ -13,6 +13,8 @@ public static class TutorialController
     /// <summary>A stage by its name.</summary>
     public static TutorialStageModel? FindByName(string name) => CurrentGameState.Instance.GetModel<TutorialStageModel>($"Tutorials.{name}");
 
+    public static bool IsAllComplete() => true;
+
     /// <summary>What the player is being shown; none while no tutorial runs.</summary>
     public static TutorialTarget? GetActive() => null;
 }

@@ -1,0 +1,50 @@
+namespace Larkmoor;
+
+/// <content>Taps that find nothing: in the end they cost time.</content>
+public partial class HOGame
+{
+    private const float CrossSeconds = 1, CrossFadeSeconds = 2;
+
+    /// <summary>How far behind the camera's own place a cross lies.</summary>
+    private const float CrossDepth = 30;
+
+    /// <summary>Since the last find, or the last loss of time.</summary>
+    private int failureTapCounter;
+
+    /// <param name="includingNightGame">In the dark, taps cost nothing unless this is set.</param>
+    public void ActivateTapFailureCounter(bool includingNightGame)
+    {
+        if (hoGameActivator.BackgroundInputSink is not { } sink || !includingNightGame && HOController.Plays(SceneAndGUIModifier.SceneModifier.HONightGame)) return;
+        sink.OnUp -= HandleMiss;
+        sink.OnUp += HandleMiss;
+    }
+
+    public void DeactivateTapFailureCounter()
+    {
+        if (hoGameActivator.BackgroundInputSink is { } sink) sink.OnUp -= HandleMiss;
+    }
+
+    private void HandleMiss(SceneObject background)
+    {
+        ShowMissClick();
+        failureTapCounter++;
+        InstancesManager.AudioManager?.PlaySoundInGroup("Effects", "AcessDeniedBuzz");
+        var settings = UniversalController.Instance.HOSettings;
+        if (failureTapCounter < settings.FailureTapCounterValue || Timer is not { } clock) return;
+        failureTapCounter = 0;
+        clock.Prolong(-settings.PenaltyTime);
+        TimerAlert();
+    }
+
+    /// <summary>Marks where the player has tapped.</summary>
+    public static void ShowMissClick()
+    {
+        if (LoadableResources.Load<SceneObject>(LoadableResources.MissClick) is not { } template) return;
+        if (InstancesManager.SceneLayersManager.SceneLayer is not { mainCamera: { Exists: true } camera } layer) return;
+        var cross = SceneObject.Copy(template, layer.SceneObject);
+        cross.SetSceneLayerRecursively();
+        cross.Transform.Position = camera.ScreenToWorld(InputHelper.Position).Z(camera.Transform.Position.Z + CrossDepth);
+        if (cross.Sprite() is { } sprite) Tweens.Alpha(sprite, 0, CrossFadeSeconds).DelaySeconds(CrossSeconds);
+        cross.DestroyLater(CrossSeconds + CrossFadeSeconds);
+    }
+}

@@ -1,0 +1,102 @@
+namespace Larkmoor;
+
+/// <content>Before the player sees the room: what is played stays findable, some of the rest stays as scenery, and all else goes.</content>
+public partial class HOGame
+{
+    /// <summary>Its end frees the room's edges: until then things could hide where nobody has learnt to look.</summary>
+    private const string PanningTutorial = "Tutorial8";
+
+    /// <summary>What is used for the first time in a round would be felt then.</summary>
+    private static readonly string[] preloaded =
+    [
+        LoadableResources.HOFlyingObject, LoadableResources.HOParticlesRound, LoadableResources.HOParticlesTail,
+        LoadableResources.HintBulbStartParticles, LoadableResources.HintBulbParticles, LoadableResources.HintBulbParticlesBoom,
+        LoadableResources.HintMagnetTrail, LoadableResources.HintMagnet, LoadableResources.HintBeetle, LoadableResources.MissClick,
+    ];
+
+    private void PrepareScene()
+    {
+        var (controller, activator, data) = (HOController.Instance, hoGameActivator, HOData ?? new HOData());
+        CleaningUsedObject(data);
+        var count = controller.HowMuchObjectsArePlaying;
+        if (TutorialController.IsAllComplete() || TutorialController.FindByName(PanningTutorial) is { IsComplete: true }) CleaningObjectsWhichIntersectGUI();
+        Preload();
+        var playable = HOSelections.GeneratePlayableObjects(activator, count, HOSelections.GetHOVisualsFromStringList(activator, data.UsedObject),
+            controller.HowMuchObjectsUsedFromPrevGames, activator.DeprecatedPairs, activator.ActiveGroup, data.UsedObjectLifetime);
+        var sceneryCount = Math.Clamp(controller.HowMuchUnActiveObjectsAreUsedInGame, 0, Math.Max(HOObjects.Count - count, 0));
+        var scenery = HOSelections.GenerateUnActiveObjects(activator, sceneryCount, playable, activator.DeprecatedPairs);
+
+        var (all, kept) = (HOVisualObjects, new HashSet<HOVisualObject>([.. playable, .. scenery]));
+        foreach (var item in all)
+            if (!kept.Contains(item)) item.SceneObject.DestroyNow();
+        foreach (var item in scenery) DestroyHOVisualObject(item);
+        all.Clear();
+        all.AddRange(playable);
+    }
+
+    /// <summary>Leaves the sets of things that are not played now out of what was found before.</summary>
+    private void CleaningUsedObject(HOData data)
+    {
+        if (data.UsedObject.Count > 0) data.UsedObject = [.. HOVisualObjects.Select(static v => v.SceneObject.Name).Where(data.UsedObject.Contains)];
+    }
+
+    /// <summary>Removes what the player could not see without panning, or only a part of. It is measured on the whole view, whatever is seen now.</summary>
+    private void CleaningObjectsWhichIntersectGUI()
+    {
+        if (CameraZoomer.Instance is not { } zoomer || zoomer.Get<Camera>() is not { } camera || InstancesManager.SceneLayersManager.GUICamera is not { } guiCamera) return;
+        var tagged = new List<SceneObject>();
+        Scenes.FindTagged("HOGUIIntersector", tagged);
+        var bars = tagged.ConvertAll(bar => OnScreen(WidgetMath.Absolute(bar), guiCamera));
+
+        var (zoom, place) = (zoomer.CurrentZoom, zoomer.Transform.Position);
+        zoomer.CurrentZoom = 100;
+        zoomer.UpdateMoveArea();
+        zoomer.Transform.Position = new Vector3(0, 0, place.Z);
+        var hidden = HOVisualObjects.FindAll(IsHidden);
+        zoomer.CurrentZoom = zoom;
+        zoomer.UpdateMoveArea();
+        zoomer.Transform.Position = place;
+
+        if (hidden.Count > 0) Log.Info($"Destroy items (intersect GUI): {string.Concat(hidden.Select(static v => v.SceneObject.Name + " "))}");
+        foreach (var item in hidden) item.SceneObject.DestroyNow();
+        HOVisualObjects.Clear();
+
+        bool IsHidden(HOVisualObject item)
+        {
+            if (camera.WorldToViewport(item.Transform.Position) is not { X: >= 0 and <= 1, Y: >= 0 and <= 1 }) return true;
+            var (bounds, covered) = (OnScreen(BoundsOf(item), camera), 0f);
+            foreach (var bar in bars) covered += bar.AreaOfIntersectBounds2D(bounds) / bounds.AreaOfBounds2D();
+            return covered >= HOController.Instance.HOSettings.ItemIntersectGUIPercentToDestroy;
+        }
+    }
+
+    private static Bounds OnScreen(Bounds bounds, Camera camera) => Bounds.FromCorners(camera.WorldToScreen(bounds.Min), camera.WorldToScreen(bounds.Max));
+
+    /// <summary>Makes a picture plain scenery. Its object goes, with all other places where it could have been.</summary>
+    public void DestroyHOVisualObject(HOVisualObject item)
+    {
+        var thing = item.MyHOObject;
+        item.Transform.SetParent(hoGameActivator.Transform, keepWorld: true);
+        if (thing.Exists)
+        {
+            HOObjects.Remove(thing);
+            thing.SceneObject.DestroyNow();
+        }
+        item.ClearCollider();
+        item.DestroyNow();
+    }
+
+    private static void Preload()
+    {
+        if (LoadableResources.Load<SceneObject>(LoadableResources.HOSoundPreloader) is { } sounds) SceneObject.Copy(sounds);
+        InstancesManager.AudioManager?.Preload();
+        foreach (var path in preloaded) PreloadObject(path);
+    }
+
+    private static void PreloadObject(string path)
+    {
+        if (LoadableResources.Load<SceneObject>(path) is not { } template) return;
+        var item = SceneObject.Copy(template);
+        Tweens.AfterFrames(item, 2, item.DestroyNow);
+    }
+}

@@ -1,0 +1,125 @@
+namespace Larkmoor;
+
+/// <summary>
+/// In the base scene of a kind of game: brings what the played location looks like. The loading cover stays until it is there, and when the scene
+/// is left, the next one waits until it has gone.
+/// </summary>
+public class LocationLoader : MonoBehaviourEx
+{
+    /// <summary>In these, the round chooses its things and its windows find their places, so nothing moves once the cover has gone.</summary>
+    private const int FramesToSettle = 5;
+
+    private AssetLoad<SceneObject>? sceneLoadOperation;
+    private SceneObject? sceneInstance;
+    private float cleanUpProgress;
+
+    protected override void WhenCreated()
+    {
+        base.WhenCreated();
+        LevelsManager.OnLevelLoadedBlocking += HoldCover;
+    }
+
+    protected override void WhenStarted() => StartRoutine(Begin());
+
+    protected override void WhenDestroyed()
+    {
+        base.WhenDestroyed();
+        LevelsManager.OnLevelLoadedBlocking -= HoldCover;
+        LevelsManager.OnLevelStartEnding -= LevelStartsEnding;
+        LevelsManager.OnPreloadLevelBlocking -= CleanUpProgress;
+        ReleaseBundle();
+    }
+
+    private static void HoldCover(LevelsManager.Level level) { }
+
+    private IEnumerator<Wait> Begin()
+    {
+        yield return Wait.FrameEnd;
+        yield return Wait.FrameEnd;
+        LoadScene();
+    }
+
+    protected virtual void LoadScene()
+    {
+        Log.Info($"Loading location: {GetAssetName()}");
+        sceneLoadOperation = Assets.FromAddress<SceneObject>(GetAssetName());
+        sceneLoadOperation.Completed += load => StartRoutine(Bring(load));
+    }
+
+    /// <summary>The address of the scene's template.</summary>
+    protected virtual string GetAssetName() => UniversalController.Instance.CurrentLocationModel?.AssetName ?? "";
+
+    private IEnumerator<Wait> Bring(AssetLoad<SceneObject> load)
+    {
+        try
+        {
+            if (load.Result is not { Exists: true } template)
+            {
+                HOController.Instance.GiveUp($"There is no scene '{GetAssetName()}'");
+                yield break;
+            }
+            LevelsManager.OnLevelStartEnding += LevelStartsEnding;
+            sceneInstance = SceneObject.Copy(template, SceneLayer?.SceneObject);
+            sceneInstance.Name = "Scene";
+            sceneInstance.SetSceneLayerRecursively();
+            Log.Info($"Loading location complete: {GetAssetName()}");
+            OnSceneLoaded();
+            yield return Wait.For(StartRoutine(InitScene()));
+        }
+        finally
+        {
+            LevelsManager.OnLevelLoadedBlocking -= HoldCover;
+        }
+    }
+
+    protected virtual void OnSceneLoaded() { }
+
+    /// <summary>The cover stays until this has ended.</summary>
+    protected virtual IEnumerator<Wait> InitScene()
+    {
+        for (var frame = 0; frame < FramesToSettle; frame++) yield return Wait.FrameEnd;
+    }
+
+    private void LevelStartsEnding()
+    {
+        LevelsManager.OnLevelStartEnding -= LevelStartsEnding;
+        LevelsManager.OnPreloadLevelBlocking += CleanUpProgress;
+        OnLevelEnding();
+    }
+
+    protected virtual void OnLevelEnding() { }
+
+    private float CleanUpProgress()
+    {
+        if (cleanUpProgress == 0) StartRoutine(CleanUp());
+        return cleanUpProgress;
+    }
+
+    private IEnumerator<Wait> CleanUp()
+    {
+        cleanUpProgress = 0.1f;
+        yield return Wait.FrameEnd;
+        yield return Wait.For(StartRoutine(OnCleanUp()));
+        cleanUpProgress = 0.2f;
+        yield return Wait.FrameEnd;
+        ReleaseBundle();
+        cleanUpProgress = 0.3f;
+        yield return Wait.FrameEnd;
+        InstancesManager.UnloadResources();
+        cleanUpProgress = 0.4f;
+        yield return Wait.FrameEnd;
+        LevelsManager.OnPreloadLevelBlocking -= CleanUpProgress;
+    }
+
+    protected virtual IEnumerator<Wait> OnCleanUp()
+    {
+        sceneInstance?.DestroyLater();
+        yield break;
+    }
+
+    protected virtual void ReleaseBundle()
+    {
+        sceneLoadOperation?.Release();
+        sceneLoadOperation = null;
+    }
+}

@@ -75,7 +75,7 @@ public sealed class RoundClockTests : EconomyTest
         Begin();
         var layer = new ScoreLayer();
         var (scores, meter) = (new List<int>(), new List<float>());
-        foreach (var frames in (int[])[30, 30, 30, 330, 1])
+        foreach (var frames in (int[])[30, 30, 30, 460, 1])
         {
             layer.AddScore(5, 2);
             scores.Add(layer.Score);

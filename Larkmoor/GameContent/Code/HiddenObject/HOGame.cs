@@ -94,6 +94,8 @@ public partial class HOGame : BaseGame
 
     public List<HOVisualObject> GetHOActiveObjectsToTargetAmount(int amount) => [.. HOActiveObjects.Take(amount)];
 
+    /// <summary>What a cell of the list asks for.</summary>
+    public HOObject? GetTargetObject(int index) => HOPanelViewController?.View?.PanelLayer.HOPlayableObjects.ElementAtOrDefault(index);
     public HOObject? GetTargetObjectByLocalizationName(string name) => HOObjects.Find(o => o.LocalizationName == name);
 
     public void ToShowInGUI(HOObject thing) => HOPanelViewController?.View?.ToShow(thing);

@@ -40,7 +40,7 @@ public sealed class ClipTrack
     public Curve Keys = new(1, default(CurveKey));
 }
 
-/// <summary>Calls a method without parameters on the player's object.</summary>
+/// <summary>Calls a method without parameters, on the player's object or the nearest one above that has it.</summary>
 public sealed class ClipCall
 {
     public float At;

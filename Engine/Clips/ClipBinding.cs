@@ -24,13 +24,16 @@ internal sealed class ClipBinding
         foreach (var call in state.Calls)
         {
             var found = false;
-            foreach (var component in item.Components)
+            for (var owner = item; owner is not null && !found; owner = owner.Transform.Parent?.SceneObject)
             {
-                if (BroadcastTargets.Find(component.GetType(), call.Method) is not { } method || method.ReturnType != typeof(void)) continue;
-                calls.Add((call.At, method.CreateDelegate<Action>(component)));
-                found = true;
+                foreach (var component in owner.Components)
+                {
+                    if (BroadcastTargets.Find(component.GetType(), call.Method) is not { } method || method.ReturnType != typeof(void)) continue;
+                    calls.Add((call.At, method.CreateDelegate<Action>(component)));
+                    found = true;
+                }
             }
-            if (!found) clip.Miss($"method '{call.Method}' on '{item.Name}'");
+            if (!found) clip.Miss($"method '{call.Method}' on '{item.Name}' or above");
         }
         calls.Sort((a, b) => a.At.CompareTo(b.At));
     }

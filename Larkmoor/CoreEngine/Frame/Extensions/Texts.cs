@@ -1,4 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
+using System.Globalization;
+using System.Text;
 
 namespace Larkmoor;
 
@@ -38,10 +40,16 @@ public static partial class Extensions
 
 public static class StringHelper
 {
-    /// <summary>The text with its 16-bit units in reverse order.</summary>
-    public static string Reverse(string s) => string.Create(s.Length, s, static (units, source) =>
+    /// <summary>The text from its end to its beginning; accents stay on their letters.</summary>
+    public static string Reverse(string s)
     {
-        source.CopyTo(units);
-        units.Reverse();
-    });
+        var reversed = new StringBuilder(s.Length);
+        for (var i = 0; i < s.Length;)
+        {
+            var sign = StringInfo.GetNextTextElement(s, i);
+            reversed.Insert(0, sign);
+            i += sign.Length;
+        }
+        return reversed.ToString();
+    }
 }

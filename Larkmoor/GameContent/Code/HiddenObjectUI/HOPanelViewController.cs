@@ -75,8 +75,20 @@ public abstract class HOPanelViewController : LMViewController, IDisposable
     public virtual bool ShouldShowInfoMessage() => false;
 
     /// <summary>Explains what is odd about the list while the clock stands.</summary>
-    public virtual void ShowInfoMessage() { }
-    public virtual void HideInfoMessage() { }
+    public virtual void ShowInfoMessage()
+    {
+        UniversalController.Instance.Game?.PauseTimer();
+        var starter = new TutorialMessageStarter("BaseTargetTutorialMessageWithButton", $"ID_Text_HOMode_InfoMessage_{TypeInfo!.GetName()}");
+        if (InstancesManager.WindowsManager.CreateWindow(this, starter)?.View is not { } message)
+        {
+            HideInfoMessage();
+            return;
+        }
+        message.OnWindowClosed += _ => HideInfoMessage();
+        message.Show();
+    }
+
+    public virtual void HideInfoMessage() => UniversalController.Instance.Game?.ResumeTimer();
 
     /// <summary>What shows the slot's thing.</summary>
     public virtual UIWidget? FindControlByIndex(int slot)
@@ -113,6 +125,15 @@ public abstract class HOPanelViewController : LMViewController, IDisposable
         Screen.Resized -= ScaleSoon;
         Dispose();
         base.WhenDestroyed();
+    }
+
+    /// <summary>Whether the player has not been told of this kind of list yet; from now on he has.</summary>
+    protected static bool IsMetFirst(SceneAndGUIModifier.GUIModifier modifier)
+    {
+        var told = PlayerController.Instance.PlayerInfo.GUIModifierInfoWasShown;
+        if (told.Contains(modifier)) return false;
+        told.Add(modifier);
+        return true;
     }
 
     /// <summary>The cell rushes out of sight; then the slot's next thing takes it.</summary>

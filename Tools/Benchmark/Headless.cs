@@ -31,6 +31,7 @@ internal static class Headless
         Places.Measure(host, meter);
         WideScene.Measure(host);
         Rewards.Measure(host);
+        Rounds.Measure(host);
         Windows.Measure(host);
         Sounds.Measure(host);
         GameState.MeasureDesignData(host, hives: 12, megabytes: 4);

@@ -80,9 +80,15 @@ public abstract class RoundTest : EconomyTest
         Arrive();
     }
 
+    protected void Win()
+    {
+        while (Game.Playable) Find(Game.HOActiveObjects[0]);
+    }
+
     /// <summary>Clicks on something that is sought, and waits until it has gone.</summary>
     protected void Find(HOVisualObject thing)
     {
+        Host.StepUntil(static () => !DropController.Instance.AreDropsExist(), 600);  // they can lie over things
         Host.Tap(thing.SceneObject);
         Assert.True(Host.StepUntil(() => !thing.Exists, 300), $"{thing.SceneObject.Name} is not found");
     }

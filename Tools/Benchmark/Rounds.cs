@@ -1,0 +1,67 @@
+using Engine;
+using Larkmoor;
+
+namespace Benchmark;
+
+/// <summary>A search in the Clockmaker's Attic.</summary>
+internal static class Rounds
+{
+    private const double FrameMs = 1000 / 60.0;
+
+    /// <summary>From a click until the next name is there.</summary>
+    private const int FindFrames = 120;
+
+    internal static void Measure(Host host)
+    {
+        Open(host, SceneAndGUIModifier.GUIModifier.TextMode);  // the first one loads code, effects and sounds
+        Leave(host);
+        Open(host, SceneAndGUIModifier.GUIModifier.TextMorphMode);  // has no list, which would begin the round
+        Table.Write("a round chooses its things", Timing.Once(((HOGame)UniversalController.Instance.Game!).Init), 30);
+        Leave(host);
+
+        Table.Write("from the map into a room, until it can be seen", Open(host, SceneAndGUIModifier.GUIModifier.TextMode), 2000);
+        host.Step(120);
+        var game = (HOGame)UniversalController.Instance.Game!;
+        Table.Write("the room's textures", TexturesOf(Controller.HOActivator!.SceneObject) / (double)(1 << 20), 100, "MB");
+        Table.Write("… draw calls", host.DrawCalls, 60, "");
+        Table.Write("… garbage in 30 frames", Timing.Garbage(() => host.Step(30)), 0, "bytes");
+        Find(host, game);  // the first one loads sounds and pictures
+        Table.Write("a find, from the click to the next name: the longest frame", Find(host, game), 16);
+        Leave(host);
+    }
+
+    private static HOController Controller => HOController.Instance;
+
+    /// <returns>Milliseconds in a window that shows 60 frames a second.</returns>
+    private static double Open(Host host, SceneAndGUIModifier.GUIModifier list)
+    {
+        var session = UniversalController.Instance;
+        session.MountLocationModel(CurrentGameState.Instance.GetModel<LocationModel>("Locations.OldWard")!);
+        session.HOSceneAndGUIModifier = new SceneAndGUIModifier { sceneModifiers = [SceneAndGUIModifier.SceneModifier.HOClassicGame], guiModifiers = [list] };
+        if (!session.LaunchScene(false)) throw new InvalidOperationException("The attic is closed.");
+        var time = 0.0;
+        while (LevelsManager.IsLevelLoading) time += Math.Max(Step(host), FrameMs);
+        return time;
+    }
+
+    private static void Leave(Host host)
+    {
+        InstancesManager.LevelsManager!.GoTo("Map");
+        while (LevelsManager.IsLevelLoading) host.Step();
+    }
+
+    private static double Find(Host host, HOGame game)
+    {
+        host.Tap(game.HOActiveObjects[0].SceneObject);
+        return Enumerable.Range(0, FindFrames).Max(_ => Step(host));
+    }
+
+    private static double Step(Host host) => Timing.Once(() => host.Step());
+
+    private static long TexturesOf(SceneObject room)
+    {
+        var sprites = new List<SceneSprite>();
+        room.AllBelow(sprites);
+        return sprites.Select(static s => s.Definition?.Material.MainTexture).OfType<Texture>().Distinct().Sum(static t => t.Bytes);
+    }
+}

@@ -65,7 +65,7 @@ internal static class Life
 
     private static void Create(SceneComponent c)
     {
-        if (c.Created || c.Gone || !c.SceneObject.ActiveInScene) return;
+        if (c.Created || c.Ending || c.Gone || !c.SceneObject.ActiveInScene) return;
         c.Created = true;
         fixedStep.Take(c);
         frame.Take(c);
@@ -76,7 +76,7 @@ internal static class Life
 
     internal static void Enable(SceneComponent c)
     {
-        if (c.Running || c.Gone || !c.SceneObject.ActiveInScene || !c.Enabled) return;
+        if (c.Running || c.Ending || c.Gone || !c.SceneObject.ActiveInScene || !c.Enabled) return;
         if (!c.Created) Create(c);
         if (c.Running || c.Gone || !c.SceneObject.ActiveInScene || !c.Enabled) return;
         c.Switch(true);
@@ -105,7 +105,11 @@ internal static class Life
     /// <summary>The last hooks, while everything of the tree still exists.</summary>
     internal static void Finish(List<SceneComponent> tree)
     {
-        for (var i = 0; i < tree.Count; i++) Disable(tree[i]);
+        for (var i = 0; i < tree.Count; i++)
+        {
+            Disable(tree[i]);
+            tree[i].Ending = true;
+        }
         for (var i = 0; i < tree.Count; i++)
         {
             var c = tree[i];

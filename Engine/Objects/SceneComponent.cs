@@ -13,6 +13,9 @@ public abstract class SceneComponent : EngineObject
 
     internal HookSet Hooks { get; private set; } = null!;
     internal bool Created, Running, Started;
+
+    /// <summary>Its last hooks are being run, or have been: nothing brings it back.</summary>
+    internal bool Ending;
     internal int RoutineCount;
 
     public bool Enabled

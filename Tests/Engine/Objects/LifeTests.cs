@@ -139,6 +139,18 @@ public class LifeTests : EngineTest
         }
     }
 
+    /// <summary>A window that gives its buttons back while it goes must not leave them behind, unseen, in front of everything.</summary>
+    [Fact]
+    public void NothingComesBackWhileItEnds()
+    {
+        var (parent, child) = Family();
+        var part = child.Get<Recorder>()!;
+        parent.Get<Recorder>()!.Hook = hook => part.Enabled = hook == "destroyed";
+        Taken();
+        parent.DestroyNow();
+        Assert.Equal("p.disabled c.disabled p.destroyed c.destroyed", Taken());
+    }
+
     [Fact]
     public void EachTestFindsStaticFieldsAsNew()
     {

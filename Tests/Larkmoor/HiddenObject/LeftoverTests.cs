@@ -36,7 +36,7 @@ public sealed class LeftoverTests : RoundTest
         for (var round = 0; round < 30; round++)
         {
             played.Add(PlayOne(round % 3));
-            GoHome();
+            if (Scenes.ActiveName != "Home") GoHome();
             Host.Step(10);
             if (round == 2) first = [.. Held()];
         }
@@ -48,6 +48,7 @@ public sealed class LeftoverTests : RoundTest
     private WeakReference PlayOne(int how)
     {
         Play();
+        var game = new WeakReference(Game);
         if (how == 0) Win();
         else if (how == 1)
         {
@@ -59,6 +60,6 @@ public sealed class LeftoverTests : RoundTest
             Game.Timer!.Advance(98);
             Host.Step(180);
         }
-        return new WeakReference(Game);
+        return game;
     }
 }

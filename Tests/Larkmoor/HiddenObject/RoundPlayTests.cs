@@ -30,7 +30,7 @@ public sealed class RoundPlayTests : RoundTest
         // The next thing can be found when the list hears of it, and the found one is still there; then it goes, and the win is tested.
         Assert.Equal(["True True 6", "5 left", "True True 5", "4 left", "True  4", "3 left", "True  3", "2 left", "True  2", "1 left", "True  1", "0 left"], order);
         Assert.Equal(names.Order(), Attic.HOData.UsedObject.Order());
-        Assert.Equal((1, true), (Session.Wins, Game.IsComplete));
+        Assert.IsType<HOCompleteWindowViewController>(Session.CompleteWindow);
     }
 
     /// <summary>Twelve things, three rewards: one falls at every fourth find, and none is kept for the last.</summary>
@@ -82,7 +82,7 @@ public sealed class RoundPlayTests : RoundTest
     [Fact]
     public void WhatWouldCoverSoughtThingsWaits()
     {
-        Furnish("Attic", [.. Scattered(10), new("sheet", 0, -100, 700), new("curtain", 60, -60, 700)]);
+        Furnish("Attic", [.. Scattered(10), new("sheet", 0, -100, 900), new("curtain", 30, -60, 950)]);
         Begin(settings: """, "SkillLevels": [{ "ItemsCount": 11 }]""");
         for (var round = 0; round < 10; round++)
         {

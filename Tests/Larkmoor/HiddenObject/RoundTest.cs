@@ -80,9 +80,14 @@ public abstract class RoundTest : EconomyTest
         Arrive();
     }
 
+    /// <summary>Finds everything and closes the window that tells so, which leads back.</summary>
     protected void Win()
     {
         while (Game.Playable) Find(Game.HOActiveObjects[0]);
+        Host.Step(40);
+        Host.Press(KeyCode.Escape);
+        Assert.True(Host.StepUntil(static () => Scenes.ActiveName == "Home", 300));
+        Arrive();
     }
 
     /// <summary>Clicks on something that is sought, and waits until it has gone.</summary>

@@ -27,7 +27,7 @@ public abstract class SessionTest : EconomyTest
         {
             Scenes.Define(name, () => _ = new SceneObject(name) { Tag = "MainCamera" }.Add<Camera>());
             levels.Levels.RemoveAll(level => level.name == name);
-            levels.Levels.Add(new LevelsManager.Level { id = 100 + levels.Levels.Count, name = name });
+            levels.Levels.Add(new LevelsManager.Level { id = levels.Levels.Max(static level => level.id) + 1, name = name });
         }
         return levels;
     }

@@ -105,19 +105,25 @@ public sealed class ContentBuild(string root, string? gameAssembly)
     {
         var watch = System.Diagnostics.Stopwatch.StartNew();
         var made = new ConcurrentBag<string>();
+        var shared = new SharedBundles();
         Parallel.ForEach(stale, bundle =>
         {
+            if (shared.Take(bundle.Value.Key, bundle.Key)) return;
             var problems = new Problems();
-            using var writer = new BundleWriter(bundle.Key, bundle.Value.Key);
-            problems.Collect(() => bundle.Value.Make(writer, problems));
-            if (problems.Count > 0)
+            using (var writer = new BundleWriter(bundle.Key, bundle.Value.Key))
             {
-                Problems.Add(problems);
-                return;
+                problems.Collect(() => bundle.Value.Make(writer, problems));
+                if (problems.Count > 0)
+                {
+                    Problems.Add(problems);
+                    return;
+                }
+                writer.Complete();
             }
-            writer.Complete();
+            shared.Keep(bundle.Value.Key, bundle.Key);
             made.Add(bundle.Value.Name);
         });
+        shared.TidyUp();
         if (!made.IsEmpty)
             Console.WriteLine($"Content: {(made.Count > 4 ? $"{made.Count} bundles" : string.Join(", ", made.Order()))} made in {watch.Elapsed.TotalSeconds:0.0} s");
     }

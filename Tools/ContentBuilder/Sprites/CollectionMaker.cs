@@ -48,10 +48,11 @@ public sealed class CollectionMaker : IMaker
     static void Make(ContentBuild build, string name, bool isDynamic, List<SpriteDraft> drafts, Artist artist, BundleWriter bundle)
     {
         var cache = new RasterCache(Path.Combine(build.CacheFolder, name));
+        var version = $"{build.VersionOf("Sprites")} {build.Packages.Version}";  // packing may change without anything being drawn anew
         var rasters = new Raster[drafts.Count][];
         Parallel.For(0, drafts.Count, i => rasters[i] = drafts[i].Drawing is null
             ? [artist.DrawPicture(drafts[i])]
-            : cache.Get($"{build.BuilderVersion} {build.Packages.Version} {drafts[i].Key}", [.. drafts[i].PartNames], () => artist.Draw(drafts[i])));
+            : cache.Get($"{version} {drafts[i].Key}", [.. drafts[i].PartNames], () => artist.Draw(drafts[i])));
         cache.DropUnused();
 
         var parts = drafts.SelectMany((draft, i) => draft.Parts(rasters[i][0].FullWidth, rasters[i][0].FullHeight)

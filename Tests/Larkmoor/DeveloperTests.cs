@@ -33,6 +33,9 @@ public sealed class DeveloperTests : GameTest
         Assert.True(Shown("Coins: 1010"));
         Assert.True(Shown("Countdown: 00:09:5"));
 
+        Tap("updated");
+        Host.Step(40);
+        Assert.IsType<UpdateCompletedView>(InstancesManager.WindowsManager.VisibleViews[0]);
         Tap("mail");
         Assert.Single(Directory.GetFiles(Outbox.Folder, "*.eml"));
         Tap("network");

@@ -1,5 +1,4 @@
 using Larkmoor.Services;
-using static Larkmoor.OnlineServices;
 
 namespace Larkmoor.Tests;
 
@@ -75,15 +74,14 @@ public sealed class LoadingTests : GameTest
     }
 
     [Theory]
-    [InlineData(Answer.Failure)]
-    [InlineData(Answer.Silence)]
-    public void TheGameStartsWithoutWhatItCanDoWithout(Answer answer)
+    [InlineData(FaultKind.Refuse)]
+    [InlineData(FaultKind.Delay)]
+    public void TheGameStartsWithoutWhatItCanDoWithout(FaultKind fault)
     {
         foreach (var call in (ReadOnlySpan<string>)["/store/version", "/blobs/"])
-            Services.Faults.Set(call, answer == Answer.Silence ? FaultKind.Delay : FaultKind.Refuse, ServiceFaults.Forever);
+            Services.Faults.Set(call, fault, ServiceFaults.Forever);
         Services.Faults.Set("ReadTitleData", FaultKind.Delay, ServiceFaults.Forever);
         Services.Faults.Set("ReadLocations", FaultKind.Delay, ServiceFaults.Forever);
-        Set(Service.Gaming, Answer.Failure);
         Load();
         Assert.Equal("US", LarkmoorGameSettings.Country);
         Host.Step(100);

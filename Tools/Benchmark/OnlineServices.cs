@@ -1,3 +1,4 @@
+using System.Security.Cryptography;
 using Engine;
 using Larkmoor;
 using Larkmoor.Services;
@@ -32,6 +33,7 @@ internal static class OnlineServices
         File.WriteAllBytes(PlayersManager.SavePath, new byte[1_000_000]);
         Table.Write("… a save of 1 MB uploaded", Timing.Of(() => Wait(done => AzureManager.Instance.SendSave(sent => (sent ? done : throw new InvalidOperationException())())), 3), 50);
         host.WaitsForWeb = false;
+        MeasureBundleCheck(Wait);
 
         void Wait(Action<Action> ask)
         {
@@ -39,5 +41,23 @@ internal static class OnlineServices
             ask(() => answered = true);
             while (!answered) host.Step();
         }
+    }
+
+    /// <summary>At each start all bundles are read and compared with their hashes.</summary>
+    private static void MeasureBundleCheck(Action<Action<Action>> wait)
+    {
+        const int Files = 12, Bytes = 25 << 20;
+        var folder = Directory.CreateTempSubdirectory("benchmark-");
+        var catalog = new AssetBundlesProvider.BunnyCDNFilesProvider.Catalog { Version = App.Version };
+        for (var i = 0; i < Files; i++)
+        {
+            var content = RandomNumberGenerator.GetBytes(Bytes);
+            File.WriteAllBytes(Path.Combine(folder.FullName, $"{i}.bundle"), content);
+            catalog.Files.Add(new() { Name = $"{i}.bundle", Hash = Convert.ToHexStringLower(MD5.HashData(content)), Size = Bytes });
+        }
+        File.WriteAllBytes(Path.Combine(folder.FullName, "catalog.bin"), Zip.Compress(Stored.Outside.Write(catalog)));
+        Table.Write("300 MB of bundles checked", Timing.Of(() => wait(done => new AssetBundlesProvider.BunnyCDNFilesProvider(folder.FullName)
+            .Load((missing, _) => throw new InvalidOperationException($"{missing} bytes are missing"), static _ => { }, done, static error => throw new InvalidOperationException(error))), 1), 1000);
+        folder.Delete(recursive: true);
     }
 }

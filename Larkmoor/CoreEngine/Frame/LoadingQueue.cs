@@ -303,11 +303,7 @@ public sealed partial class LarkmoorGameSettings
         Log.Info("Loading: InitGamingServices");
         if (!startedFromMainScene) return;
         gamingServicesInitializing = true;
-        OnlineServices.Ask(OnlineServices.Service.Gaming, InThisRun<bool>(result =>
-        {
-            if (!result) Log.Warn("The online services cannot be used; the game goes on without them.");
-            gamingServicesInitializing = false;
-        }));
+        GameServices.Init(InThisRun(() => gamingServicesInitializing = false));
     }
 
     private void InitGamingServicesStub() => WaitIf(gamingServicesInitializing, InitGamingServicesStub);

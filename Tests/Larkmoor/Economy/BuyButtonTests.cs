@@ -53,10 +53,10 @@ public sealed class BuyButtonTests : EconomyTest
     public void AVideoHasToBeReady()
     {
         button.Init(Offer(PriceType.Ads, 0));
-        OnlineServices.Set(OnlineServices.Service.Video, OnlineServices.Answer.Silence);
+        AdsManager.NextVideo = null;
         Click();
         Assert.Equal((0, "ID_Text_AdsNotAvailable"), (asked, Message));
-        OnlineServices.Set(OnlineServices.Service.Video, OnlineServices.Answer.Success);
+        AdsManager.NextVideo = true;
         Click();
         Assert.Equal(1, asked);
     }

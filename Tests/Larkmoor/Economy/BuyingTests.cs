@@ -74,13 +74,13 @@ public sealed class BuyingTests : EconomyTest
     }
 
     [Theory]
-    [InlineData(OnlineServices.Answer.Success, 1)]
-    [InlineData(OnlineServices.Answer.Failure, 0)]
-    [InlineData(OnlineServices.Answer.Silence, 1)]  // none is ready: it is given away
-    public void AVideoPays(OnlineServices.Answer video, int held)
+    [InlineData(true, 1)]
+    [InlineData(false, 0)]
+    [InlineData(null, 1)]  // none is ready: it is given away
+    public void AVideoPays(bool? video, int held)
     {
         Begin(Goods("\"PriceResource\": 6"));
-        OnlineServices.Set(OnlineServices.Service.Video, video);
+        AdsManager.NextVideo = video;
         bool? done = null;
         Shop.BuyItem(Item("Kite"), result => done = result, null, 1);
         Host.Step(3);

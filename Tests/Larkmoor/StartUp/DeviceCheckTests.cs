@@ -82,17 +82,20 @@ public sealed class DeviceCheckTests : GameTest
         Load();
     }
 
-    /// <summary>Nothing may turn over the game for ever when there is nothing to wait for.</summary>
+    /// <summary>Nothing may turn over the game for ever when there is nothing to wait for: the network goes between the check and the synchronisation.</summary>
     [Fact]
     public void WithoutANetworkNoSpinnerStays()
     {
         Load();
-        var before = Passes;
+        Log.Written += GoOffline;
         Resume();
-        Assert.True(Host.StepUntil(() => Passes == before + 1, 600));
-        Host.Faults.Offline = true;
+        Assert.True(Host.StepUntil(() => Host.Faults.Offline, 600));
+        Log.Written -= GoOffline;
+        Assert.False(InstancesManager.PlayersManager.SyncInProgress);
         Host.Step(60);
         Assert.DoesNotContain(InstancesManager.WindowsManager.VisibleViews, static w => w is ActivityView);
         Assert.Equal(InputHelper.StateOfInput.ON, InputHelper.State);
+
+        void GoOffline(string message, string stack, LogKind kind) => Host.Faults.Offline |= message.StartsWith("Device conforms: True", StringComparison.Ordinal);
     }
 }

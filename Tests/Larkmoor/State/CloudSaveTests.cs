@@ -89,6 +89,22 @@ public sealed class CloudSaveTests : GameTest
         Assert.Equal("Sync:AllEqual", Events[^1]);
     }
 
+    [Fact]
+    public void ASecondReturnLeavesTheNoticeUsable()
+    {
+        PlayElsewhere();
+        Sync();
+        Host.Minimise();
+        Host.Step();
+        Host.Restore();
+        Host.Step(300);
+        Assert.Equal((InputHelper.StateOfInput.ON, "ID_Text_Sync_NewVersionDetected"), (InputHelper.State, Message));
+        PressButton();
+        Assert.True(Host.StepUntil(() => LarkmoorGameSettings.Loading, Long));
+        LoadAgain();
+        Assert.Equal(700, Player.Coins);
+    }
+
     /// <summary>A game at its very beginning could be a lost one, so the player says which counts.</summary>
     [Theory]
     [InlineData(true, 700)]

@@ -28,8 +28,12 @@ public sealed class ReplaceSaveFromServerWithVersionsViewController : LMViewCont
     {
         base.Init();
         instance = this;
-        deviceSource.Init(CurrentGameState.Instance.GetModel<PlayerInfoModel>(PlayerInfoModel.Path)!);
+        var player = CurrentGameState.Instance.GetModel<PlayerInfoModel>(PlayerInfoModel.Path)!;
+        deviceSource.Init(player);
         serverSource.Init(ServerVersion);
+        var ahead = player.Experience - ServerVersion.GetValue(LarkmoorSyncAlgorithm.MetadataVersion.xp);
+        deviceSource.ShowAhead(ahead >= 0);
+        serverSource.ShowAhead(ahead <= 0);
         deviceSource.OnSelected += () => Ask("ID_Text_Sync_DeviceSaveQuestion", false);
         serverSource.OnSelected += () => Ask("ID_Text_Sync_ServerSaveQuestion", true);
         OnWindowWasShown += _ => HoldsTop = true;
@@ -79,7 +83,16 @@ public sealed class SaveSource : MonoBehaviourEx
 {
     public UILabel level = null!, energy = null!, crystals = null!, coins = null!;
 
+    /// <summary>Behind the level: both shine only for the game that is further on.</summary>
+    public UISprite star = null!, halo = null!;
+
     public event Action? OnSelected;
+
+    public void ShowAhead(bool ahead)
+    {
+        star.SpriteName = ahead ? "star" : "star-empty";
+        halo.SceneObject.Active = ahead;
+    }
 
     public void OnSelectClicked() => OnSelected?.Invoke();
 

@@ -27,6 +27,9 @@ public static class GameServices
         }
     }
 
+    /// <summary>Makes them ready. Here nothing has to be fetched for that.</summary>
+    internal static void Init(Action onComplete) => MainThread.Post(onComplete);
+
     /// <summary>Lets the player choose an account, unless one is signed in; false when the player would rather not.</summary>
     public static void SignIn(Action<bool> onComplete)
     {

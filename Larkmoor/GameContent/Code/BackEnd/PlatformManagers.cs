@@ -13,13 +13,18 @@ public sealed class AdsManager : SceneComponent, ICoreManager
     /// <summary>Whether it was watched to its end.</summary>
     public static event Action<bool>? OnInterstitialAdEnded;
 
-    // No network of advertisers is connected: developers set how a video ends, and a silent service has none to show.
-    public static bool IsVideoAdsAvailable => OnlineServices.Of(OnlineServices.Service.Video) != OnlineServices.Answer.Silence;
+    /// <summary>Whether the next video will be watched to its end, or null while there is none: no network of advertisers is connected.</summary>
+    internal static bool? NextVideo { get; set; } = true;
+
+    public static bool IsVideoAdsAvailable => NextVideo is not null;
 
     /// <param name="rewarded">The player gets something for watching.</param>
     /// <param name="placement">Where in the game it is shown.</param>
     public static void ShowAvailableVideoAd(bool rewarded, string placement) =>
-        OnlineServices.Ask(OnlineServices.Service.Video, static watched => OnInterstitialAdEnded?.Invoke(watched));
+        MainThread.Post(static () =>
+        {
+            if (NextVideo is { } watched) OnInterstitialAdEnded?.Invoke(watched);
+        });
 }
 
 public sealed class PushManager : SceneComponent, ICoreManager

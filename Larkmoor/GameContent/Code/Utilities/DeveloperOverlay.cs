@@ -1,5 +1,4 @@
 using System.Globalization;
-using static Larkmoor.OnlineServices;
 
 namespace Larkmoor;
 
@@ -19,7 +18,6 @@ public sealed class DeveloperOverlay : SceneComponent
 
     public UILabel? Facts, Notes;
     public TextInput? Path;
-    public SceneObject? Services, Service;
 
     private float refreshIn;
 
@@ -96,22 +94,25 @@ public sealed class DeveloperOverlay : SceneComponent
     }
 
     public void OnMailClick() => Mail.SendMailWithLogs("", "", save: true);
+
+    /// <summary>The page on which accounts are banned, versions published and calls made to fail.</summary>
+    public void OnServicesClick()
+    {
+        var page = ServiceClient.Addresses.DeveloperPage;
+        if (page == "") Note("These services show their page to nobody but their owner");
+        else Device.OpenAddress(page);
+    }
+
+    public void OnUpdatedClick()
+    {
+        if (!LarkmoorGameSettings.Loading) InstancesManager.WindowsManager.CreateWindow(new UpdateCompletedStarter())?.View?.Show();
+    }
+
     public void OnNetworkClick() => Faults.Current.Offline = !Faults.Current.Offline;
 
     protected override void WhenCreated()
     {
         open = this;
-        foreach (var service in Enum.GetValues<Service>())
-        {
-            var button = SceneObject.Copy(Service!, Services);
-            button.Active = true;
-            ShowService(button, service);
-            button.Get<Button>()!.Clicks.Add(() =>
-            {
-                Set(service, (Answer)(((int)Of(service) + 1) % Enum.GetValues<Answer>().Length));
-                ShowService(button, service);
-            });
-        }
         Show();
     }
 
@@ -119,8 +120,6 @@ public sealed class DeveloperOverlay : SceneComponent
     {
         if ((refreshIn -= Clock.RealDelta) <= 0) Show();
     }
-
-    private static void ShowService(SceneObject button, Service service) => button.GetBelow<UILabel>()!.Text = $"{service}: {Of(service)}";
 
     private void Show()
     {

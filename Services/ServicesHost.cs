@@ -78,6 +78,9 @@ public sealed class ServicesHost : IAsyncDisposable
 
     /// <summary>Texts that every player may read.</summary>
     public Dictionary<string, string> TitleData => settings.TitleData;
+
+    /// <summary>Player ids of those who may ban others from the chat and publish news and promo codes.</summary>
+    public List<string> Moderators => settings.Moderators;
     public BackEnd BackEnd => backEnd;
     public Database Database => database!;
 

@@ -3,11 +3,12 @@ namespace Larkmoor.Services;
 /// <summary>Opens to each player the containers that are theirs or shared, and no others. Only this side knows the account's key.</summary>
 internal sealed class StorageAccess
 {
+    internal const string PromoCodes = "promocodes";
     private static readonly TimeSpan life = TimeSpan.FromHours(6);
 
     /// <summary>What players, and what moderators, do in the containers that all share.</summary>
     private static readonly (string Container, string Players, string Moderators)[] shared =
-        [("avatars", "rc", "rcwd"), ("promocodes", "rwd", "rcwd"), ("news", "r", "rcwd"), ("data", "r", "rcwd")];
+        [("avatars", "rc", "rcwd"), (PromoCodes, "r", "rcwd"), ("news", "r", "rcwd"), ("data", "r", "rcwd")];
 
     private readonly HashSet<string> made = [];
     private readonly string address;
@@ -17,6 +18,7 @@ internal sealed class StorageAccess
     internal StorageAccess(BackEnd backEnd, BlobSignature signature, string address, Func<DateTime> clock)
     {
         (this.signature, this.address) = (signature, address);
+        _ = new PromoCodes(backEnd, address, () => signature.ForContainer(PromoCodes, "rwd", clock() + TimeSpan.FromMinutes(5)), clock);
         backEnd.On<OpenStorage, Storage>((caller, _) =>
         {
             var (own, until) = (caller.Id.ToLowerInvariant(), clock() + life);

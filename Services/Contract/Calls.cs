@@ -105,6 +105,12 @@ public sealed record ScriptResult(string? Value);
 /// <summary>Makes sure that the player has a place for saves, and opens it and the shared containers for a while.</summary>
 public sealed record OpenStorage : Call<Storage>;
 
+/// <summary>Changes what is noted of a promo code. Players may note one use more, moderators anything.</summary>
+public sealed record UpdatePromoCode(string Code, Dictionary<string, string> Metadata) : Call<Nothing>;
+
+/// <summary>Takes a promo code away; players can do so once it is used up or too old.</summary>
+public sealed record DeletePromoCode(string Code) : Call<Nothing>;
+
 /// <param name="Address">Of the blob account.</param>
 /// <param name="Signatures">What opens a container, by its name: the query of its address.</param>
 /// <param name="Seconds">How long they do.</param>

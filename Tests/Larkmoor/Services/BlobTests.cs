@@ -130,16 +130,37 @@ public sealed class BlobTests : ServicesTest
     }
 
     [Fact]
+    public void PromoCodesAreMadeByModeratorsAndUsedByPlayers()
+    {
+        bool Update(int count, string prize = "10") => Hear(tell => Azure.UpdatePromoCode(Code, new() { ["count"] = $"{count}", ["p_count"] = prize }, result => tell($"{result}"))) == "True";
+        string Read() => Hear(tell => Azure.GetPromoCode(Code, (metadata, text) => tell(text is null ? "none" : $"{metadata!["count"]} {text}")));
+        string Make(PromoCodeProcessor.PromoCodeData data) => Hear(tell => Azure.SendPromoCode(Code, data, result => tell($"{result}")));
+        var data = new PromoCodeProcessor.PromoCodeData { Items = [new() { ItemPath = "Items.Resources.Coins", Count = 50 }, new() { ItemPath = "Items.HOTools.Magnet" }] };
+
+        LogIn();
+        Assert.Equal("False", Make(data));
+        Services.Moderators.Add(PlayfabController.Instance.playFabID);
+        AzureManager.Dispose();
+        Assert.Equal("True", Make(data));
+        Assert.True(Update(3));
+
+        Services.Moderators.Clear();
+        Assert.Equal("3 Items.Resources.Coins;50\r\nItems.HOTools.Magnet;1", Read());
+        Assert.Equal([false, false, false, true], [Update(4), Update(1), Update(2, prize: "99"), Update(2)]);
+        Azure.DeletePromoCode(Code);
+        Assert.StartsWith("2 ", Read());
+        Assert.True(Update(1));
+        Azure.DeletePromoCode(Code);
+        Assert.Equal("none", Read());
+    }
+
+    [Fact]
     public void WhatAllShareIsReadAndUsed()
     {
         LogIn();
         var (picture, hash) = (new Texture(4, 4, PixelFormat.Rgba32), $"{Guid.NewGuid():N}");
         for (var i = 0; i < 2; i++) Assert.Equal("True", Hear(tell => Azure.SendAvatar(picture, hash, result => tell($"{result}"))));
         Assert.Equal("4", Hear(tell => Azure.GetAvatarFromHash(hash, found => tell($"{found?.Width}"))));
-        var data = new PromoCodeProcessor.PromoCodeData { Items = [new() { ItemPath = "Items.Resources.Coins", Count = 50 }, new() { ItemPath = "Items.HOTools.Magnet" }] };
-        Assert.Equal("True", Hear(tell => Azure.SendPromoCode(Code, data, result => tell($"{result}"))));
-        Assert.Equal("True", Hear(tell => Azure.UpdatePromoCode(Code, new() { ["count"] = "3" }, result => tell($"{result}"))));
-        Assert.Equal("3 Items.Resources.Coins;50\r\nItems.HOTools.Magnet;1", Hear(tell => Azure.GetPromoCode(Code, (metadata, text) => tell($"{metadata!["count"]} {text}"))));
         Put("news", "index", "[1, soon]");
         Assert.Equal("none", Hear(tell => Azure.GetNewsIndex(_ => tell("news"), () => tell("none"))));
         Assert.Equal("none", Hear(tell => Azure.GetTournamentDates(dates => tell(dates ?? "none"))));

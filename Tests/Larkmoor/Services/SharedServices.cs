@@ -20,6 +20,7 @@ internal static class SharedServices
         host.Faults.Clear();
         host.NewestVersion = 0;
         host.TitleData.Clear();
+        host.Moderators.Clear();
         host.Clock = otherStore is null ? () => game.DeviceTime : static () => DateTime.UtcNow;
         Publish(App.Version, ("small.dat", [1, 2, 3]));
         return host;

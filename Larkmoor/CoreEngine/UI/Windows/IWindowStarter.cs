@@ -3,8 +3,10 @@ namespace Larkmoor;
 /// <summary>Describes a window: where its template lies, and what the window is to show.</summary>
 public interface IWindowStarter
 {
-    /// <summary>The template's folder below "GUI/".</summary>
     string GetGroup();
+
+    /// <summary>The template's folder below "GUI/".</summary>
+    string GetFolder() => GetGroup();
     string GetName();
 
     /// <summary>Hands the new or reused window its data, before it is initialised.</summary>

@@ -71,7 +71,7 @@ public sealed partial class WindowsManager
     public string GetWindowPrefabPath(IWindowStarter starter, bool platform, bool layout) => PathOf(starter, platform, layout ? GetCurrentLayoutPostfix() : "");
 
     private static string PathOf(IWindowStarter starter, bool platform, string postfix) =>
-        $"GUI/{starter.GetGroup()}/{(platform ? Platformer.CurBuildPlatform + "/" : "")}{starter.GetName()}{postfix}";
+        $"GUI/{starter.GetFolder()}/{(platform ? Platformer.CurBuildPlatform + "/" : "")}{starter.GetName()}{postfix}";
 
     private WindowPrefab? GetWindowPrefab(IWindowStarter starter)
     {

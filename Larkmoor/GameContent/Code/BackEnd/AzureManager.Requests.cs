@@ -53,7 +53,6 @@ public sealed partial class AzureManager
 
     private static Func<BlobClient, Reply, Response> SetMetadata(Dictionary<string, string> metadata) => (blob, _) => blob.SetMetadata(metadata).GetRawResponse();
     private static Response Snapshot(BlobClient blob, Reply reply) => blob.CreateSnapshot().GetRawResponse();
-    private static Response Delete(BlobClient blob, Reply reply) => blob.Delete(DeleteSnapshotsOption.IncludeSnapshots);
 
     private void Ask(string container, string name, Func<BlobClient, Reply, Response> request, Action<Reply> onReply) => StartRoutine(WithAccess(opened =>
     {

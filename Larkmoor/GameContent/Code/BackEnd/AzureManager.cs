@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Web;
+using Larkmoor.Services;
 using Newtonsoft.Json;
 using HttpStatusCode = System.Net.HttpStatusCode;
 
@@ -124,10 +125,11 @@ public sealed partial class AzureManager : MonoBehaviourEx
         });
     }
 
+    /// <summary>The back end does it, since players may only use codes up.</summary>
     public void UpdatePromoCode(string code, Dictionary<string, string> data, Action<bool> onComplete) =>
-        Ask(promoCodeContainerName, code + ".txt", SetMetadata(data), reply => onComplete(reply.Status == HttpStatusCode.OK));
+        ServiceClient.Ask(new UpdatePromoCode(code, data), _ => onComplete(true), _ => onComplete(false));
 
-    public void DeletePromoCode(string code) => Ask(promoCodeContainerName, code + ".txt", Delete, static _ => { });
+    public void DeletePromoCode(string code) => ServiceClient.Ask(new DeletePromoCode(code));
 
     /// <summary>When the news appeared, in ticks.</summary>
     public void GetNewsIndex(Action<List<long>> onComplete, Action? onError) => Ask(newsContainerName, newsListName, Get, reply =>

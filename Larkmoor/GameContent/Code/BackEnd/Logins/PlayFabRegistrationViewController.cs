@@ -2,8 +2,9 @@ namespace Larkmoor;
 
 public sealed class PlayFabRegistrationWindowStarter : IWindowStarter
 {
-    // Not the login window's folder: this one is written with a small f.
+    // Written with a small f, unlike the login window's; the folder is the same, since not every disk tells the two apart.
     public string GetGroup() => "Playfab";
+    public string GetFolder() => "PlayFab";
     public string GetName() => "PlayFabRegistrationWindow";
     public void SetupModels(ViewController view) { }
 }

@@ -99,7 +99,7 @@ public sealed class LoginTests : GameTest
         Assert.Equal((player, true), (Facade.playFabID, Facade.playfabLogin.Logged));
 
         Facade.playfabLogin.Unlink();
-        Host.Step(10);
+        Assert.True(Host.StepUntil(() => !Facade.playfabLogin.WasLinked, 1000));  // the game may end right here
         Restart();
         Load();
         Assert.Equal((player, false), (Facade.playFabID, Facade.playfabLogin.Logged));  // the device has got the account back

@@ -64,6 +64,22 @@ public abstract class BaseLogin(PlayfabController host) : BasePlayfabController(
         });
     });
 
+    /// <summary>
+    /// Before the last identity goes, the device gets in: the game may end at any moment, and then nobody could reach the account again.
+    /// </summary>
+    /// <param name="other">The other way in.</param>
+    protected void KeepAWayIn(BaseLogin other, Action<bool> goOn)
+    {
+        if (other.WasLinked) goOn(true);
+        else
+        {
+            LinkDeviceID((linked, _) =>
+            {
+                if (hostController is not null) goOn(linked);
+            });
+        }
+    }
+
     /// <summary>Reads profile and account of the player that has just logged in.</summary>
     protected void GetPlayerInfo(Action onComplete, Action<BackEndError> onFail) => Ask(new ReadPlayer(PlayFabID), info =>
     {

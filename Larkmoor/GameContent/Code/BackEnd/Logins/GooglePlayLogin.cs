@@ -64,20 +64,12 @@ public sealed class GooglePlayLogin(PlayfabController host) : BaseLogin(host)
         TakeInfo();
     }, OnLinkRefused), OnLinkRefused);
 
-    /// <summary>
-    /// Takes the identity off the account. If it was the last one, the device gets in first: the game may end at any moment, and then nobody could
-    /// reach the account again.
-    /// </summary>
-    public void UnlinkGoogle()
+    /// <summary>Takes the identity off the account.</summary>
+    public void UnlinkGoogle() => KeepAWayIn(hostController!.playfabLogin, kept =>
     {
-        if (hostController!.playfabLogin.WasLinked) AskToUnlink();
-        else LinkDeviceID((linked, _) =>
-        {
-            if (hostController is null) return;
-            if (linked) AskToUnlink();
-            else OnGoogleAccountUnLinked?.Invoke(false);
-        });
-    }
+        if (kept) AskToUnlink();
+        else OnGoogleAccountUnLinked?.Invoke(false);
+    });
 
     private void AskToUnlink() => Ask(new UnlinkGoogle(), _ => OnUnlinked(), error =>
     {
@@ -145,12 +137,16 @@ public sealed class GooglePlayLogin(PlayfabController host) : BaseLogin(host)
     }
 
     /// <summary>Reads what is linked now; the identity takes the device's place.</summary>
-    private void TakeInfo() => GetPlayerInfo(() => UnlinkDeviceID(unlinked =>
+    private void TakeInfo() => GetPlayerInfo(() =>
     {
-        if (hostController is null) return;
-        if (unlinked) Check();
-        else OnInfoFailed(new BackEndError(BackEndCode.NoAnswer, "Failed to unlink device"));
-    }), OnInfoFailed);
+        WasLinked |= AccountInfo?.Google is not null;  // noted before the device cannot get in any more
+        UnlinkDeviceID(unlinked =>
+        {
+            if (hostController is null) return;
+            if (unlinked) Check();
+            else OnInfoFailed(new BackEndError(BackEndCode.NoAnswer, "Failed to unlink device"));
+        });
+    }, OnInfoFailed);
 
     private void Check()
     {
@@ -160,7 +156,6 @@ public sealed class GooglePlayLogin(PlayfabController host) : BaseLogin(host)
         {
             Log.Info("Google is linked. Checking info.");
             hostController!.SetUserEmail(GameServices.Player?.Email ?? "");
-            WasLinked = true;
         }
         OnGoogleAccountLinked?.Invoke(Logged);
     }

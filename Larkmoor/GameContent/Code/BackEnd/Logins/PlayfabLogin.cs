@@ -38,7 +38,9 @@ public sealed class PlayfabLogin(PlayfabController host) : BaseLogin(host)
     }
 
     /// <summary>Logs out on this device; nobody waits for the service to hear of it.</summary>
-    public void Unlink()
+    public void Unlink() => KeepAWayIn(hostController!.googlePlayLogin, _ => LogOut());
+
+    private void LogOut()
     {
         Log.Info("Playfab unlinked");
         Analytics.SendEvent("PlayfabLogout");
@@ -84,6 +86,7 @@ public sealed class PlayfabLogin(PlayfabController host) : BaseLogin(host)
             GetPlayerInfo(() =>
             {
                 if (loginViewController.Exists) SavedLogin.Save(email, login.Token);
+                WasLinked |= AccountInfo is not null;  // noted before the device cannot get in any more
                 UnlinkDeviceID(_ => Finish());
             }, OnInfoFailed);
         }, OnRefused);
@@ -129,7 +132,6 @@ public sealed class PlayfabLogin(PlayfabController host) : BaseLogin(host)
         {
             Analytics.SendEvent("PlayfabRegistrationOrLoginComplete");
             Log.Info("Playfab is logged");
-            WasLinked = true;
         }
         OnPlayfabAccountLinked?.Invoke(Logged);
     }

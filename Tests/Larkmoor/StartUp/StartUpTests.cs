@@ -59,7 +59,6 @@ public sealed class StartUpTests : GameTest
         Host.Step(60);
         Assert.False(Host.Ended);
         Window<QuitGameWindowController>()!.QuitGame();
-        Host.Step();
-        Assert.True(Host.Ended);
+        Assert.True(Host.StepUntil(() => Host.Ended, 600));
     }
 }

@@ -15,7 +15,39 @@ public sealed class QuitGameWindowStarter : IWindowStarter
     }
 }
 
+/// <summary>Leaves the newest save and the account to the player's other devices, then ends the game.</summary>
 public sealed class QuitGameWindowController : LMViewController
 {
-    public void QuitGame() => InstancesManager.Quit();
+    /// <summary>Seconds after which the game ends even if nobody has answered.</summary>
+    private const float Patience = 10;
+
+    private bool leaving;
+
+    public void QuitGame()
+    {
+        if (leaving) return;
+        leaving = true;
+        InputHelper.ShowActivityView(this);
+        StartRoutine(Leave(Clock.RealTime + Patience));
+    }
+
+    private IEnumerator<Wait> Leave(float latest)
+    {
+        var players = InstancesManager.PlayersManager;
+        if (!LarkmoorGameSettings.Loading) InstancesManager.Save(true);
+        while (players.SyncInProgress && Clock.RealTime < latest)
+        {
+            if (LarkmoorSyncAlgorithm.AsksPlayer)
+            {
+                InputHelper.HideActivityView(this);
+                Close();
+                yield break;
+            }
+            yield return Wait.NextFrame;
+        }
+        var free = false;
+        PlayfabController.Instance.ResetDeviceID(_ => free = true);
+        while (!free && Clock.RealTime < latest) yield return Wait.NextFrame;
+        InstancesManager.Quit();
+    }
 }

@@ -36,9 +36,11 @@ if (options.Address.Address.Equals(IPAddress.Any)) options = options with { Publ
 Directory.CreateDirectory(options.Folder);
 await using var host = ServicesHost.Start(options);
 await host.Started;
-var file = Path.Combine(options.Folder, "services.json");
-OwnFile.Write(file, JsonSerializer.Serialize(host.Games, new JsonSerializerOptions { WriteIndented = true }));
-Console.WriteLine($"The services answer at {host.Games.ServicesAddress}. What games need to know is in {file}.\nFor developers: {host.Games.DeveloperPage}");
+// Whoever plays here must not find the way to bans and faults among the addresses, and what is printed may end in a log.
+var (file, page) = (Path.Combine(options.Folder, "services.json"), Path.Combine(options.Folder, "developer-page.url"));
+OwnFile.Write(file, JsonSerializer.Serialize(host.Games with { DeveloperPage = "" }, new JsonSerializerOptions { WriteIndented = true }));
+OwnFile.Write(page, $"[InternetShortcut]\nURL={host.Games.DeveloperPage}\n");
+Console.WriteLine($"The services answer at {host.Games.ServicesAddress}. What games need to know is in {file}.\nThe developers' page is a link in {page}.");
 
 var end = new TaskCompletionSource();
 void End(PosixSignalContext signal)

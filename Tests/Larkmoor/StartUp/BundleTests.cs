@@ -49,6 +49,8 @@ public sealed class BundleTests : GameTest
         Assert.True(Host.StepUntil(() => ShownErrors.Count > 0, Long));
         Host.Step(600);
         Assert.Equal(["Unknown server error"], ShownErrors);
+        Assert.Contains(Host.Drawn, static d => d.Name == "Unknown server error");
+        Assert.Contains(Host.Drawn, static d => d.Name?.Contains("close the game") == true);
         Assert.Equal("precious", File.ReadAllText(PlayersManager.SavePath));
         Assert.NotEqual(LarkmoorGameSettings.LoadingState.Loading, LarkmoorGameSettings.State);
         TakeErrors();

@@ -20,6 +20,9 @@ public sealed class DownloadProgressViewController : ViewController
     /// <summary>Turns until the size is known.</summary>
     public SceneObject loading = null!;
 
+    /// <summary>Tells what the player can do, as long as there is an error.</summary>
+    public UILabel help = null!;
+
     private long downloadedBytes, downloadSize;
     private bool showPercentsMode;
 
@@ -50,6 +53,7 @@ public sealed class DownloadProgressViewController : ViewController
         (downloadSize, showPercentsMode) = (size, showPercents);
         loading.Active = false;
         ShowAmounts(true);
+        help.SceneObject.Active = false;
         infoLabel.Text = LocalizationManager.GetLocalizedString("ID_Text_StartUp_Downloading", true);
         totalBytesLabel.Text = string.Create(CultureInfo.CurrentCulture, $"/ {size / BytesInMegabyte:F2}MB");
         DownloadedBytes = 0;
@@ -58,7 +62,7 @@ public sealed class DownloadProgressViewController : ViewController
     public void SetErrorStatus(string text)
     {
         loading.Active = false;
-        infoLabel.SceneObject.Active = true;
+        infoLabel.SceneObject.Active = help.SceneObject.Active = true;
         infoLabel.Text = Markup.Escape(text);
     }
 

@@ -45,6 +45,7 @@ public sealed class Database : IDisposable
             connection.Open();
             var version = Convert.ToInt32(Value("PRAGMA user_version"));
             if (version > versions.Length) throw new NotSupportedException($"{path} was written by a newer version of the services.");
+            if (Value("PRAGMA quick_check(1)") is not "ok") throw new SqliteException("parts of it are damaged", Corrupt);
             Run("PRAGMA journal_mode = WAL");
             Run("PRAGMA synchronous = NORMAL");
             Run("PRAGMA busy_timeout = 5000");

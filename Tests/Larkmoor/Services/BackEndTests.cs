@@ -121,6 +121,15 @@ public sealed class DatabaseTests : IDisposable
     }
 
     [Fact]
+    public void AFileThatIsDamagedInTheMiddleIsSetAside()
+    {
+        Open(database => database.Run("INSERT INTO accounts (id, created) VALUES ('a', 0)"));
+        using (var file = new FileStream(File, FileMode.Open)) file.SetLength(file.Length / 2);
+        Open(database => Assert.Null(database.Value("SELECT 1 FROM accounts")));
+        Assert.Single(Directory.GetFiles(folder, "*.broken"));
+    }
+
+    [Fact]
     public void ANewerFileIsLeftAlone()
     {
         Open(database => database.Run("PRAGMA user_version = 99"));

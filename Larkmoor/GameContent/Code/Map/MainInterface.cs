@@ -47,6 +47,8 @@ public sealed class MainInterfaceViewController : LMViewController
         base.DeInit(fromDestroy);
     }
 
+    public override void OnBackButton() => QuitGameWindowStarter.CreateWindow();
+
     private void ShowValues() => (level!.Text, coupons!.Text) = (Player.Level.ToString(CultureInfo.InvariantCulture), Player.Coupons.ToString(CultureInfo.InvariantCulture));
 
     /// <summary>The pad of the collection that an item belongs to, opened if need be.</summary>

@@ -22,7 +22,7 @@ public sealed class ContentBuild(string root, string? gameAssembly)
     /// <summary>Later ones may check references against what earlier ones have planned.</summary>
     public IReadOnlyList<IMaker> Makers { get; init; } =
         [
-            new CollectionMaker(), new MapMaker(), new RoomMaker(), new FontMaker(), new FileMaker(), new TextMaker(), new TownMaker(), new AtlasTableMaker(), new SkeletonMaker(), new SoundMaker(),
+            new CollectionMaker(), new MapMaker(), new MonsterMaker(), new LocationIconMaker(), new RoomMaker(), new FontMaker(), new FileMaker(), new TextMaker(), new TownMaker(), new AtlasTableMaker(), new SkeletonMaker(), new SoundMaker(),
             new TemplateMaker(), new SceneListMaker(),
         ];
 
@@ -56,8 +56,9 @@ public sealed class ContentBuild(string root, string? gameAssembly)
     /// <summary>Closed lists of names that templates are checked against, see <see cref="ListedNameAttribute"/>.</summary>
     public Dictionary<string, IReadOnlySet<string>> NameLists { get; } = new(StringComparer.Ordinal);
 
-    /// <summary>Templates that nobody wrote, by their paths.</summary>
+    /// <summary>Templates and records that nobody wrote, by their paths.</summary>
     public Dictionary<string, TemplateElement> Templates { get; } = new(StringComparer.Ordinal);
+    public Dictionary<string, TemplateElement> Records { get; } = new(StringComparer.Ordinal);
 
     /// <summary>Texts that say the same as another one, by their ids.</summary>
     public Dictionary<string, string> Retold { get; } = new(StringComparer.Ordinal);

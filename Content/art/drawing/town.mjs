@@ -1,5 +1,5 @@
 // The town as sprites: its places, one sprite for each kind of thing on the map, the ground, and a map of what stands where.
-import { points, random, recolour, round, takeDefinitions } from './paint.mjs';
+import { motif, points, random, recolour, round, takeDefinitions } from './paint.mjs';
 import { Building } from './town/kit.mjs';
 import { BLURS, TINTS } from './town/ground.mjs';
 import { GRADE, LIGHT, LIGHT_GRADIENTS, RAYS, lit } from './town/light.mjs';
@@ -169,6 +169,8 @@ export function writeTown() {
   sprite('drop', drop(), { plain: true });
   sprite('streak', streak(), { plain: true });
   sprite('pin', pin(), { plain: true, anchor: 33, notes: 'anchor = tip; picture 30 around its disc, 39 above the tip' });
+  sprite('pin-search', pin() + motif('1f50d', -15, -21, 30, 30), { plain: true, anchor: 33, notes: 'points at what is worth a visit' });
+  sprite('foot-shadow', '<ellipse rx="13" ry="4.6" fill="#3B2372" opacity="0.36" filter="url(#blur2)"/>', { plain: true, notes: 'under people' });
   rows.push(['ground', 3000, 1800, 0, 0, 0, 0, 'draw first'], ['rays', 3000, 1800, 0, 0, 0, 0, 'draw over everything but clouds and plates']);
   writeCollection('town', sprites, { sprites: rows, map, solids, joints });
 }

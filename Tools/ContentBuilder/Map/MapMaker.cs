@@ -54,7 +54,7 @@ public sealed class MapMaker : IMaker
         if (!name.StartsWith(Picture) || !pictures.Has(name[Picture.Length..])) throw new ContentException(ProblemCode.UnknownReference, row.At("name"), $"there is no drawing {name}");
         // A small picture: its foot stands a little above its lower edge.
         const float Side = 64, Foot = 0.96f;
-        return new(row, new(name[Picture.Length..], null, name[Picture.Length..], new(Side), new(Side), null), place + new Vector2(0, size * (Foot - 0.5f)), mirror * (size / Side), tint);
+        return new(row, new(name[Picture.Length..], null, name[Picture.Length..], new(Side), new(Side), null) { StandsOn = new(Side / 2, Side * Foot) }, place, mirror * (size / Side), tint);
     }
 
     static Vector2[] CornersOf(Table.Row row) =>

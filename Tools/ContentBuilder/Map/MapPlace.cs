@@ -18,12 +18,12 @@ sealed record MapPlace(Table.Row Row, MapThing Thing)
     {
         get
         {
-            var picture = Thing.Draft with { IsCentred = true };
+            var picture = Thing.Draft with { StandsOn = Thing.Draft.Size / 2 };
             yield return picture;
             if (!IsLandmark)
             {
                 var size = picture.Size + new Vector2(2 * SpriteDraft.LightReach);
-                yield return picture with { Name = picture.Name + "-light", Look = SpriteLook.Light, Size = size, Pixels = size / 2 };
+                yield return picture with { Name = picture.Name + "-light", Look = SpriteLook.Light, Size = size, Pixels = size / 2, StandsOn = size / 2 };
             }
             if (Mist is not null) yield return picture with { Name = picture.Name + "-misty", Look = SpriteLook.Misty };
             yield return new(Row["medallion"], null, Row["medallion"], new(MedallionPicture), new(MedallionPixels), null);

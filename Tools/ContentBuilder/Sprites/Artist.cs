@@ -20,18 +20,19 @@ public sealed class Artist(Pictures pictures)
     {
         using var whole = pictures.Load(draft.Picture);
         var side = (int)(draft.Pixels.X * SpriteDraft.Density);
-        using var small = side < whole.Width || draft.Look != SpriteLook.Plain ? Shrink(whole, side, Filter(draft.Look)) : null;
+        using var small = side < whole.Width || draft.Look != SpriteLook.Plain || draft.IsMirrored ? Shrink(whole, side, Filter(draft.Look), draft.IsMirrored) : null;
         var bitmap = small ?? whole;
         return Raster.Trim(bitmap.Width, bitmap.Height, bitmap.GetPixelSpan(), new(draft.Picture, 0, 0, bitmap.Width, bitmap.Height));
     }
 
-    static SKBitmap Shrink(SKBitmap picture, int side, SKColorFilter? filter)
+    static SKBitmap Shrink(SKBitmap picture, int side, SKColorFilter? filter, bool mirrored)
     {
         var result = new SKBitmap(new SKImageInfo(side, side, SKColorType.Rgba8888, SKAlphaType.Premul));
         using var canvas = new SKCanvas(result);
         using var source = SKImage.FromBitmap(picture);
         using var paint = new SKPaint { ColorFilter = filter };
         canvas.Clear();
+        if (mirrored) canvas.Scale(-1, 1, side / 2f, 0);
         canvas.DrawImage(source, new SKRect(0, 0, side, side), smooth, paint);
         return result;
     }
@@ -109,7 +110,7 @@ public sealed class Artist(Pictures pictures)
                 return;
             }
             var document = Parse(file);
-            foreach (var image in document.Descendants(Svg + "image")) artist.PutIn(file, image, SpriteDraft.Density);
+            foreach (var image in document.Descendants(Svg + "image")) artist.PutIn(file, image, draft.Picture, SpriteDraft.Density);
             svg = new SKSvg();
             using var reader = document.CreateReader();
             area = (svg.Load(reader) ?? throw new ContentException(ProblemCode.Unreadable, file.At(), "nothing in it can be drawn")).CullRect;
@@ -174,11 +175,12 @@ public sealed class Artist(Pictures pictures)
     }
 
     /// <summary>Replaces the name of a package picture by its pixels, tinted and already as small as it will be drawn.</summary>
-    void PutIn(SourceFile file, XElement image, float scale)
+    /// <param name="own">The picture of the sprite itself, which stands where a drawing for many says PICTURE.</param>
+    void PutIn(SourceFile file, XElement image, string own, float scale)
     {
         var link = image.Attribute("href") ?? image.Attribute(XName.Get("href", "http://www.w3.org/1999/xlink"));
         if (link?.Value.StartsWith(PictureScheme) != true) return;
-        var code = link.Value[PictureScheme.Length..];
+        var code = link.Value[PictureScheme.Length..].Replace("PICTURE", own);
         var line = (IXmlLineInfo)image;
         if (!pictures.Has(code)) throw new ContentException(ProblemCode.UnknownReference, file.At(line.LineNumber, line.LinePosition), $"there is no picture {code}");
         using var picture = pictures.Load(code);

@@ -20,7 +20,7 @@ public sealed class CollectionMaker : IMaker
         foreach (var folder in build.In(Art).GroupBy(f => f.Folder))
         {
             var files = folder.ToList();
-            if (!DraftReader.IsCollection(files) || folder.Key == MapMaker.Art) continue;
+            if (!DraftReader.IsCollection(files) || folder.Key is MapMaker.Art or LocationIconMaker.Art) continue;
             var name = folder.Key[(Art.Length + 1)..];
             var isDynamic = settings.Any(row => row["name"] == name && row["dynamic"] == "yes");
             Plan(build, name, isDynamic, reader.Read(files), [.. files, pictureTable], pictures);
@@ -34,8 +34,8 @@ public sealed class CollectionMaker : IMaker
         build.Assets.Add(Prefix + name, AssetKinds.Collection);
         foreach (var note in notes) build.Assets.Add($"{Prefix}{name}/{note.Stem}", AssetKinds.Text);
         if (isDynamic) build.DynamicCollections.Add(Prefix + name);
-        build.Sprites[Prefix + name] = drafts.SelectMany(d => d.PartNames).ToHashSet(StringComparer.Ordinal);
-        var settings = string.Join('\n', drafts.Where(d => d.Drawing is null || d.Things.Count > 0).Select(d => $"{d.Name} {d.Key}").Prepend($"{build.Packages.Version} {isDynamic}"));
+        build.Sprites[Prefix + name] = drafts.SelectMany(d => d.SpriteNames).ToHashSet(StringComparer.Ordinal);
+        var settings = string.Join('\n', drafts.Where(d => d.Drawing is null || d.Things.Count > 0 || d.Picture != "").Select(d => $"{d.Name} {d.Key} {string.Join(' ', d.Poses)}").Prepend($"{build.Packages.Version} {isDynamic}"));
         build.Bundle("art." + name.Replace('/', '.'), files, settings, (bundle, _) =>
         {
             Make(build, name, isDynamic, drafts, new Artist(pictures), bundle);
@@ -66,6 +66,6 @@ public sealed class CollectionMaker : IMaker
         for (var i = 0; i < pages.Length; i++)
             bundle.Add(pages[i].Texture, AssetKinds.Texture, PackedPixels.Pack(pages[i].Width, pages[i].Height, atlas.Pages[i].Pixels), packed: true);
         var guid = GuidOf(path);
-        bundle.Add(path, AssetKinds.Collection, new CollectionData(name, guid, isDynamic, pages, sprites).ToBytes(), false, "atlas_" + guid, "Atlases/atlas_" + guid);
+        bundle.Add(path, AssetKinds.Collection, new CollectionData(name, guid, isDynamic, pages, [.. sprites.SelectMany((sprite, i) => parts[i].Draft.Pose(sprite))]).ToBytes(), false, "atlas_" + guid, "Atlases/atlas_" + guid);
     }
 }

@@ -6,6 +6,9 @@ namespace ContentBuilder;
 /// <summary>How a sprite differs from its drawing: grey and faint, as what the player lacks; pale, as seen through mist; or only the light around and on it.</summary>
 public enum SpriteLook { Plain, Lacking, Misty, Light }
 
+/// <param name="Stretch">About the point it stands on.</param>
+public sealed record SpritePose(string Name, Vector2 Stretch, float Lift);
+
 /// <param name="Place">Where its anchor lies in the drawing below it.</param>
 /// <param name="Scale">A negative width mirrors it.</param>
 /// <param name="Tint">Multiplies its colours.</param>
@@ -26,14 +29,19 @@ public sealed record SpriteDraft(string Name, SourceFile? Drawing, string Pictur
 
     public SpriteLook Look { get; init; }
 
-    /// <summary>Its middle stands on the sprite's position, whatever the table says.</summary>
-    public bool IsCentred { get; init; }
+    public bool IsMirrored { get; init; }
+
+    /// <summary>The point that stands on the sprite's position, from the upper left corner, whatever the table says.</summary>
+    public Vector2? StandsOn { get; init; }
+
+    /// <summary>Sprites that show it stretched and lifted; where there are any, they take the place of the plain one.</summary>
+    public IReadOnlyList<SpritePose> Poses { get; init; } = [];
 
     /// <summary>What is drawn onto it, from back to front.</summary>
     public IReadOnlyList<StandingThing> Things { get; init; } = [];
 
     /// <summary>Changes with all that it is drawn from.</summary>
-    public string Key => string.Join('\n', Things.Select(t => $"{t.Draft.Key} {t.Place} {t.Scale} {t.Tint}").Prepend($"{Drawing?.Hash ?? Picture} {Look}"));
+    public string Key => string.Join('\n', Things.Select(t => $"{t.Draft.Key} {t.Place} {t.Scale} {t.Tint}").Prepend($"{Drawing?.Hash} {Picture} {Look} {IsMirrored}"));
 
     public readonly record struct Part(string Name, int Left, int Top, int Right, int Bottom);
 
@@ -41,6 +49,7 @@ public sealed record SpriteDraft(string Name, SourceFile? Drawing, string Pictur
     public bool IsTiled => MathF.Max(Pixels.X, Pixels.Y) * Density > Packer.LargestPage - 2 * Packer.Step;
 
     public IEnumerable<string> PartNames => Parts(0, 0).Select(p => p.Name);
+    public IEnumerable<string> SpriteNames => Poses.Count > 0 ? Poses.Select(p => p.Name) : PartNames;
 
     /// <summary>The sprites it ends up as, cut out of a drawing of this width and height. Tiles are named by column and row from the upper left.</summary>
     public IEnumerable<Part> Parts(int width, int height)
@@ -60,7 +69,7 @@ public sealed record SpriteDraft(string Name, SourceFile? Drawing, string Pictur
         var (min, size) = IsTiled
             ? (new Vector2(part.Left, part.Top) * unit, new Vector2(part.Right - part.Left, part.Bottom - part.Top) * unit)
             : LogicalRectangle();
-        var anchor = (IsCentred ? null : Anchor) ?? min + size / 2;
+        var anchor = Anchor ?? min + size / 2;
         var slice = Row?.Numbers("slice", 4) ?? [0, 0, 0, 0];
         var (points, triangles) = Outline.Trace(raster);
         var corner = new Vector2(raster.X, raster.Y);
@@ -72,7 +81,15 @@ public sealed record SpriteDraft(string Name, SourceFile? Drawing, string Pictur
     }
 
     /// <summary>The point that stands on the sprite's position, from the upper left corner; none is the middle.</summary>
-    public Vector2? Anchor => Pair("anchor x", "anchor y") ?? -Pair("x", "y");
+    public Vector2? Anchor => StandsOn ?? Pair("anchor x", "anchor y") ?? -Pair("x", "y");
+
+    /// <summary>The sprites of a part: itself, or its poses.</summary>
+    public IEnumerable<SpriteData> Pose(SpriteData plain) => Poses.Count == 0 ? [plain] : Poses.Select(pose => plain with
+    {
+        Name = pose.Name,
+        DrawnMin = plain.DrawnMin * pose.Stretch + new Vector2(0, pose.Lift),
+        DrawnMax = plain.DrawnMax * pose.Stretch + new Vector2(0, pose.Lift),
+    });
 
     (Vector2 Min, Vector2 Size) LogicalRectangle()
     {

@@ -13,13 +13,13 @@ public sealed class TemplateMaker : IMaker
         var files = folders.SelectMany(build.In).Where(f => f.Extension == ".xml").ToList();
         if (files.Count == 0) return;
         var names = new TemplateFolder(build.ContentFolder, _ => { });
-        var (paths, records) = (names.Paths.Concat(build.Templates.Keys).ToList(), names.Records.ToList());
+        var (paths, records) = (names.Paths.Concat(build.Templates.Keys).ToList(), names.Records.Concat(build.Records.Keys).ToList());
         foreach (var (path, kind) in paths.Select(p => (p, AssetKinds.Template)).Concat(records.Select(r => (r, AssetKinds.Record))))
             if (!build.Assets.TryAdd(path, kind)) build.Problems.Add(ProblemCode.Duplicate, new(build.ContentFolder), $"another asset is called {path}, too");
 
         // A change of any class or name may break a template that did not change itself.
         var rest = string.Join('\n', [.. Assemblies(build).Select(a => ContentBuild.Hash(Convert.ToHexString(File.ReadAllBytes(a)))), .. build.Assets.Keys, .. build.Sprites.Values.Concat(build.NameLists.Values).SelectMany(names => names),
-            .. build.Templates.Values.Select(t => Convert.ToHexString(t.ToBytes()))]);
+            .. build.Templates.Values.Concat(build.Records.Values).Select(t => Convert.ToHexString(t.ToBytes()))]);
         build.Bundle("templates", files, rest, (bundle, problems) =>
         {
             foreach (var assembly in Assemblies(build)) ComponentRegistry.Announce(Assembly.LoadFrom(assembly));
@@ -34,7 +34,7 @@ public sealed class TemplateMaker : IMaker
             }
             foreach (var path in records)
             {
-                if (folder.ReadRecord(path) is not { } record) continue;
+                if ((build.Records.GetValueOrDefault(path) ?? folder.ReadRecord(path)) is not { } record) continue;
                 new TemplateBuilder(content, Report).BuildRecord(record);
                 bundle.Add(path, AssetKinds.Record, record.ToBytes());
             }

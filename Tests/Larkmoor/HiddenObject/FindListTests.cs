@@ -1,0 +1,149 @@
+using static Larkmoor.SceneAndGUIModifier;
+
+namespace Larkmoor.Tests;
+
+/// <summary>The list of a round, in its six kinds.</summary>
+public sealed class FindListTests : RoundTest
+{
+    private static HOPanelViewController Panel => Game.HOPanelViewController!.View!;
+    private static TutorialMessageWindow? Explanation => InstancesManager.WindowsManager.VisibleViews.OfType<TutorialMessageWindow>().FirstOrDefault();
+
+    private static List<SceneObject> Cells => [.. Panel.Controls.Select(static c => c.Transform.Parent!.SceneObject).Where(static cell => cell.Active)];
+
+    /// <summary>What the cells in use say, letter by letter or as a whole.</summary>
+    private static List<string> Names => [.. Cells.Select(static cell =>
+    {
+        var letters = new List<UILabel>();
+        cell.AllBelow(letters);
+        return string.Concat(letters.Select(static l => l.Text));
+    })];
+
+    /// <summary>Plays a round in which all things have one name.</summary>
+    private void PlayList(GUIModifier kind, string name, string settings = "", bool told = true)
+    {
+        var things = Scattered(8);
+        Furnish("Attic", things);
+        Begin(settings: settings);
+        foreach (var thing in things) InstancesManager.LocalizationManager!.AddNewString($"ID_Text_HO_Item_Attic_Set0_{thing.Name}", name, "find");
+        if (told) Player.GUIModifierInfoWasShown.Add(kind);
+        PlayAgain(kind);
+    }
+
+    private void PlayAgain(GUIModifier kind) => Play(mode: new SceneAndGUIModifier { sceneModifiers = [SceneModifier.HOClassicGame], guiModifiers = [kind] });
+
+    [Theory]
+    [InlineData(GUIModifier.TextMode, "Toy parrot")]
+    [InlineData(GUIModifier.TextUpDown, "Toy parrot")]
+    [InlineData(GUIModifier.TextRightLeft, "torrap yoT")]
+    [InlineData(GUIModifier.TextCrazyLetterMode, "Toy parrot")]
+    public void FourNamesAreShownInTheirWay(GUIModifier kind, string shown)
+    {
+        PlayList(kind, "Toy parrot");
+        Assert.Equal([shown, shown, shown, shown], Names);
+    }
+
+    [Fact]
+    public void AloneANameIsFollowedByTheNext()
+    {
+        PlayList(GUIModifier.TextOneWord, "Lamp");
+        for (var left = 8; left > 0; left--)
+        {
+            Assert.Equal(["Lamp"], Names);
+            Find(Game.HOActiveObjects[0]);
+        }
+        Assert.Empty(Names);
+    }
+
+    [Fact]
+    public void LettersAreShuffledWithinTheirWords()
+    {
+        PlayList(GUIModifier.TextMixMode, "Jack-in-a box 24");
+        Assert.True(Names.Distinct().Count() > 1);
+        foreach (var name in Names)
+        {
+            Assert.Equal([4, 7, 9, 13], Enumerable.Range(0, name.Length).Where(i => !char.IsLetterOrDigit(name[i])));
+            Assert.Equal(["Jack", "in", "a", "box", "24"], name.Split('-', ' ').Zip((string[])["Jack", "in", "a", "box", "24"], static (mixed, word) => mixed.Order().SequenceEqual(word.Order()) ? word : mixed));
+        }
+    }
+
+    [Theory]
+    [InlineData("Cafe\u0301 au lait", "tial ua e\u0301faC")]
+    [InlineData("", "")]
+    public void BackwardsAccentsStayOnTheirLetters(string name, string reversed) => Assert.Equal(reversed, StringHelper.Reverse(name));
+
+    [Fact]
+    public void CellsGoWhenNothingIsLeftForThem()
+    {
+        PlayList(GUIModifier.TextMode, "Lamp");
+        var counts = new List<int>();
+        while (Game.Playable)
+        {
+            Find(Game.HOActiveObjects[0]);
+            counts.Add(Cells.Count);
+        }
+        Assert.Equal([4, 4, 3, 2, 1, 0], counts);
+    }
+
+    [Fact]
+    public void TheListFollowsTheWindowsWidth()
+    {
+        PlayList(GUIModifier.TextMode, "Lamp");
+        var list = Panel.controlsRoot!.Transform;
+        var first = (list.LocalScale, list.LocalPosition);
+        Host.Resize(1792, 768);
+        Host.Step(3);
+        Assert.InRange(list.LocalScale.X, 1.48f, 1.5f);
+        Assert.True(list.LocalPosition.X < first.LocalPosition.X);
+        Host.Resize(1024, 768);
+        Host.Step(3);
+        Assert.Equal(first, (list.LocalScale, list.LocalPosition));
+    }
+
+    [Fact]
+    public void AFirstMeetingIsExplainedWhileTheClockStands()
+    {
+        PlayList(GUIModifier.TextMixMode, "Lamp", told: false);
+        Assert.NotNull(Explanation);
+        Assert.True(Game.Timer!.Paused);
+        Explanation.Close();
+        Host.Step(60);
+        Assert.False(Game.Timer.Paused);
+        GoHome();
+        PlayAgain(GUIModifier.TextMixMode);
+        Assert.Null(Explanation);
+    }
+
+    [Fact]
+    public void WhoHasSeenEnoughIsNeverTold()
+    {
+        PlayList(GUIModifier.TextMixMode, "Lamp", """, "TextMixModeMaxLevelInfo": 1""", told: false);
+        Assert.Null(Explanation);
+        Assert.Equal([GUIModifier.TextMixMode], Player.GUIModifierInfoWasShown);
+    }
+
+    /// <summary>Of four letters two fall; then there is peace until a new name comes.</summary>
+    [Fact]
+    public void LettersFallUntilANameIsNearlyLost()
+    {
+        PlayList(GUIModifier.TextCrazyLetterMode, "Lamp");
+        Host.Step(900, 0.05f);
+        Assert.Equal([2, 2, 2, 2], Names.ConvertAll(static n => n.Count('-')));
+        Find(Game.HOActiveObjects[0]);
+        Assert.Equal([0, 2, 2, 2], Names.ConvertAll(static n => n.Count('-')).Order());
+    }
+
+    [Fact]
+    public void AFallEndsWithItsName()
+    {
+        PlayList(GUIModifier.TextCrazyLetterMode, "Lamp");
+        var falling = ((HOTextCrazyLetterPanelViewController)Panel).FallingLetterLabel!.SceneObject;
+        Assert.True(Host.StepUntil(() => falling.Active, 200));
+        var cell = falling.Transform.Parent!.Parent!.Parent!.SceneObject;
+        var slot = Cells.IndexOf(cell);
+        // Swept away at once, before the letter has landed.
+        Panel.PanelLayer.CallChangeObject(slot);
+        Assert.False(falling.Active);
+        Assert.Equal("Lamp", Names[slot]);
+        Assert.True(Host.StepUntil(() => falling.Active, 200));
+    }
+}

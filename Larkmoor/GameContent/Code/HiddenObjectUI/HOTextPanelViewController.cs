@@ -34,7 +34,11 @@ public class HOTextPanelViewController : HOPanelViewController
             if (control is UILabel) control.Get<GUIStyleTextMounter>()?.DestroyNow();
     }
 
-    protected virtual void InitPanelLayer() => PanelLayer.SetFirstInformation(Controls.Count);
+    protected virtual void InitPanelLayer()
+    {
+        PanelLayer.SetFirstInformation(Controls.Count);
+        controlsGrid?.Reposition();
+    }
 
     protected virtual void HandleOnStartChangeOneText(int slot) { }
     protected virtual void HandleOnEndChangeOneText(int slot) => StartEraseEffect(slot, eraseEffectTime);

@@ -69,4 +69,12 @@ internal static class Places
             return longest;
         }
     }
+
+    /// <summary>However long it loads.</summary>
+    internal static void Go(Host host, string place)
+    {
+        if (!InstancesManager.LevelsManager!.GoTo(place)) throw new InvalidOperationException($"There is no way to {place}.");
+        while (LevelsManager.IsLevelLoading) host.Step();
+        host.Step(60);
+    }
 }

@@ -15,9 +15,7 @@ internal static class Rewards
         // Rewards wait for the player to close the windows of new levels, and nobody is there to do so.
         var player = PlayerController.Instance.PlayerInfo;
         player.LevelsArePassed = [.. Enumerable.Range(1, player.Level)];
-        InstancesManager.LevelsManager!.GoTo("Map");
-        host.StepUntil(static () => !LevelsManager.IsLevelLoading, 1000);
-        host.Step(60);
+        Places.Go(host, "Map");
 
         var (game, heard) = (GameController.Instance, 0);
         var key = new InventoryModel.Item("Items.Keys.GoldenKey", 1);

@@ -11,7 +11,7 @@ internal static class WideScene
 
     internal static void Measure(Host host)
     {
-        Go(host, "Town");
+        Places.Go(host, "Town");
         var from = new Vector2(Screen.Width, Screen.Height) / 2;
         host.Mouse.MoveTo(from);
         host.Mouse.Down();
@@ -35,19 +35,12 @@ internal static class WideScene
             for (var i = 0; i < 4; i++, host.Step(10)) host.Mouse.Wheel(zoom);
             zoom = -zoom;
         }), 0, "bytes");
-        Go(host, "Attic");
+        Places.Go(host, "Attic");
 
         void Drag(Vector2 way)
         {
             host.Mouse.MoveTo(host.Mouse.Position + way);
             host.Step();
         }
-    }
-
-    private static void Go(Host host, string place)
-    {
-        InstancesManager.LevelsManager!.GoTo(place);
-        host.StepUntil(static () => !LevelsManager.IsLevelLoading, 1000);
-        host.Step(60);
     }
 }

@@ -61,6 +61,17 @@ public static class Device
     /// <summary>Ends the program after this frame, without <see cref="CloseRequested"/>: whoever calls this has saved, or does not want to.</summary>
     public static void Quit() => quitting = true;
 
+    /// <summary>
+    /// Collects what nothing refers to any more, which keeps the game waiting for some milliseconds. Without a window it is left to the runtime: a
+    /// test would spend a fifth of its time on it.
+    /// </summary>
+    public static void CollectMemory()
+    {
+        if (BackEnd.Graphics is HeadlessGraphics) return;
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
+    }
+
     /// <summary>Opens a web or mail address in the player's own program for it; false for any other kind, and when there is none.</summary>
     public static bool OpenAddress(string url) =>
         Uri.TryCreate(url, UriKind.Absolute, out var address) && address.Scheme is "http" or "https" or "mailto" && Launcher.Open(address.AbsoluteUri);

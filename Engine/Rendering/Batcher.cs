@@ -135,7 +135,7 @@ internal sealed class Batcher
         if (batch.IndexCount > 0)
         {
             BackEnd.Graphics.Draw(batch.Vertices, batch.Indices, material);
-            Drawing.Calls++;
+            Drawing.CountCall();
         }
         batch.Clear();
     }

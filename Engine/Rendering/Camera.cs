@@ -136,8 +136,7 @@ public sealed class Camera : SceneComponent
         BackEnd.Graphics.Begin(target, viewport, Clear is ClearMode.Sky or ClearMode.Solid ? Background : null, view);
         var list = DrawList.Take(this);
         list.Collect(new ViewVolume(view));
-        list.Draw(view, viewport);
-        list.GiveBack();
+        Drawing.Draw(list, view, viewport);
         Passes.Run(this, target, viewport);
         TellAfterRender();
     }

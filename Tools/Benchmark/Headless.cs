@@ -53,7 +53,11 @@ internal static class Headless
         Table.Write("town: draw calls", host.DrawCalls, 60, "");
         Table.Write("town: texture memory", meter.TextureBytes / (double)(1 << 20), 350, "MB");
         BackEnd.Graphics = new HeadlessGraphics();
-        Table.Write("town: headless step", Timing.Of(() => host.Step()), 1);
+        Table.Write("town: headless step", Timing.Of(() =>
+        {
+            host.Step();
+            _ = host.DrawCalls;  // draws
+        }), 1);
         BackEnd.Graphics = meter;
     }
 

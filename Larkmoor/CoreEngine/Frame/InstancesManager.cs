@@ -155,11 +155,7 @@ public sealed class InstancesManager : SceneComponent
         DynamicResourcesManager.Instance.UpdateLoadedTexturesSizes();
     }
 
-    public static void CollectMemory()
-    {
-        GC.Collect();
-        GC.WaitForPendingFinalizers();
-    }
+    public static void CollectMemory() => Device.CollectMemory();
 
     public static void CleanUp(bool unloadResources, bool cancelTweens)
     {

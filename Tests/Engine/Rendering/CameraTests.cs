@@ -134,6 +134,7 @@ public class CameraTests : EngineTest
             {
                 for (var i = 0; i < items.Length; i++) items[i].LocalPosition += new Vector3(1, 0.5f, 0);
                 Host.Step();
+                _ = Host.DrawCalls;  // draws
             }
         }
     }

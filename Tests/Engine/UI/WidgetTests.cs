@@ -81,8 +81,10 @@ public class WidgetTests : UITest
             widget.Left = new(Root.Transform, 0, i);
         }
         Host.Step(5);
+        _ = Host.DrawCalls;
         var before = GC.GetAllocatedBytesForCurrentThread();
         Host.Step();
+        _ = Host.DrawCalls;  // draws
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
     }
 

@@ -1,4 +1,4 @@
-namespace Larkmoor.Tests;
+namespace Larkmoor.Tests.StartUp;
 
 /// <summary>The program from its first frame to its end, and the next time.</summary>
 public sealed class StartTests : GameTest

@@ -12,7 +12,8 @@ public sealed class LeftoverTests : RoundTest
     /// <summary>Whatever a round could forget to give back.</summary>
     private static IEnumerable<string> Held()
     {
-        InstancesManager.CollectMemory();
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
         foreach (var timer in TimersController.Instance.RuntimeOnlyTimers) yield return $"timer {timer.Name}";
         foreach (var field in staticEvents)
             if (field.GetValue(null) is Delegate handlers) yield return $"{field.DeclaringType!.Name}.{field.Name}: {handlers.GetInvocationList().Length}";

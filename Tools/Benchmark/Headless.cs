@@ -34,6 +34,7 @@ internal static class Headless
         Rounds.Measure(host);
         Windows.Measure(host);
         Sounds.Measure(host);
+        Rooms.Measure();
         GameState.MeasureDesignData(host, hives: 12, megabytes: 4);
         folder.Delete(recursive: true);
     }

@@ -64,7 +64,7 @@ public sealed class Entry
 
     public IEnumerable<Entry> List(string name) => Find(name) switch
     {
-        null => [],
+        null or YamlScalarNode { Value: null or "" } => [],
         YamlSequenceNode list => list.Select(node => new Entry(File, node)),
         _ => throw Wrong(name, $"{name} is a list"),
     };

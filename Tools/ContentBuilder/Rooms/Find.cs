@@ -55,6 +55,13 @@ public sealed class Find(Stage.Movable movable)
         Contrast = Compare(finished.Bitmap.GetPixelSpan());
     }
 
+    /// <summary>Adds what shows of the same thing in another group.</summary>
+    public Find Join(Find other)
+    {
+        for (var i = 0; i < shows.Length; i++) shows[i] |= other.shows[i];
+        return this;
+    }
+
     bool Shows(int x, int y) => x >= 0 && y >= 0 && x < window.Width && y < window.Height && shows[y * window.Width + x];
 
     /// <summary>The mean difference of the colours just inside and just outside of the outline.</summary>

@@ -55,7 +55,7 @@ public sealed class RoomMaker : IMaker
         foreach (var layer in stage.Layers)
             foreach (var part in Parts(layer, whole: layer == stage.Layers[0])) template.AddLayer(layer, sprites.Add(part), Middle(part.Area));
 
-        var shapes = fairness.Groups.Values.SelectMany(finds => finds).DistinctBy(f => f.Movable).ToDictionary(f => f.Movable, f => f.TapShape());
+        var shapes = fairness.Groups.Values.SelectMany(finds => finds).GroupBy(f => f.Movable).AsParallel().ToDictionary(same => same.Key, same => same.Aggregate((a, b) => a.Join(b)).TapShape());
         var things = stage.Movables.Select(movable =>
         {
             var sprite = sprites.Add(movable.Picture.Trim(), movable.Thing.Name, shapes.GetValueOrDefault(movable));
@@ -78,15 +78,15 @@ public sealed class RoomMaker : IMaker
     /// <summary>Cuts a layer into what shows of it, so that what is clear costs no memory. Where the room only goes on, half as sharp will do.</summary>
     static IEnumerable<(Raster Raster, SKRect Area)> Parts(Patch layer, bool whole)
     {
-        var margin = View.Margin * LitPicture.Density;
-        var (width, height) = (layer.Bitmap.Width, layer.Bitmap.Height);
-        foreach (var side in (SKRectI[])[new(0, 0, margin, height), new(width - margin, 0, width, height)])
+        foreach (var side in (SKRect[])[new(-View.Margin, 0, 0, View.Height), new(View.Width, 0, View.Width + View.Margin, View.Height)])
         {
-            var area = new SKRect((side.Left + layer.X) / layer.Density, 0, (side.Right + layer.X) / layer.Density, View.Height);
-            using var half = Patch.Draw(area, 1, canvas => layer.LayOn(canvas));
+            if (!side.IntersectsWith(layer.Area)) continue;
+            using var half = Patch.Draw(SKRect.Intersect(side, layer.Area), 1, canvas => layer.LayOn(canvas));
             if (half.Bitmap.GetPixelSpan().IndexOfAnyExcept((byte)0) >= 0) yield return half.Trim();
         }
-        var middle = new SKRectI(margin, 0, width - margin, height);
+        var (left, right) = (Math.Max(0, -layer.X), Math.Min(layer.Bitmap.Width, View.Width * LitPicture.Density - layer.X));
+        var middle = new SKRectI(left, 0, right, layer.Bitmap.Height);
+        if (left >= right) yield break;
         foreach (var island in whole ? [middle] : Islands.Find(layer.Bitmap, middle)) yield return layer.Trim(island);
     }
 

@@ -45,17 +45,16 @@ public sealed class Stage : IDisposable
             masks[i] = MaskOf(canvas => Draw(canvas, i));
         });
         var levels = Levels(steps, masks);
-
         for (var level = 0; level <= levels.Max(); level++)
         {
             var fixedSteps = Enumerable.Range(0, steps.Count).Where(i => levels[i] == level && !Moves(steps[i])).ToList();
-            var layer = Patch.Draw(Whole, LitPicture.Density, canvas =>
+            var layer = Patch.Draw(AreaOf(fixedSteps.Select(i => masks[i])), LitPicture.Density, canvas =>
             {
                 foreach (var i in fixedSteps) Draw(canvas, i);
             });
             light.Bake(layer);
             Layers.Add(layer);
-            smallLayers.Add(Patch.Draw(Whole, 1, canvas => layer.LayOn(canvas)));
+            smallLayers.Add(Patch.Draw(layer.Area, 1, canvas => layer.LayOn(canvas)));
         }
         var moving = Enumerable.Range(0, steps.Count).Where(i => Moves(steps[i])).OrderBy(i => levels[i]).ToList();
         var movables = new Movable[moving.Count];
@@ -115,6 +114,18 @@ public sealed class Stage : IDisposable
         var mask = new bool[pixels.Length / 4];
         for (var i = 0; i < mask.Length; i++) mask[i] = pixels[i * 4 + 3] > 8;
         return mask;
+    }
+
+    /// <summary>The part of the room that masks fill.</summary>
+    static SKRect AreaOf(IEnumerable<bool[]> masks)
+    {
+        var width = (int)MathF.Ceiling(Whole.Right * MaskDensity) - (int)MathF.Floor(Whole.Left * MaskDensity);
+        var (x0, y0, x1, y1) = (width, int.MaxValue, 0, 0);
+        foreach (var mask in masks)
+            for (var i = 0; i < mask.Length; i++)
+                if (mask[i]) (x0, y0, x1, y1) = (Math.Min(x0, i % width), Math.Min(y0, i / width), Math.Max(x1, i % width + 1), Math.Max(y1, i / width + 1));
+        // Faint edges of shadows reach a little farther than the masks tell.
+        return SKRect.Intersect(Whole, Grown(new(Whole.Left + x0 / MaskDensity, y0 / MaskDensity, Whole.Left + x1 / MaskDensity, y1 / MaskDensity), 2 / MaskDensity));
     }
 
     /// <summary>The lowest layer for each step: above all that it covers.</summary>

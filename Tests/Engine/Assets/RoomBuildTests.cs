@@ -1,0 +1,117 @@
+using ContentBuilder;
+using SkiaSharp;
+
+namespace Engine.Tests.Assets;
+
+/// <summary>Rooms with round things of one colour before a plain wall.</summary>
+public sealed class RoomBuildTests : IDisposable
+{
+    private const string Mood = "saturation: 1, ambient: ffffff 0, shade: 000000, near: ffffff 0, far: ffffff 0, rim: ffffff 0, haze: ffffff, rope: 000000, cast: 0, depth: 0, slant: 808080 808080, slant strength: 0, finish: 1 1 1";
+    private const string Head = """
+        camera: 682 330 230
+        mood: plain
+        finds: 1 3
+        light: { dark: { at: 400 400, radius: 1000, colours: ffffff ffffff, stops: 0 1 } }
+        furniture:
+          - { art: wall }
+          - { draw: clock, at: 900 150, radius: 30, hands: 0 0 }
+        things:
+
+        """;
+    private readonly string root = Directory.CreateTempSubdirectory("room-").FullName;
+
+    public RoomBuildTests()
+    {
+        Write("package-lock.json", "{}");
+        Write("node_modules/.installed", ContentBuild.Hash("{}"));
+        Write("fonts.tsv", "name\tpackage\tfile");
+        Write("data/pictures.tsv", "code\tname\tgroup\thidden\tnotes\n"
+            + "1fa01\tRed ball\ttoy\tyes\t\n1fa02\tBlue ball\ttoy\tyes\t\n1fa03\tBead\ttoy\tyes\tnot with 1fa01\n1fa04\tWall clock\ttoy\tyes\t\n1fa05\tWhite ball\ttoy\tyes\t\n1fa06\tStick\ttoy\tyes\t");
+        Draw("1fa01", SKColors.Red);
+        Draw("1fa02", SKColors.Blue);
+        Draw("1fa03", SKColors.Green);
+        Draw("1fa04", SKColors.Purple);
+        Draw("1fa05", new SKColor(0xe0, 0xe0, 0xe0));
+        Draw("1fa06", SKColors.Red, width: 12);
+        Write("rooms/moods.yaml", $"plain: {{ {Mood} }}");
+        Write("rooms/Cellar/wall.svg", """<svg xmlns="http://www.w3.org/2000/svg" width="1365" height="1024" viewBox="0 0 1365 1024"><rect width="1365" height="1024" fill="#e8e8e8"/></svg>""");
+    }
+
+    public void Dispose() => Directory.Delete(root, recursive: true);
+
+    private string Write(string file, string text)
+    {
+        var path = Path.Combine(root, "Content", file);
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        File.WriteAllText(path, text);
+        return path;
+    }
+
+    private void Draw(string code, SKColor colour, int width = 240)
+    {
+        using var surface = SKSurface.Create(new SKImageInfo(256, 256));
+        using var paint = new SKPaint { Color = colour };
+        surface.Canvas.DrawRoundRect(128 - width / 2f, 8, width, 240, width / 2f, width / 2f, paint);
+        using var image = surface.Snapshot();
+        using var data = image.Encode(SKEncodedImageFormat.Webp, 100);
+        File.WriteAllBytes(Write($"node_modules/@lobehub/fluent-emoji-3d/assets/{code}.webp", ""), data.ToArray());
+    }
+
+    /// <summary>What the check has to say, without what it says of the room as a whole.</summary>
+    private string[] Build(string things, bool all = false)
+    {
+        Write("rooms/Cellar.yaml", Head + things);
+        var build = new ContentBuild(root, null) { Makers = [new RoomMaker()] };
+        build.Problems.Collect(build.Run);
+        var text = new StringWriter();
+        build.Problems.Print(text);
+        return [.. text.ToString().Replace(Path.Combine(root, "Content", "rooms") + Path.DirectorySeparatorChar, "").Split('\n', StringSplitOptions.RemoveEmptyEntries).Where(line => all || !line.Contains("): error LM0008: group"))];
+    }
+
+    private const string Ball = "  - { pic: Red ball, at: wall, x: 400, y: 400, size: 60, find: true }\n";
+
+    [Theory]
+    [InlineData("", "")]
+    [InlineData("  - { pic: Blue ball, at: wall, x: 400, y: 405, size: 80 }", "Red ball, visible area: 0, at least 600")]
+    [InlineData("  - { pic: Blue ball, at: wall, x: 412, y: 400, size: 62 }", "Red ball, visible s")]
+    [InlineData("  - { pic: Red ball, at: wall, x: 700, y: 300, size: 60 }", "Red ball, a find's picture occurs once: there is another in line 10")]
+    [InlineData("  - { pic: Bead, at: wall, x: 700, y: 300, size: 60 }", "Red ball, one name for two things: Bead in line 10 answers to it, too")]
+    public void WhatIsAroundAFindMayNotSpoilIt(string thing, string expected)
+    {
+        var problems = Build(Ball + thing);
+        if (expected == "") Assert.Empty(problems);
+        else Assert.StartsWith("Cellar.yaml(9,5): error LM0008: " + expected, Assert.Single(problems));
+    }
+
+    [Theory]
+    [InlineData("pic: Red ball, x: 34, y: 400, size: 60", "distance from the edge: 4, at least 8")]
+    [InlineData("pic: Red ball, x: 700, y: 850, size: 60", "bars: the list of finds covers it: it lies at 670 to 730, 820 to 880")]
+    [InlineData("pic: Red ball, x: 320, y: 810, size: 60", "bars: the watch covers it")]
+    [InlineData("pic: Red ball, x: 200, y: 60, size: 60", "bars: the counter covers it")]
+    [InlineData("pic: Red ball, x: 1200, y: 60, size: 60", "bars: the pause button covers it")]
+    [InlineData("pic: Red ball, x: 400, y: 400, size: 130", "size: 130, from 30 to 115")]
+    [InlineData("pic: White ball, x: 400, y: 400, size: 60, shadow: 0", "contrast: ")]
+    [InlineData("pic: Stick, x: 400, y: 400, size: 115", "visible size: ")]
+    [InlineData("pic: Wall clock, x: 400, y: 400, size: 60", "one name for two things: the furniture shows a clock")]
+    public void AFindIsWhereItCanBeSeen(string find, string expected)
+    {
+        var name = find[5..find.IndexOf(',')];
+        Assert.StartsWith($"Cellar.yaml(9,5): error LM0008: {name}, {expected}", Assert.Single(Build($"  - {{ {find}, at: wall, find: true }}")));
+    }
+
+    [Fact]
+    public void ARoomHasEnoughFindsEverywhere()
+    {
+        var problems = Build(string.Concat(Enumerable.Range(0, 11).Select(i => $"  - {{ pic: {(i % 2 == 0 ? "Red" : "Blue")} ball, at: wall, x: {500 + i * 30}, y: {780 + i % 2 * 30}, size: 40, find: true }}\n")), all: true);
+        Assert.Contains("Cellar.yaml(1): error LM0008: group a, finds in column 1, row 1 of three: 0, from 1 to 10", problems);
+        Assert.Contains("Cellar.yaml(1): error LM0008: group a, finds in the lowest quarter: 11, at most 2", problems);
+        Assert.Contains(Build("", all: true), p => p.EndsWith("group a, finds: 0, from 1 to 3"));
+    }
+
+    [Theory]
+    [InlineData("  - { pic: Red bal, at: wall, x: 1, y: 1, size: 9 }", "(9,7): error LM0008: there is no picture Red bal; did you mean 'Red ball'?")]
+    [InlineData("  - { pic: Red ball, at: wal, x: 1, y: 1, size: 9 }", "(9,22): error LM0008: there is no furniture 'wal'; did you mean 'wall'?")]
+    [InlineData("  - { pic: Red ball, at: wall, x: 1, y: 1, size: 9, trun: 4 }", "(9,53): error LM0008: nobody knows 'trun' here; did you mean 'turn'?")]
+    [InlineData("  - { pic: Red ball, at: wall, x: 1, y: 1 }", "(9,5): error LM0008: size is missing")]
+    public void AWrongWordIsToldWithItsPlace(string thing, string expected) => Assert.Equal("Cellar.yaml" + expected, Assert.Single(Build(thing)));
+}

@@ -59,18 +59,20 @@ public sealed class RoomMaker : IMaker
         var things = stage.Movables.Select(movable =>
         {
             var sprite = sprites.Add(movable.Picture.Trim(), movable.Thing.Name, shapes.GetValueOrDefault(movable));
-            var shadow = movable.Shadow?.Trim() is { } drawn ? (sprites.Add(drawn), Middle(drawn.Area)) : ((string, Vector2)?)null;
+            var shadow = movable.Shadow?.Trim() is { } drawn ? Added(drawn) : ((string, Vector2)?)null;
             return (movable, sprite, shadow);
         }).ToList();
         foreach (var group in room.Groups)
             template.AddGroup(group, Silhouettes(room.Name, group), things.Where(t => t.movable.Thing.Group is null || t.movable.Thing.Group == group));
-        template.AddOverlays(sprites.Add(stage.Shade.Trim()), sprites.Add(stage.Shine.Trim(new(0, 0, stage.Shine.Bitmap.Width, stage.Shine.Bitmap.Height))));
+        template.AddOverlays(Added(stage.Shade.Trim()), Added(stage.Shine.Trim()));
 
         sprites.Write(bundle);
         bundle.Add(room.Name + RoomTemplate.Ending, AssetKinds.Template, template.ToBytes());
         foreach (var group in room.Groups) DrawSilhouettes(room, group, pictures).Write(bundle);
         using var finished = Patch.Draw(new(0, 0, View.Width, View.Height), 1, canvas => stage.Draw(canvas, m => m.Thing.Group is null || m.Thing.Group == room.Groups[0]));
         bundle.Add(Finished(room.Name), AssetKinds.Texture, PackedPixels.Pack(finished.Bitmap.Width, finished.Bitmap.Height, finished.Bitmap.GetPixelSpan().ToArray()), packed: true);
+
+        (string, Vector2) Added((Raster, SKRect Area) drawn) => (sprites.Add(drawn), Middle(drawn.Area));
     }
 
     static Vector2 Middle(SKRect area) => new(area.MidX, area.MidY);

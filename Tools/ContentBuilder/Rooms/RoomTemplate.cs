@@ -25,10 +25,10 @@ public sealed class RoomTemplate(string name, string collection)
     }
 
     public void AddLayer(object layer, string sprite, Vector2 place) => layers.Add(Sprite($"Layer {sprite}", sprite, place, depths[layer]));
-    public void AddOverlays(string multiplied, string screened)
+    public void AddOverlays((string Sprite, Vector2 Place) multiplied, (string Sprite, Vector2 Place) screened)
     {
-        layers.Add(Sprite("Shade", multiplied, Centre, MultiplyZ, new XAttribute("shaderName", "Multiply")));
-        layers.Add(Sprite("Shine", screened, Centre, ScreenZ, new XAttribute("shaderName", "Screen")));
+        layers.Add(Sprite("Shade", multiplied.Sprite, multiplied.Place, MultiplyZ, new XAttribute("shaderName", "Multiply")));
+        layers.Add(Sprite("Shine", screened.Sprite, screened.Place, ScreenZ, new XAttribute("shaderName", "Screen")));
     }
 
     /// <param name="things">All that only this group has, and the finds of all groups.</param>

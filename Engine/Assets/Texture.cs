@@ -61,8 +61,8 @@ public sealed class Texture : EngineObject
     /// <summary>The pixels, top row first; after a change call <see cref="Apply"/>.</summary>
     public Span<byte> Raw => pixels ??= source?.Invoke() ?? new byte[width * height * BytesPerPixel];
 
-    /// <summary>Whether it can be shown without a wait.</summary>
-    internal bool IsReady => Gone || shownRows == height || BackEnd.Graphics is HeadlessGraphics;
+    /// <summary>Whether nothing of it is on its way: it can be shown without a wait, or was given back meanwhile.</summary>
+    internal bool IsReady => Gone || unloaded || shownRows == height || BackEnd.Graphics is HeadlessGraphics;
 
     /// <summary>The texture's number at the graphics back end; uploads what is new.</summary>
     internal int GraphicsId

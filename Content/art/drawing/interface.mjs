@@ -422,6 +422,10 @@ function ornaments() {
     spinner.group(`opacity="${n(0.25 + i / 12)}"`, () => spinner.path(disc(x, y, r + 1.2), EDGE).path(disc(x, y, r), spinner.lit(x - r, y - r, 2 * r, 2 * r, GILT)));
   }
   add('spark', 30, 30, 0, { notes: 'flies to the name; 9 to 30' }).path('M15 0Q17.7 12.3 30 15Q17.7 17.7 15 30Q12.3 17.7 0 15Q12.3 12.3 15 0Z', '#FFF3B0');
+  for (const [name, light, dark] of [['rose', '#FF9DB0', '#E83D66'], ['honey', '#FFE98A', '#F1962A'], ['leaf', '#B9EE62', '#35A243'], ['sky', '#8BE6FF', '#2184D0'], ['plum', '#D5B0F0', '#8A55B0']]) {
+    const slip = add(`confetti-${name}`, 14, 20, 0, { notes: 'falls after a win' });
+    slip.path(rounded(0, 0, 14, 20, 3), slip.lit(0, 0, 14, 20, [[0, light], [1, dark]]));
+  }
   return list;
 }
 const ray = (cx, cy, length, half, degrees) => {

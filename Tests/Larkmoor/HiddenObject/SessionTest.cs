@@ -12,9 +12,7 @@ public abstract class SessionTest : EconomyTest
     {
         public Round(int score)
         {
-            scoreLayer = new ScoreLayer();
-            scoreLayer.OnScoreChanged += static _ => { };
-            scoreLayer.Score = score;
+            scoreLayer = new ScoreLayer { Score = score };
             UniversalController.Instance.Game = this;
         }
     }

@@ -90,6 +90,8 @@ public partial class HOGame
     {
         if (LoadableResources.Load<SceneObject>(LoadableResources.HOSoundPreloader) is { } sounds) SceneObject.Copy(sounds);
         InstancesManager.AudioManager?.Preload();
+        InstancesManager.WindowsManager.PreloadWindow(new HOCompleteWindowStarter());
+        InstancesManager.WindowsManager.PreloadWindow(new HOFailWindowStarter());
         foreach (var path in preloaded) PreloadObject(path);
     }
 

@@ -195,6 +195,8 @@ public sealed partial class UniversalController
             if (GetCurrentLocationLevel() is not null) (data.Coins, data.XP) = (location.CoinsReward, location.XPReward);
             data.CopyHOData = (HOData)location.HOData.Clone();
             data.Rewards = GetRewardSlotItems();
+            if (HOSceneAndGUIModifier?.guiModifiers.Contains(GUIModifier.RedReward) is true && (Game as HOGame)?.HOPanelViewControllerAdditional?.View?.GetRewards() is { } parcels)
+                data.AdditionalRewards.Add(parcels);
         }
         catch (Exception e)
         {
@@ -211,7 +213,7 @@ public sealed partial class UniversalController
         data.LocationName = CurrentLocationModel?.Name ?? "";
         if (GameType is not (GameType.HO or GameType.MiniGame)) return data;
         data.ObjCount = GameType == GameType.MiniGame ? miniGameController?.BaseInfo?.ItemsCount ?? 0
-            : (HOController.Instance.HowMuchObjectsArePlaying - ((Game as HOGame)?.HOVisualObjectsWithOrder?.Count ?? 0)) / (IsMorphing ? 2 : 1);
+            : (HOController.Instance.HowMuchObjectsArePlaying - ((Game as HOGame)?.HOVisualObjects.Count ?? 0)) / (IsMorphing ? 2 : 1);
         data.Skill = GetCurrentSkillPoints();
         data.NextSkill = GetHighSkillPoints(data.Skill);
         data.TimeIsUp = timeIsUp;

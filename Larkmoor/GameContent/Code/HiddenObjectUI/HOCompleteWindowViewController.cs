@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Larkmoor;
 
 public sealed class HOCompleteWindowStarter(HOCompleteWindowViewController.DataModel data) : IWindowStarter
@@ -9,18 +11,213 @@ public sealed class HOCompleteWindowStarter(HOCompleteWindowViewController.DataM
     public void SetupModels(ViewController view) => ((HOCompleteWindowViewController)view).model = data;
 }
 
-/// <summary>A round was won.</summary>
-public sealed class HOCompleteWindowViewController : LMViewController
+/// <summary>
+/// A round was won: its points run into the location's mastery, stars fill, and what was earned is shown. All of it belongs to the player before the
+/// window opens, but for what a video adds.
+/// </summary>
+public sealed partial class HOCompleteWindowViewController : MasteryViewController
 {
-    public UILabel? objectsFound, time;
+    private const string VideoPlacement = "HODoubleReward";
+
+    /// <summary>A star is about to fill.</summary>
+    public event Action? OnNewStar;
+
+    public UILabel? objectsFound, time, LocationLabel, SkillLevel, completeButtonLabel;
+
+    /// <summary>The share of the way to the next star.</summary>
+    public UILabel? pointsLabel;
+    public ProgressBar? pointsProgressBar;
+    public StarsWidget? stars;
+    public HOPreviewSkillLevelDescription? Question;
+    public ItemsList? itemsListLink;
+
+    /// <summary>Celebrate a star that is full. They are shown once, unseen, when the window is made: the first star would be felt otherwise.</summary>
+    public List<SceneObject> effects = [];
+
+    /// <summary>Twice the coins and the experience for watching a video.</summary>
+    public Toggle? doubleRewardToggle;
+
+    /// <summary>Lies over everything while a star with gifts is on its way. A tap on it comes to the point.</summary>
+    public SceneObject? inputBlocker;
 
     /// <summary>What the round came to.</summary>
     [NotAuthored] public DataModel model = DataModel.zero;
 
+    private bool insideInit, owlMode, roadMode, awaitsVideo;
+
+    private static UniversalController Session => UniversalController.Instance;
+    private static PlayerInfoModel Player => PlayerController.Instance.PlayerInfo;
+    private bool IsToggleShown => doubleRewardToggle is { SceneObject.Active: true };
+    private int Factor => IsToggleShown && doubleRewardToggle!.Value ? 2 : 1;
+
+    /// <summary>The location's points before the round, also when nothing more is known of it.</summary>
+    private int OldPoints => model.CopyHOData?.Points ?? Session.GetCurrentSkillPoints() - model.Points;
+
+    protected override void WhenCreated()
+    {
+        base.WhenCreated();
+        if (SceneLayer?.mainCamera is not { } camera) return;
+        foreach (var template in effects)
+        {
+            var effect = SceneObject.Copy(template, camera.SceneObject);
+            (effect.Transform.LocalPosition, effect.Transform.LocalRotation) = (new Vector3(0, 0, (camera.Near + camera.Far) / 2), Quaternion.Identity);
+            Tweens.AfterFrames(effect, 2, effect.DestroyNow);
+        }
+    }
+
+    protected override void WhenDestroyed()
+    {
+        AdsManager.OnInterstitialAdEnded -= AdsManager_OnInterstitialAdEnded;
+        ReleaseBoost();
+        base.WhenDestroyed();
+    }
+
     public override void Init()
     {
+        insideInit = true;
         base.Init();
-        (objectsFound!.Text, time!.Text) = (model.ObjCount.ToString(), model.TimeStr);
+        inputBlocker!.Active = false;
+        levelPopupPanel!.SceneObject.Active = false;
+        var location = Session.CurrentLocationModel;
+        (owlMode, roadMode) = (OwlController.IsOwlMode(location), RoadCampaignOrchestra.IsRoadMode(location));
+        UpdateWindow();
+        stars!.ShowStarsForPoints(OldPoints);
+        if (location is not null)
+        {
+            LocationLabel!.Text = LocalizationManager.GetLocalizedStringUseID(location.GetFullPath());
+            ShowPicture(location.Name);
+        }
+        ShowSkillLevel(SkillLevel, Question);
+        doubleRewardToggle!.SceneObject.Active = HOController.IsDoubleRewardReady();
+        doubleRewardToggle.Value = Player.AlwaysDoubleReward;
+        SetupRewards();
+        Session.Game?.ScoreLayer?.StopFading();
+        SceneObject.Need<InactivityArrowNotifier>().Init(() => Factor == 2 ? doubleRewardToggle.SceneObject : null);
+        completeButtonLabel!.Text = roadMode ? RoadCampaignOrchestra.GetLocalizedBackToMapStringForCurrentCampaign
+            : LocalizationManager.GetLocalizedString(owlMode ? "ID_Text_Owl_ReturnToOwl" : "ID_Text_CompleteWindow_DoneButton", true);
+        insideInit = false;
+    }
+
+    /// <summary>Shows another round's result.</summary>
+    public void UpdateForTutorial(DataModel dm)
+    {
+        model = dm;
+        UpdateWindow();
+    }
+
+    private void UpdateWindow()
+    {
+        (objectsFound!.Text, time!.Text) = (model.ObjCount.ToString(CultureInfo.InvariantCulture), model.TimeStr);
+        for (var star = model.Level + 1; star <= stars!.Stars.Count; star++) stars.SetStarValue(star, 0, false);
+        UpdateProgress(OldPoints);
+    }
+
+    private void UpdateProgress(int curPoints)
+    {
+        ShowPoints(pointsLabel, curPoints);
+        pointsProgressBar!.Value = StarFilling(curPoints);
+    }
+
+    private void SetupRewards()
+    {
+        List<InventoryModel.Item> shown =
+        [
+            .. model.Rewards.Select(static item => new InventoryModel.Item(item) { Count = 1 }), .. model.AdditionalRewards.Select(static item => new InventoryModel.Item(item)),
+            new(PlayerController.CoinsResource, model.Coins * Factor), new(PlayerController.XPResource, model.XP * Factor),
+        ];
+        itemsListLink!.OnItemsListFullfilled += ItemsList_OnItemsListFullfilled;
+        itemsListLink.Init(Session.CurrentLocationModel, this, shown, true, false, true);
+    }
+
+    /// <summary>There is nothing to tell about coins.</summary>
+    private static void ItemsList_OnItemsListFullfilled(ItemsList list) =>
+        CellOf(list, PlayerController.CoinsResource)?.sprite!.SceneObject.Get<InventoryWindowLauncher>()?.DestroyNow();
+
+    private static ItemsListTemplate? CellOf(ItemsList list, string path) => list.Items.FirstOrDefault(cell => cell.SceneObject.Name == path);
+
+    public override void Show()
+    {
+        base.Show();
+        if (!realShow) return;
+        if (InstancesManager.AudioManager is { } audio) audio.PlayMusicInterruptive(audio.GetSound("Effects", "win_ho"), false, 0, 0, true);
+        // From there the points run into the window.
+        if (HOScoreProgressPadController.Instance is { Exists: true } pad) pad.BringToTop();
+    }
+
+    public override void OnShown()
+    {
+        base.OnShown();
+        StartRoutine(ProgressAnimation());
+    }
+
+    /// <summary>The window stays until its scene has gone, or the room would be seen again.</summary>
+    public override void HideAnimation() { }
+
+    public void OnDoubleRewardCheckboxClick()
+    {
+        if (insideInit) return;
+        var wanted = doubleRewardToggle!.Value;
+        if (wanted != Player.AlwaysDoubleReward)
+        {
+            Analytics.SendEvent("HODoubleRewardCheckBox", ("Value", wanted.ToString()), ("Location", Session.CurrentLocationModel?.Name ?? ""), ("Level", Player.Level));
+            UpdateDoubleRewardCounters();
+        }
+        Player.AlwaysDoubleReward = wanted;
+    }
+
+    private void UpdateDoubleRewardCounters()
+    {
+        if (!IsToggleShown) return;
+        ShowCount(PlayerController.CoinsResource, model.Coins);
+        ShowCount(PlayerController.XPResource, model.XP);
+
+        void ShowCount(string path, int count)
+        {
+            if (CellOf(itemsListLink!, path)?.count is { Exists: true } label) label.Text = (count * Factor).ToString(CultureInfo.InvariantCulture);
+        }
+    }
+
+    public override void Close()
+    {
+        if (awaitsVideo) return;
+        if (IsToggleShown && Player.AlwaysDoubleReward)
+        {
+            ShowDoubleRewardAds();
+            return;
+        }
+        OnNewStar = null;
+        base.Close();
+    }
+
+    private void ShowDoubleRewardAds()
+    {
+        if (!NoInternetMessageBox.CheckInternet(this)) return;
+        doubleRewardToggle!.SceneObject.Active = false;
+        if (!AdsManager.IsVideoAdsAvailable)
+        {
+            AdsManager_OnInterstitialAdEnded(true);
+            return;
+        }
+        InstancesManager.Save(false);
+        awaitsVideo = true;
+        AdsManager.OnInterstitialAdEnded += AdsManager_OnInterstitialAdEnded;
+        AdsManager.ShowAvailableVideoAd(true, VideoPlacement);
+        Analytics.SendEvent("Advertisment", ("AdType", "Rewarded"), ("Location", VideoPlacement), ("Level", Player.Level));
+    }
+
+    /// <summary>Pays the second share, and closes.</summary>
+    private void AdsManager_OnInterstitialAdEnded(bool res)
+    {
+        AdsManager.OnInterstitialAdEnded -= AdsManager_OnInterstitialAdEnded;
+        awaitsVideo = false;
+        Analytics.SendEvent("Advertisment", ("AdType", "Rewarded"), ("Location", VideoPlacement), ("Level", Player.Level), ("Result", res.ToString()));
+        if (res && (owlMode || roadMode)) (Player.Experience, Player.Coins) = (Player.Experience + model.XP, Player.Coins + model.Coins);
+        else if (res)
+        {
+            DropController.Instance.AddDrop(PlayerController.XPResource, model.XP, Session.SectorPosition);
+            DropController.Instance.AddDrop(PlayerController.CoinsResource, model.Coins, Session.SectorPosition);
+        }
+        Close();
     }
 
     public struct DataModel()

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Larkmoor;
 
 public sealed class HOFailWindowStarter(HOFailWindowViewController.DataModel data, LocationModel? location) : IWindowStarter
@@ -15,11 +17,21 @@ public sealed class HOFailWindowStarter(HOFailWindowViewController.DataModel dat
 }
 
 /// <summary>A round was lost: the player can try again or leave.</summary>
-public sealed class HOFailWindowViewController : LMViewController
+public sealed class HOFailWindowViewController : MasteryViewController
 {
     public event Action? OnExit, OnRestart;
 
-    public UILabel? objectsFound;
+    public UILabel? title, objectsFound, skillLevel, energyCost, completeButtonLabel;
+
+    /// <summary>The share of the way to the next star.</summary>
+    public UILabel? pointsCur;
+    public ProgressBar? skillProgress;
+    public HOPreviewSkillLevelDescription? Quastion;
+    public StarsWidget? Stars;
+    public Button? closeButton, tryAgainButton;
+
+    /// <summary>Lays the buttons out.</summary>
+    public Table? buttonsTable;
 
     /// <summary>What the round came to.</summary>
     [NotAuthored] public DataModel model = DataModel.zero;
@@ -27,9 +39,27 @@ public sealed class HOFailWindowViewController : LMViewController
 
     public override void Init()
     {
-        ignoreTimeScale = true;
         base.Init();
-        objectsFound!.Text = model.ObjCount.ToString();
+        ignoreTimeScale = true;
+        levelPopupPanel!.SceneObject.Active = false;
+        objectsFound!.Text = model.ObjCount.ToString(CultureInfo.InvariantCulture);
+        var points = UniversalController.Instance.GetCurrentSkillPoints();
+        ShowPoints(pointsCur, points);
+        skillProgress!.Value = model.NextSkill == 0 ? 0 : (float)model.Skill / model.NextSkill;
+        Stars!.ShowStarsForPoints(points);
+        ShowSkillLevel(skillLevel, Quastion);
+        closeButton!.SceneObject.Active = model.TimeIsUp;
+        if (LocationModel is { } location)
+        {
+            title!.Text = LocalizationManager.GetLocalizedStringUseID(model.LocationFullName);
+            energyCost!.Text = $"-{UniversalController.GetLocationEnergyCost(location)}";
+            ShowPicture(model.LocationName);
+        }
+        var (owlMode, roadMode) = (OwlController.IsOwlMode(LocationModel), RoadCampaignOrchestra.IsRoadMode(LocationModel));
+        completeButtonLabel!.Text = roadMode ? RoadCampaignOrchestra.GetLocalizedBackToMapStringForCurrentCampaign
+            : LocalizationManager.GetLocalizedString(owlMode ? "ID_Text_Owl_ReturnToOwl" : "ID_Text_FailWindow_DoneButton", true);
+        tryAgainButton!.SceneObject.Active = !owlMode && !roadMode;
+        buttonsTable!.Reposition();
     }
 
     protected override void WhenDestroyed()

@@ -22,14 +22,13 @@ public sealed class HOPreviewWindowStarter(LocationModel? location, SectorModel?
 }
 
 /// <summary>What a player sees of a place before going in: what waits there, how it is played, and what it costs.</summary>
-public sealed class HOPreviewWindowController : LMViewController, IItemInfoBuy
+public sealed class HOPreviewWindowController : MasteryViewController, IItemInfoBuy
 {
     private const int MixedItems = 4;
-    private const float PopupFadeSeconds = 5, UnlockSeconds = 0.3f;
+    private const float UnlockSeconds = 0.3f;
     private const string SlotMark = "100";
 
-    public UILabel? Title, Descrition, Points, SkillLevel, Coins, coinsBonus, XP, xpBonus, energyCost, energyBonus, levelPopupLabel;
-    public PictureWidget? Picture;
+    public UILabel? Title, Descrition, Points, SkillLevel, Coins, coinsBonus, XP, xpBonus, energyCost, energyBonus;
     public StarsWidget? Stars;
     public ProgressBar? PointsProgressBar;
 
@@ -42,7 +41,6 @@ public sealed class HOPreviewWindowController : LMViewController, IItemInfoBuy
     public UIWidget? previewWindow;
     public Button? enterButton;
     public ItemOfferWindowController? itemOfferPanel;
-    public UIPanel? levelPopupPanel;
 
     [NotAuthored] public LocationModel? LocationModel;
     [NotAuthored] public LocationData? LocationData;
@@ -52,10 +50,9 @@ public sealed class HOPreviewWindowController : LMViewController, IItemInfoBuy
     public event Action? OnLaunchScene;
 
     private readonly List<SceneObject> modes = [];
-    private int energyPrice, hidePopupTween = -1;
+    private int energyPrice;
     private EnergyPadViewController? energyPad;
     private ResourcesPadViewController? resourcesPad;
-    private AssetLoad<Texture>? picture;
 
     /// <summary>Mounts the location, so that its rewards and its mode are drawn, and shows it.</summary>
     public static HOPreviewWindowController? ShowPreviewWindow(SectorModel? sector, LocationModel location) =>
@@ -69,20 +66,12 @@ public sealed class HOPreviewWindowController : LMViewController, IItemInfoBuy
         return window;
     }
 
-    /// <summary>How far mastery points have come from the last star to the next.</summary>
-    public static float StarFilling(int points)
-    {
-        var settings = UniversalController.Instance.HOSettings;
-        var (low, high) = (settings.GetLowSkillPoints(points), settings.GetHighSkillPoints(points));
-        return low == high ? 1 : (points - low) / (float)(high - low);
-    }
-
     public override void Init()
     {
         base.Init();
         if (LocationModel is not { } location) return;
         Title!.Text = LocalizationManager.GetLocalizedStringUseID(location.GetFullPath());
-        ShowPicture();
+        ShowPicture(LocationModel!.Name);
         ShowMastery(location);
         ShowRewards(location);
         ShowItems(location);
@@ -116,30 +105,13 @@ public sealed class HOPreviewWindowController : LMViewController, IItemInfoBuy
         if (resourcesPad.Exists) resourcesPad.Close();
     }
 
-    /// <summary>Decoded in the background, so that the window opens at once.</summary>
-    private void ShowPicture()
-    {
-        picture?.Release();
-        picture = Assets.FromAddress<Texture>($"{LoadableResources.HOPreviewPictures}{Platformer.CurRetinaType}/{LocationModel!.Name}/Background");
-        picture.Completed += load =>
-        {
-            if (load is { Valid: true, Result: { } loaded } && Picture.Exists) Picture.Texture = loaded;
-        };
-    }
-
     private void ShowMastery(LocationModel location)
     {
-        var session = UniversalController.Instance;
         var points = location.HOData.Points;
-        var (low, high) = (session.GetLowSkillPoints(points), session.GetHighSkillPoints(points));
-        Points!.Text = $"{Math.Clamp((int)MathF.Round(StarFilling(points) * 100), 0, 100)}%";
-        levelPopupLabel!.Text = string.Format(CultureInfo.InvariantCulture, LocalizationManager.GetLocalizedString("ID_Text_PreviewWindow_LevelPopup", true),
-            points, high, Math.Max(0, high - points));
+        ShowPoints(Points, points);
         PointsProgressBar!.Value = StarFilling(points);
         Stars!.ShowStarsForPoints(points);
-        if (session.GetCurrentLocationLevel() is not { } level) return;
-        SkillLevel!.Text = LocalizationManager.GetLocalizedString(level.LevelNameID, true);
-        Question?.Init(level.LevelDescriptionID);
+        ShowSkillLevel(SkillLevel, Question);
     }
 
     private void ShowRewards(LocationModel location)
@@ -238,7 +210,7 @@ public sealed class HOPreviewWindowController : LMViewController, IItemInfoBuy
     public void Renew()
     {
         UniversalController.Instance.MountLocationAndSectorModelByLocationModel(LocationModel!);
-        ShowPicture();
+        ShowPicture(LocationModel!.Name);
         ShowModes();
     }
 
@@ -276,20 +248,6 @@ public sealed class HOPreviewWindowController : LMViewController, IItemInfoBuy
         Close();
     }
 
-    public void OnProgressBarStartClick()
-    {
-        Tweens.Cancel(hidePopupTween);
-        hidePopupTween = -1;
-        levelPopupPanel!.SceneObject.Active = true;
-        levelPopupPanel.Alpha = 1;
-    }
-
-    public void OnProgressBarEndClick() => hidePopupTween = Tweens.Alpha(levelPopupPanel!, 0, PopupFadeSeconds).OnDone(() =>
-    {
-        hidePopupTween = -1;
-        levelPopupPanel!.SceneObject.Active = false;
-    }).Id;
-
     /// <summary>The place has been unlocked: the panel gives way to the preview.</summary>
     public void Unlock()
     {
@@ -308,7 +266,6 @@ public sealed class HOPreviewWindowController : LMViewController, IItemInfoBuy
 
     protected override void WhenDestroyed()
     {
-        picture?.Release();
         if (PlayerController.IsExists) PlayerController.Instance.Modifiers.OnCoefficientsChanged -= Modifiers_OnCoefficientsChanged;
         base.WhenDestroyed();
     }

@@ -6,4 +6,7 @@ public abstract class HORedRewardPanelWindowViewController : LMViewController
     public UIWidget? dropTarget;
 
     public abstract void Increment();
+
+    /// <summary>All that was found; none when that is nothing.</summary>
+    public abstract InventoryModel.Item? GetRewards();
 }

@@ -1,0 +1,74 @@
+using System.Globalization;
+
+namespace Larkmoor;
+
+/// <summary>Base of the windows around a round: they show its place, and how well that is known.</summary>
+public abstract class MasteryViewController : LMViewController
+{
+    private const float PopupFadeSeconds = 5;
+
+    public PictureWidget? Picture;
+
+    /// <summary>Says how many points are missing, for as long as the bar is held.</summary>
+    public UIPanel? levelPopupPanel;
+    public UILabel? levelPopupLabel;
+
+    private AssetLoad<Texture>? picture;
+    private int hidePopupTween = -1;
+
+    protected override void WhenDestroyed()
+    {
+        picture?.Release();
+        base.WhenDestroyed();
+    }
+
+    /// <summary>Decoded in the background, so that the window opens at once. A place without a picture keeps that of the template.</summary>
+    protected void ShowPicture(string locationName)
+    {
+        picture?.Release();
+        picture = Assets.FromAddress<Texture>($"{LoadableResources.HOPreviewPictures}{Platformer.CurRetinaType}/{locationName}/Background");
+        picture.Completed += load =>
+        {
+            if (load is { Valid: true, Result: { } loaded } && Picture.Exists) Picture.Texture = loaded;
+        };
+    }
+
+    /// <summary>How far mastery points have come from the last star to the next.</summary>
+    public static float StarFilling(int points)
+    {
+        var settings = UniversalController.Instance.HOSettings;
+        var (low, high) = (settings.GetLowSkillPoints(points), settings.GetHighSkillPoints(points));
+        return low == high ? 1 : (points - low) / (float)(high - low);
+    }
+
+    /// <summary>Writes the share of the way to the next star, and what is missing to it.</summary>
+    protected void ShowPoints(UILabel? share, int points)
+    {
+        share?.Text = string.Create(CultureInfo.InvariantCulture, $"{Math.Clamp((int)MathF.Round(StarFilling(points) * 100), 0, 100)}%");
+        var high = UniversalController.Instance.GetHighSkillPoints(points);
+        levelPopupLabel?.Text = string.Format(CultureInfo.InvariantCulture, LocalizationManager.GetLocalizedString("ID_Text_PreviewWindow_LevelPopup", true),
+            points, high, Math.Max(high - points, 0));
+    }
+
+    /// <summary>Names the stars of the mounted location.</summary>
+    protected static void ShowSkillLevel(UILabel? name, HOPreviewSkillLevelDescription? description)
+    {
+        if (UniversalController.Instance.GetCurrentLocationLevel() is not { } level) return;
+        name?.Text = LocalizationManager.GetLocalizedString(level.LevelNameID, true);
+        description?.Init(level.LevelDescriptionID);
+    }
+
+    public void OnProgressBarStartClick()
+    {
+        Tweens.Cancel(hidePopupTween);
+        hidePopupTween = -1;
+        levelPopupPanel!.SceneObject.Active = true;
+        levelPopupPanel.Alpha = 1;
+    }
+
+    public void OnProgressBarEndClick() => hidePopupTween = Tweens.Alpha(levelPopupPanel!, 0, PopupFadeSeconds).Unscaled(ignoreTimeScale).OnDone(() =>
+    {
+        hidePopupTween = -1;
+        levelPopupPanel!.SceneObject.Active = false;
+    }).Id;
+}

@@ -28,6 +28,12 @@ internal static class Rounds
         Find(host, game);  // the first one loads sounds and pictures
         Table.Write("a find, from the click to the next name: the longest frame", Find(host, game), 16);
         Leave(host);
+
+        PlayerController.Instance.PlayerInfo.GUIModifierInfoWasShown.Add(SceneAndGUIModifier.GUIModifier.TextCrazyLetterMode);  // or it is explained first
+        Open(host, SceneAndGUIModifier.GUIModifier.TextCrazyLetterMode);
+        host.Step(150);  // one letter is falling
+        Table.Write("… written letter by letter", Find(host, (HOGame)UniversalController.Instance.Game!), 16);
+        Leave(host);
     }
 
     private static HOController Controller => HOController.Instance;
@@ -52,8 +58,10 @@ internal static class Rounds
 
     private static double Find(Host host, HOGame game)
     {
-        host.Tap(game.HOActiveObjects[0].SceneObject);
-        return Enumerable.Range(0, FindFrames).Max(_ => Step(host));
+        var thing = game.HOActiveObjects[0].SceneObject;
+        host.Tap(thing);
+        var longest = Enumerable.Range(0, FindFrames).Max(_ => Step(host));
+        return !thing.Exists ? longest : throw new InvalidOperationException($"{thing.Name} was not found.");
     }
 
     private static double Step(Host host) => Timing.Once(() => host.Step());

@@ -45,6 +45,7 @@ public static class LoadableResources
     public const string HOParticlesTail = "Particles/HiddenObject/HOParticlesTailPlum";
     public const string HOParticlesWanderingFog = "Particles/HiddenObject/HOParticlesWanderingFog";
     public const string HOFlyingObject = "GUI/HO/FlyingObject";
+    public const string HOFoundPoints = "GUI/HO/FoundPoints";
     public const string HONightFlashLightPanel = "GUI/HO/FlashLight/FlashLightPanel";
     public const string HONightFlashSceneHole = "GUI/HO/FlashLight/FlashLightSceneHole";
     public const string HONightFlashSceneArea = "GUI/HO/FlashLight/FlashLightSceneArea";

@@ -133,6 +133,23 @@ public sealed class FindListTests : RoundTest
     }
 
     [Fact]
+    public void LettersStayWhileTheClockHasRunOut()
+    {
+        PlayList(GUIModifier.TextCrazyLetterMode, "Lighthouse");
+        Game.Timer!.Advance(99);
+        Host.Step(80, 0.05f);
+        var before = Dashes();
+        Host.Step(300, 0.05f);
+        Assert.Equal(before, Dashes());
+        Game.AddTime(30);
+        Game.ResumeTimer();  // the loss had stopped it
+        Host.Step(300, 0.05f);
+        Assert.True(Dashes() > before);
+
+        static int Dashes() => Names.Sum(static n => n.Count('-'));
+    }
+
+    [Fact]
     public void AFallEndsWithItsName()
     {
         PlayList(GUIModifier.TextCrazyLetterMode, "Lamp");

@@ -259,6 +259,7 @@ public partial class HOGame : BaseGame
     public override void Dispose()
     {
         base.Dispose();
+        HOPanelViewController?.View?.Dispose();  // a name that is being swept away brings no next one
         HOPanelViewController?.Dispose();
         HOPanelViewControllerAdditional?.Dispose();
         foreach (var item in HOObjects) item.Dispose();

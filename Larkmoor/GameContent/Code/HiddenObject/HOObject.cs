@@ -75,7 +75,9 @@ public sealed class HOObject : MonoBehaviourEx, IDisposable
         if (!boosted) InstancesManager.BatteryManager.AcquireResources();
         boosted = true;
         VisualObject?.StartRoundParticles();
+        var before = Score;
         Guard.Each(ObjectStartAction, this);
+        VisualObject?.ShowPoints(Score - before);
     }
 
     public void VisualObjectEndAction(HOVisualObject picture)
@@ -107,6 +109,8 @@ public sealed class HOObject : MonoBehaviourEx, IDisposable
     {
         if (VisualObject.Exists && VisualObject.Get<Collider>() is { } collider) collider.Enabled = on;
     }
+
+    private static int Score => HOController.Instance.HOActivator?.HOGame?.ScoreLayer?.Score ?? 0;
 
     /// <summary>Every picture that flies holds the frame rate up, also when the round ends under way.</summary>
     private void EndBoost()

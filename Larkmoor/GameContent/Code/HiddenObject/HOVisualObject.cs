@@ -1,10 +1,12 @@
+using System.Globalization;
+
 namespace Larkmoor;
 
 /// <summary>One of the pictures that an object can show. Tapped, it bursts out of the scene and flies to its name in the list.</summary>
 public class HOVisualObject : HOVisualObjectEffect, IDisposable
 {
     private const float FlySeconds = 0.5f, FadeSeconds = 1, TurnSeconds = 2, TrailSeconds = 0.75f, ShadowSeconds = 0.15f;
-    private const float Turn = 720;
+    private const float Turn = 720, PointsSeconds = 1, PointsRise = 44;
 
     public event Action<HOVisualObject>? VisualObjectStartAction, VisualObjectEndAction;
 
@@ -68,18 +70,11 @@ public class HOVisualObject : HOVisualObjectEffect, IDisposable
     /// <summary>Puts a copy of the picture over the interface, exactly where the scene shows it, and hides the picture itself.</summary>
     public UISprite? PlacementUISprite(UIPanel? panel)
     {
-        if (!panel.Exists || Sprite is not { } picture || MyHOObject?.SuitableCamera is not { } camera) return null;
-        if (InstancesManager.SceneLayersManager.GUICamera is not { } interfaceCamera) return null;
-        if (Assets.Load<SceneObject>(LoadableResources.HOFlyingObject) is not { } template) return null;
-        if (SceneObject.Copy(template, panel.SceneObject).Get<UISprite>() is not { } copy) return null;
-        copy.SceneObject.Name = template.Name;
-        copy.SceneObject.SetSceneLayerRecursively();
+        if (Sprite is not { } picture || MyHOObject?.SuitableCamera is not { } camera) return null;
+        if (PutOver<UISprite>(panel, LoadableResources.HOFlyingObject, Transform.PointToWorld(picture.UntrimmedBounds.Center)) is not { } copy) return null;
         (copy.Atlas, copy.SpriteName, copy.Color) = (picture.Collection, picture.SpriteName, picture.Color);
-        copy.MakePixelPerfect();
         VerifyAndFlipHorizontal(copy);
         copy.Transform.LocalRotation = Transform.LocalRotation;
-        copy.Transform.Position = Transform.PointToWorld(picture.UntrimmedBounds.Center)
-            .CamToCam_ConvertPosition(camera, interfaceCamera, interfaceCamera.Transform.Position.Z + 0.1f);
         AddResizeMoment(copy, picture, camera);
         picture.Color = Color.White.A(0);
         return copy;
@@ -135,6 +130,32 @@ public class HOVisualObject : HOVisualObjectEffect, IDisposable
     {
         UnSubscribe();
         base.WhenDestroyed();
+    }
+
+    /// <summary>What the find brings rises from the thing.</summary>
+    public void ShowPoints(int points)
+    {
+        if (points <= 0 || Sprite is not { } picture) return;
+        var corner = Transform.PointToWorld(picture.UntrimmedBounds.Center + picture.UntrimmedBounds.Size / 2);
+        if (PutOver<UILabel>(FlyingPanel, LoadableResources.HOFoundPoints, corner) is not { } label) return;
+        label.Text = $"+{points.ToString("N0", CultureInfo.InvariantCulture)}";
+        var item = label.SceneObject;
+        item.Transform.LocalScale = new Vector3(0.4f);
+        Tweens.Scale(item, Vector3.One, PointsSeconds / 4).Ease(Easing.OutBack);
+        Tweens.MoveLocal(item, Axis.Y, item.Transform.LocalPosition.Y + PointsRise, PointsSeconds).Ease(Easing.OutCubic);
+        Tweens.Alpha(label, 0, PointsSeconds / 3).DelaySeconds(PointsSeconds * 2 / 3).OnDone(() => item.DestroyLater());
+    }
+
+    /// <summary>Puts a copy of a template over the interface, where the scene shows a place of this picture.</summary>
+    private T? PutOver<T>(UIPanel? panel, string path, Vector3 place) where T : UIWidget
+    {
+        if (!panel.Exists || MyHOObject?.SuitableCamera is not { } camera || InstancesManager.SceneLayersManager.GUICamera is not { } interfaceCamera) return null;
+        if (Assets.Load<SceneObject>(path) is not { } template) return null;
+        var copy = SceneObject.Copy(template, panel.SceneObject);
+        copy.Name = template.Name;
+        copy.SetSceneLayerRecursively();
+        copy.Transform.Position = place.CamToCam_ConvertPosition(camera, interfaceCamera, interfaceCamera.Transform.Position.Z + 0.1f);
+        return copy.Get<T>();
     }
 
     private static UIPanel? FlyingPanel => HOController.Instance.HOActivator?.HOGame?.HOPanelViewController?.View?.FlyingPanel?.View?.UIPanel;

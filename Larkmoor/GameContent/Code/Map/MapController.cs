@@ -1,42 +1,137 @@
 namespace Larkmoor;
 
-/// <summary>The town map.</summary>
-public sealed class MapController : BaseLogicController
+/// <summary>
+/// Knows what stands and walks in the town, where things can be won, and leads the player there. The town's objects register themselves; all of them
+/// go with their scene.
+/// </summary>
+public sealed partial class MapController : BaseLogicController
 {
     /// <summary>Where needed items are looked for.</summary>
-    public enum SearchMethod { Locations, NPC }
+    public enum SearchMethod { Locations = 0, NPC = 1 }
+
+    /// <summary>In place of a location: the whole sector is meant.</summary>
+    public const string WholeSector = "#SECTOR#";
 
     private static MapController? instance;
+
+    /// <summary>Waits until the windows that greet the player have gone. Meanwhile nothing else is shown.</summary>
+    public static InventoryModel.Item? ItemToFind { get; set; }
+
+    private List<LocationModel>? locations;
+    private IReadOnlyList<SectorModel>? sectors;
+    private IReadOnlyList<MiracleOfTheWorldModel>? miracles;
+    private NPCData.NPCState? attackedMonster;
 
     public static MapController Instance => instance ??= new MapController();
     public static bool IsExists => instance is not null;
 
-    public IReadOnlyList<LocationModel> Locations { get; } = CurrentGameState.Instance.GetAllModelsInGroup<LocationModel>("Locations");
+    public readonly List<MapSector> MapSectors = [];
+    public readonly List<Monster> Monsters = [];
+    public readonly List<MapMiracle> MapMiracles = [];
 
-    public IReadOnlyList<SectorModel> Sectors { get; } = CurrentGameState.Instance.GetAllModelsInGroup<SectorModel>("Map");
+    /// <summary>Of the current or the last battle.</summary>
+    public NPCData.NPCState? AttackedMonster => attackedMonster;
 
-    public void Init() { }
+    public IReadOnlyList<SectorModel> Sectors => sectors ??= CurrentGameState.Instance.GetAllModelsInGroup<SectorModel>("Map");
+    public IReadOnlyList<LocationModel> Locations => locations ??= [.. from sector in Sectors from link in sector.LocationModels where link.Model is not null select link.Model];
+    public IReadOnlyList<MiracleOfTheWorldModel> Miracles => miracles ??= CurrentGameState.Instance.GetAllModelsInGroup<MiracleOfTheWorldModel>("Miracles");
 
-    public SectorModel? FindSectorModelContainingLocation(string locationPath) =>
-        Sectors.FirstOrDefault(sector => sector.LocationModels.Exists(link => link.Model?.GetFullPath() == locationPath));
+    private MapController()
+    {
+        LevelsManager.OnLevelEnding += Forget;
+        LevelsManager.OnLevelLoadedAndFadeWasHidden += OnLevelShown;
+    }
 
-    /// <summary>The building that a location lies in. There are none on the map yet.</summary>
-    public MapSector? FindMapSectorContainingLocation(LocationModel location) => null;
+    public void Init() => PlayerController.Instance.Inventory.OnInventoryItemAdded += OnItemAdded;
 
-    /// <summary>The wonder that is built of an item. There are none on the map yet.</summary>
-    public MapMiracle? FindMapMiracleContainingItem(ItemModel item) => null;
+    private static void OnItemAdded(InventoryModel.Item item, int count, bool fromShop) => randomLocationsCache.Remove(item.ItemName);
 
-    protected override void InternalDispose() => instance = null;
-}
+    private void Forget()
+    {
+        MapSectors.Clear();
+        Monsters.Clear();
+        MapMiracles.Clear();
+    }
 
-/// <summary>A building that can be entered.</summary>
-public sealed class MapSector : MonoBehaviourEx
-{
-}
+    private static void OnLevelShown()
+    {
+        if (InterfaceActivator.WindowSequenceStarted)
+        {
+            InterfaceActivator.OnWindowsSequenceEnded -= OnSequenceEnded;
+            InterfaceActivator.OnWindowsSequenceEnded += OnSequenceEnded;
+        }
+        else OnSequenceEnded(false);
+    }
 
-/// <summary>A wonder of the town.</summary>
-public sealed class MapMiracle : MonoBehaviourEx
-{
-    public void Focus(bool withCheck) { }
-    public void ShowCurStateWindow(ItemModel item) { }
+    /// <summary>The player asked for an item elsewhere and was brought to the town.</summary>
+    private static void OnSequenceEnded(bool fromPause)
+    {
+        InterfaceActivator.OnWindowsSequenceEnded -= OnSequenceEnded;
+        if (ItemToFind is not { } item) return;
+        ItemToFind = null;
+        FindItemConditionGUI.FindItem(item, null, true);
+    }
+
+    protected override void InternalDispose()
+    {
+        LevelsManager.OnLevelEnding -= Forget;
+        LevelsManager.OnLevelLoadedAndFadeWasHidden -= OnLevelShown;
+        InterfaceActivator.OnWindowsSequenceEnded -= OnSequenceEnded;
+        Forget();
+        randomLocationsCache.Clear();
+        instance = null;
+    }
+
+    public static SectorModel? GetSectorModel(string sectorName) => CurrentGameState.Instance.GetModel<SectorModel>($"Map.{sectorName}");
+    public static NPCModel? GetNPCModel(string group, string name) => CurrentGameState.Instance.GetModel<NPCModel>($"NPC.Enemies.{group}.{name}");
+    public static ItemModel? GetItemModel(InventoryModel.Item item) => CurrentGameState.Instance.GetModel<ItemModel>(item.ItemName);
+
+    /// <summary>The player level at which the first of its locations opens.</summary>
+    public static int GetSectorLevel(SectorModel sector)
+    {
+        var level = int.MaxValue;
+        foreach (var location in sector.LocationModels) level = Math.Min(level, location.Model?.NeededLevel ?? level);
+        return level;
+    }
+
+    public static SectorModel? FindSectorModelContainingLocation(string locationPath) =>
+        Instance.Sectors.FirstOrDefault(s => s.LocationModels.Exists(l => l.Path == locationPath));
+
+    public static MapSector? FindMapSectorContainingLocation(string locationPath) =>
+        IsExists && FindSectorModelContainingLocation(locationPath) is { } sector ? Instance.GetSector(sector.Name) : null;
+
+    public static MapSector? FindMapSectorContainingLocation(LocationModel location) => FindMapSectorContainingLocation(location.GetFullPath());
+
+    public static bool IsLocationAvailable(LocationModel location) =>
+        PlayerController.Instance.PlayerInfo.Level >= location.NeededLevel && location.LocationData.GetItemsNeeded().Count == 0;
+
+    /// <summary>Whether there is something to play.</summary>
+    public static bool IsLocationWithGame(LocationModel location) => location.GameType switch
+    {
+        GameType.HO => true,
+        GameType.MiniGame => location.MiniGameType is not (MiniGameType.None or MiniGameType.MemoryCards),
+        _ => false,
+    };
+
+    public MapSector? GetSector(string name) => MapSectors.Find(s => s.SectorName == name);
+
+    public List<Monster> GetMonsters(string name) => Monsters.FindAll(m => m.NPCName == name);
+    public List<Monster> GetMonsters(NPCModel model) => Monsters.FindAll(m => m.Model?.GetFullPath() == model.GetFullPath());
+
+    /// <param name="id">-1 for the first one.</param>
+    public Monster? GetMonster(string name, int id = -1) => GetMonsters(name).Find(m => id == -1 || m.Data?.ID == id);
+
+    /// <param name="name">Empty for the kind's own name.</param>
+    public Monster? GetMonster(NPCModel model, string name, int id)
+    {
+        if (name.Length == 0) name = model.Name;
+        return GetMonsters(model).Find(m => id == -1 || m.Data?.ID == id && m.Data.NPCName == name);
+    }
+
+    public MapMiracle? GetMiracle(string miracleName) => MapMiracles.Find(m => m.miracleName == miracleName);
+    public MapMiracle? GetMiracle(MiracleOfTheWorldModel model) => GetMiracle(model.Name);
+
+    /// <summary>Monsters stand still while one of them is looked at.</summary>
+    public void PauseNPCs() => Monsters.ForEach(static m => m.Pause());
+    public void UnPauseNPCs() => Monsters.ForEach(static m => m.UnPause());
 }

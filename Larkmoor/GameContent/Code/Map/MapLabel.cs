@@ -16,6 +16,8 @@ public sealed class MapLabel : MonoBehaviourEx
     /// <summary>What it says; whoever makes a plate for a place of the game tells it by <see cref="Init"/> instead.</summary>
     public string locID = "";
 
+    public void Init(MapSector sector) => Init($"ID_Text_Map.{sector.SectorName}");
+
     public void Init(string id)
     {
         locID = id;

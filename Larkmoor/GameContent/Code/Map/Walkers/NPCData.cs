@@ -21,6 +21,35 @@ public sealed class NPCData
         return stat;
     }
 
+    public int GetAllMonsterKillsCount() => KillsCounts.Values.Sum(static stat => stat.Total);
+
+    /// <summary>Those of one name are numbered.</summary>
+    public void AddState(NPCState state)
+    {
+        RenameState(state, state.NPCName);
+        NPCList.Add(state);
+    }
+
+    /// <param name="name">Empty for the kind's own.</param>
+    public void RenameState(NPCState state, string name)
+    {
+        if (name.Length == 0) name = DataNode.GetDataNodeNameFromPath(state.NPCPath);
+        state.ID = NPCList.Where(s => s.NPCName == name).Select(static s => s.ID).DefaultIfEmpty().Max() + 1;
+        state.NPCName = name;
+    }
+
+    public void KillNPC(string npcPath)
+    {
+        var stat = GetMonsterKillCount(npcPath);
+        stat.Total++;
+        stat.Relative++;
+        foreach (var quest in stat.CustomCounters.Keys.ToArray()) stat.CustomCounters[quest]++;
+    }
+
+    /// <summary>Forgets those that are gone for good.</summary>
+    public void CleanUp() => NPCList.RemoveAll(static state => state.MonsterState == Monster.State.ShouldBeRemoved);
+    public void Clear() => NPCList.Clear();
+
     /// <summary>One monster.</summary>
     public sealed class NPCState
     {

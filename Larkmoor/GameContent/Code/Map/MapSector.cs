@@ -1,0 +1,334 @@
+namespace Larkmoor;
+
+/// <summary>A place in the town that can be tapped: it holds one location or several.</summary>
+public class MapSector : MonoBehaviourEx
+{
+    private const int NoHint = -1, WholeSectorHint = -2;
+    private const float FadeSeconds = 0.33f, ArrowFadeSeconds = 0.5f, ZoomSeconds = 0.5f, FlightSeconds = 2, StartDelay = 2, ShownSeconds = 3;
+    private const float BobHeight = 25, BobSeconds = 1, MenuInset = 55;
+
+    /// <summary>Of its model; the object's name unless authored.</summary>
+    public string SectorName = "";
+
+    /// <summary>The place as golden light. Its size says where the menu opens.</summary>
+    public SceneObject? selectionSprite;
+    public MapLabel? mapLabel;
+
+    /// <summary>Taps on the name plate count, too.</summary>
+    public InputSink? LabelInpuSink;
+
+    /// <summary>Lies over a place that the player has not reached.</summary>
+    public SceneObject? lockAllLevelsIcon;
+
+    /// <summary>The one to which the camera flies. There is one flight at a time.</summary>
+    private static MapSector? destination;
+
+    /// <summary>The locations' menu has opened or gone.</summary>
+    public event Action? OnOpenMenu, OnCloseMenu;
+
+    private SectorModel? sector;
+    private Vector3 selectionSpriteSize;
+    private LocationMenuView? locationMenu;
+    private SceneObject? arrow;
+    private Routine? delayedStart;
+    private bool started, zooming, listening;
+    private int curHintedLocation = NoHint;
+
+    public LocationMenuView? LocationMenu => locationMenu.Exists ? locationMenu : null;
+    public SectorModel? Sector => sector;
+
+    private static Camera? SceneCamera => InstancesManager.SceneLayersManager.SceneCamera;
+
+    protected override void WhenCreated()
+    {
+        base.WhenCreated();
+        if (SectorName.Length == 0) SectorName = SceneObject.Name;
+        ConnectInputSink();
+        sector = MapController.GetSectorModel(SectorName);
+        MapController.Instance.MapSectors.Add(this);
+    }
+
+    protected override void WhenStarted()
+    {
+        if (selectionSprite is not null)
+        {
+            selectionSprite.Active = true;
+            MeasureSelection();
+            selectionSprite.Active = false;
+        }
+        mapLabel?.Init(this);
+        UpdateLockSector();
+        PlayerController.Instance.PlayerInfo.OnLevelChanged += UpdateLockState;
+        started = true;
+    }
+
+    private void MeasureSelection() => selectionSpriteSize = selectionSprite?.Get<Renderer>()?.Bounds.Size ?? default;
+
+    public void UpdateLockState()
+    {
+        if (started) UpdateLockSector();
+    }
+
+    /// <summary>Open as soon as one of its locations is.</summary>
+    protected virtual void UpdateLockSector() =>
+        LockSector(sector is { LocationModels.Count: > 0 } && PlayerController.Instance.PlayerInfo.Level < MapController.GetSectorLevel(sector));
+
+    protected void LockSector(bool locked) => lockAllLevelsIcon?.Active = locked;
+
+    public void ConnectInputSink()
+    {
+        InputSinkSafe.OnUp += OnUp;
+        if (LabelInpuSink is not null) LabelInpuSink.OnUp += OnUp;
+    }
+
+    public void DisconnectInputSink()
+    {
+        InputSinkSafe.OnUp -= OnUp;
+        if (LabelInpuSink is not null) LabelInpuSink.OnUp -= OnUp;
+    }
+
+    protected virtual void OnUp(SceneObject sender)
+    {
+        if (LocationMenu is { } menu)
+        {
+            menu.Close();
+            return;
+        }
+        if (sector?.LocationModels.Count > 1) ShowSelection("");
+        else if (sector?.LocationModels is [{ Model: { } only }]) locationMenu_OnClick(only);
+        InstancesManager.AudioManager?.PlaySoundInGroup("Effects", "click_2");
+    }
+
+    /// <summary>Starts a location that the player is ready for.</summary>
+    protected void locationMenu_OnClick(LocationModel location)
+    {
+        if (PlayerController.Instance.PlayerInfo.Level >= location.NeededLevel) StartLocation(location);
+        else MessageBox.ShowMessageBox(null, new MessageBoxViewController.MessageBoxInformation("")
+        {
+            messageText = string.Format(System.Globalization.CultureInfo.InvariantCulture, LocalizationManager.GetLocalizedString("ID_Text_MessageNotEnoughLevel", true), location.NeededLevel),
+            OnCloseButtonAction = static bag => bag.MessageBox.Close(),
+            BackButtonAction = MessageBoxViewController.BackButtonActionSource.Close,
+        });
+    }
+
+    protected virtual void StartLocation(LocationModel location)
+    {
+        if (!InstancesManager.WindowsManager.IsNonInitialWindowsExist) HOPreviewWindowController.ShowPreviewWindow(sector, location);
+        LocationMenu?.Close();
+    }
+
+    public void ResetHint() => curHintedLocation = NoHint;
+
+    /// <summary>Beside the place.</summary>
+    public Vector3 GetLocationMenuPosition() =>
+        selectionSprite!.Transform.Position + new Vector3(selectionSpriteSize.X * 0.5f - MenuInset, selectionSpriteSize.Y * 0.1f, 0);
+
+    /// <summary>On the screen.</summary>
+    public Vector3 GetSectorPosition() => SceneCamera?.WorldToScreen(Transform.Position) ?? default;
+
+    public SceneObject? GetLabelPositionObject() => selectionSprite;
+
+    /// <summary>Leads the player here, then on into what is hinted at.</summary>
+    /// <param name="hintedLocation">Empty, a location's path, or <see cref="MapController.WholeSector"/>.</param>
+    public virtual void ShowSelection(string hintedLocation)
+    {
+        Ignore();
+        if (hintedLocation.Length > 0)
+        {
+            if (hintedLocation == MapController.WholeSector || sector?.LocationModels.Count == 1)
+            {
+                ShowArrow();
+                curHintedLocation = WholeSectorHint;
+            }
+            else
+            {
+                var index = sector?.LocationModels.FindIndex(l => l.Path == hintedLocation) ?? -1;
+                if (index >= 0) curHintedLocation = index;
+                if (LocationMenu is { } menu)
+                {
+                    menu.HintedLocation = curHintedLocation;
+                    menu.ShowHint(true);
+                }
+            }
+        }
+        if (!zooming) Highlight();
+    }
+
+    /// <summary>A new one each time: the last may be fading.</summary>
+    private void ShowArrow()
+    {
+        if (arrow.Exists) arrow.DestroyLater();
+        if (LoadableResources.Load<SceneObject>(LoadableResources.HintArrow) is not { } template) return;
+        arrow = SceneObject.Copy(template);
+        SceneLayer?.AddNewGameObject(SceneObject, arrow);
+        var height = Sprite?.LocalBounds.Size.Y ?? this.Get<BoxCollider>()?.Size.Y ?? 0;
+        arrow.Transform.LocalPosition = new Vector3(0, height / 2, -1);
+        Tweens.MoveLocal(arrow, Axis.Y, height / 2 - BobHeight, BobSeconds).Ease(Easing.InOutSine).PingPong(Tween.Endless);
+    }
+
+    private void Highlight()
+    {
+        if (selectionSprite is not null)
+        {
+            Tweens.Cancel(selectionSprite);
+            selectionSprite.Active = true;
+            if (selectionSprite.Sprite() is { } light) Tweens.Alpha(light, 1, FadeSeconds).Ease(Easing.OutSine);
+            MeasureSelection();
+        }
+        if (destination.Exists && destination != this) destination.GiveUpFlight();
+        destination = this;
+        zooming = true;
+        InstancesManager.BatteryManager.AcquireResources();
+        if (CameraZoomer.Instance is { } zoomer)
+        {
+            zoomer.OnZoomOutFinished += OnFlightEnded;
+            zoomer.ZoomOutInPoint(GetSectorPosition().ToVector2(), ZoomSeconds, FlightSeconds);
+        }
+        else OnFlightEnded();
+        foreach (var monster in MapController.Instance.Monsters) monster.HideArrow();
+    }
+
+    private bool EndFlight()
+    {
+        if (!zooming) return false;
+        zooming = false;
+        if (destination == this) destination = null;
+        if (CameraZoomer.Instance is { } zoomer) zoomer.OnZoomOutFinished -= OnFlightEnded;
+        InstancesManager.BatteryManager.ReleaseResources();
+        return true;
+    }
+
+    /// <summary>The camera turns to another place.</summary>
+    private void GiveUpFlight()
+    {
+        if (EndFlight()) HideSelection();
+    }
+
+    private void OnFlightEnded()
+    {
+        if (EndFlight()) OnZoomOutInPointFinished();
+    }
+
+    protected virtual void OnZoomOutInPointFinished()
+    {
+        // Later: the event that brought us here must not be the first that they hear.
+        Tweens.AfterFrames(SceneObject, 1, Listen);
+        if (curHintedLocation != WholeSectorHint)
+        {
+            ShowMenu();
+            return;
+        }
+        StartHintedLocation();
+        CallLater(HideSelection, ShownSeconds);
+        curHintedLocation = NoHint;
+    }
+
+    private void Listen()
+    {
+        if (listening || zooming || CameraZoomer.Instance is not { } zoomer) return;
+        listening = true;
+        zoomer.OnZoom += OnCameraZoomed;
+        zoomer.OnStartMove += OnCameraMoved;
+        zoomer.OnZoomOutFinished += OnCameraLeft;
+    }
+
+    private void Ignore()
+    {
+        listening = false;
+        if (CameraZoomer.Instance is not { } zoomer) return;
+        zoomer.OnZoom -= OnCameraZoomed;
+        zoomer.OnStartMove -= OnCameraMoved;
+        zoomer.OnZoomOutFinished -= OnCameraLeft;
+    }
+
+    private void OnCameraZoomed(float current, float min, float max) => OnCameraLeft();
+    private void OnCameraMoved(Vector2 position) => OnCameraLeft();
+
+    private void OnCameraLeft()
+    {
+        if (LocationMenu is { } menu) menu.Close();
+        else
+        {
+            CancelCall(HideSelection);
+            HideSelection();
+        }
+    }
+
+    protected virtual void ShowMenu()
+    {
+        if (LocationMenu is null && sector?.LocationModels.Count > 1 && SceneObject.ActiveInScene
+            && LoadableResources.Load<SceneObject>(LoadableResources.LocationMenu) is { } template)
+        {
+            var made = SceneObject.Copy(template);
+            SceneLayer?.AddNewGameObject(SceneObject, made);
+            locationMenu = made.Get<LocationMenuView>()!;
+            locationMenu.Init(sector, curHintedLocation, GetLocationMenuPosition());
+            locationMenu.MenuOpened += locationMenu_OnOpenWindow;
+            locationMenu.MenuClosed += locationMenu_OnHideWindow;
+            locationMenu.Show();
+            StartHintedLocation();
+        }
+        curHintedLocation = NoHint;
+    }
+
+    /// <summary>Only now do its buttons work.</summary>
+    private void locationMenu_OnOpenWindow()
+    {
+        locationMenu!.MenuOpened -= locationMenu_OnOpenWindow;
+        locationMenu.OnClick += locationMenu_OnClick;
+        OnOpenMenu?.Invoke();
+    }
+
+    private void locationMenu_OnHideWindow()
+    {
+        locationMenu!.MenuClosed -= locationMenu_OnHideWindow;
+        OnCloseMenu?.Invoke();
+        HideSelection();
+    }
+
+    private void StartHintedLocation()
+    {
+        delayedStart?.Stop();
+        delayedStart = StartRoutine(StartLater(curHintedLocation == WholeSectorHint ? 0 : curHintedLocation));
+    }
+
+    private IEnumerator<Wait> StartLater(int index)
+    {
+        if (index < 0) yield break;
+        yield return Wait.Seconds(StartDelay);
+        delayedStart = null;
+        if (sector?.LocationModels.ElementAtOrDefault(index)?.Model is { } location) StartLocation(location);
+    }
+
+    public virtual void HideSelection()
+    {
+        Ignore();
+        delayedStart?.Stop();
+        delayedStart = null;
+        if (selectionSprite is not null)
+        {
+            Tweens.Cancel(selectionSprite);
+            if (selectionSprite.Sprite() is { } light)
+                Tweens.Alpha(light, 0, FadeSeconds).Ease(Easing.OutSine).OnDone(() => selectionSprite.Active = false);
+            else selectionSprite.Active = false;
+        }
+        if (arrow.Exists && arrow.Active)
+        {
+            var fading = arrow;
+            arrow = null;
+            if (fading.Sprite() is { } sign) Tweens.Alpha(sign, 0, ArrowFadeSeconds).OnDone(() => fading.DestroyLater());
+            else fading.DestroyLater();
+        }
+        curHintedLocation = NoHint;
+    }
+
+    protected override void WhenDestroyed()
+    {
+        EndFlight();
+        Ignore();
+        OnOpenMenu = OnCloseMenu = null;
+        if (MapController.IsExists) MapController.Instance.MapSectors.Remove(this);
+        if (PlayerController.IsExists) PlayerController.Instance.PlayerInfo.OnLevelChanged -= UpdateLockState;
+        base.WhenDestroyed();
+    }
+}

@@ -1,0 +1,85 @@
+namespace Larkmoor;
+
+/// <summary>The Curiosity Shop, where things are made.</summary>
+public sealed class MapCraftSector : MapSector
+{
+    protected override void UpdateLockSector() => LockSector(!CraftController.IsCraftAvailable);
+}
+
+/// <summary>The player's house.</summary>
+public sealed class MapPlayerRoomSector : MapSector
+{
+    /// <summary>None outside the town.</summary>
+    public static MapPlayerRoomSector? Inst { get; private set; }
+
+    /// <summary>Shown while a present waits inside.</summary>
+    public SceneObject? dailyBonusReadyEffect;
+
+    protected override void WhenCreated()
+    {
+        base.WhenCreated();
+        Inst = this;
+    }
+
+    protected override void WhenStarted()
+    {
+        base.WhenStarted();
+        OnDailyBonusTimerStarted();
+    }
+
+    /// <summary>The present was taken, or the next one is on its way.</summary>
+    public void OnDailyBonusTimerStarted()
+    {
+        if (PlayerRoomController.Instance.dailyBonusTimer is { } timer)
+        {
+            timer.OnTimerFinished -= ShowMark;
+            timer.OnTimerFinished += ShowMark;
+        }
+        ShowMark(null);
+    }
+
+    private void ShowMark(Timer? ended) =>
+        dailyBonusReadyEffect?.Active = PlayerRoomController.Instance is { dailyBonusTimer: null or { IsFinished: true }, BonusRewardAmount: > 0 };
+
+    protected override void ShowMenu()
+    {
+        NotOpenYet.Tell();
+        HideSelection();
+    }
+
+    protected override void StartLocation(LocationModel location) => ShowMenu();
+
+    protected override void WhenDestroyed()
+    {
+        if (Inst == this) Inst = null;
+        if (PlayerRoomController.IsExist && PlayerRoomController.Instance.dailyBonusTimer is { } timer) timer.OnTimerFinished -= ShowMark;
+        base.WhenDestroyed();
+    }
+}
+
+/// <summary>The Lantern Fair with its games.</summary>
+public sealed class GameHouseSector : MapSector
+{
+    protected override void ShowMenu() => NotOpenYet.Tell();
+
+    protected override void StartLocation(LocationModel location)
+    {
+        NotOpenYet.Tell();
+        HideSelection();
+    }
+}
+
+/// <summary>Leads to the player's house.</summary>
+public sealed class MapPlayerRoomHint : MonoBehaviourEx
+{
+    public void OnClick()
+    {
+        if (MapPlayerRoomSector.Inst?.Sector is { } house) MapController.Instance.ShowSector(house.Name);
+    }
+}
+
+/// <summary>For doors that lead nowhere so far.</summary>
+public static class NotOpenYet
+{
+    public static void Tell() => MessageBox.ShowMessageBox(null, "ID_Text_Map_NotOpenYet");
+}

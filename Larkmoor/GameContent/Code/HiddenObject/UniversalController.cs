@@ -65,11 +65,11 @@ public sealed partial class UniversalController : BaseLogicController
 
     /// <summary>Makes a location the one that is played next, with the sector that it lies in.</summary>
     public void MountLocationAndSectorModelByLocationModel(LocationModel location) =>
-        MountLocationAndSectorModelByLocationModel(location, MapController.Instance.FindMapSectorContainingLocation(location)?.Transform.Position ?? Vector3.Zero);
+        MountLocationAndSectorModelByLocationModel(location, MapController.FindMapSectorContainingLocation(location)?.Transform.Position ?? Vector3.Zero);
 
     public void MountLocationAndSectorModelByLocationModel(LocationModel location, Vector3 position)
     {
-        MountSectorModel(MapController.Instance.FindSectorModelContainingLocation(location.GetFullPath()), position);
+        MountSectorModel(MapController.FindSectorModelContainingLocation(location.GetFullPath()), position);
         MountLocationModel(location);
     }
 

@@ -1,6 +1,6 @@
 namespace Larkmoor;
 
-/// <summary>Brings the town to life: the player's state first, then its stories, its interface and what was earned elsewhere.</summary>
+/// <summary>Brings the town to life: the player's state first, then its people and stories, its interface, and what was earned elsewhere.</summary>
 public sealed class InterfaceActivator : MonoBehaviourEx
 {
     /// <summary>Present in the town only.</summary>
@@ -11,11 +11,13 @@ public sealed class InterfaceActivator : MonoBehaviourEx
 
     public static event Action<bool>? OnWindowsSequenceEnded;
 
+    private MainInterfaceViewController? mainInterface;
+    private bool watchingPause;
+
     protected override void WhenCreated()
     {
         base.WhenCreated();
         instance = this;
-        WindowSequenceStarted = false;
         GameController.GameStage = GameController.GameStageType.Map;
         GameController.Instance.Init();
         PlayerController.Instance.Init();
@@ -23,10 +25,13 @@ public sealed class InterfaceActivator : MonoBehaviourEx
 
     protected override void WhenStarted()
     {
+        InstancesManager.BatteryManager.CurProfile = BatteryManager.EnergyProfiles.Normal;
         ViewController.PreloadResources();
-        _ = NPCGenerator.Instance;
+        NPCGenerator.Instance.Init();
         GameController.Instance.InitQuests();
-        InstancesManager.WindowsManager.CreateWindow(new MainInterfaceWindowStarter())?.View?.Show();
+        NPCGenerator.Instance.CheckSummon();
+        mainInterface = InstancesManager.WindowsManager.CreateWindow<MainInterfaceViewController>(new MainInterfaceWindowStarter())?.View;
+        mainInterface?.Show();
         InstancesManager.WindowsManager.CreateWindow(new PlacesListStarter())?.View?.Show();
         DropController.Instance.Init(SceneObject);
         InstancesManager.WindowsManager.CaptureInitialWindowsCount();  // after the drops, which are a window, too
@@ -35,26 +40,148 @@ public sealed class InterfaceActivator : MonoBehaviourEx
 
     protected override void WhenDestroyed()
     {
-        if (instance == this) instance = null;
+        InstancesManager.OnPause -= OnPause;
+        if (instance == this)
+        {
+            instance = null;
+            WindowSequenceStarted = false;  // or the next visit would wait for this one's windows
+        }
         base.WhenDestroyed();
     }
 
-    /// <summary>Congratulates on levels that were gained elsewhere, then lets the rewards fly.</summary>
     public void StartWindowsSequence(bool fromPause)
     {
         if (WindowSequenceStarted) return;
         WindowSequenceStarted = true;
-        if (PlayerController.Instance.ShowCongratulationsWindow() is { } last) last.OnWindowClosed += _ => End(fromPause);
-        else End(fromPause);
+        StartUpWindowsSequence.StartSequence(fromPause ? EndAfterPause : EndAfterEntry, () => instance == this);
     }
 
-    private void End(bool fromPause)
+    private void EndAfterEntry()
     {
-        if (!Exists()) return;
+        mainInterface?.InitLists();
         DropController.Instance.ShowDropsWithInit();
+        Tweens.AfterFrames(SceneObject, 1, TutorialController.ExecuteCurrent);
         WindowSequenceStarted = false;
-        Guard.Each(OnWindowsSequenceEnded, fromPause);
+        Guard.Each(OnWindowsSequenceEnded, false);
+        if (!watchingPause)
+        {
+            watchingPause = true;
+            InstancesManager.OnPause += OnPause;
+        }
+        mainInterface?.ShowQuestWindows();
+        InstancesManager.Settings.ResetUpdateStatus();
+    }
 
-        bool Exists() => instance == this;
+    private static void EndAfterPause()
+    {
+        WindowSequenceStarted = false;
+        Guard.Each(OnWindowsSequenceEnded, true);
+    }
+
+    private void OnPause(bool pause)
+    {
+        if (!pause) StartWindowsSequence(true);
+    }
+}
+
+/// <summary>Brings news of the guild once the player may have one and is logged in.</summary>
+public sealed class TournamentsInterfaceActivator : MonoBehaviourEx
+{
+    /// <summary>None outside the town.</summary>
+    public static TournamentsInterfaceActivator? Instance { get; private set; }
+
+    private bool waitingForLogin;
+
+    public static bool isGuildsAvailable => PlayerController.Instance.PlayerInfo.Level >= GameController.Instance.GameSettings!.GuildsButtonMinLevel;
+
+    protected override void WhenCreated()
+    {
+        base.WhenCreated();
+        Instance = this;
+        if (!isGuildsAvailable) PlayerController.Instance.PlayerInfo.OnLevelChanged += OnLevelChanged;
+    }
+
+    private void OnLevelChanged()
+    {
+        if (!isGuildsAvailable) return;
+        PlayerController.Instance.PlayerInfo.OnLevelChanged -= OnLevelChanged;
+        CheckMessages();
+    }
+
+    public void StartSequence()
+    {
+        if (isGuildsAvailable) CheckMessages();
+    }
+
+    public void CheckMessages()
+    {
+        if (PlayfabController.Logged) OnLoggedIn(true);
+        else if (!waitingForLogin)
+        {
+            waitingForLogin = true;
+            PlayfabController.OnPlayFabLoggedIn += OnLoggedIn;
+        }
+    }
+
+    /// <summary>Guilds have no messages and no tournaments yet.</summary>
+    private void OnLoggedIn(bool success) => StopWaiting();
+
+    private void StopWaiting()
+    {
+        if (waitingForLogin) PlayfabController.OnPlayFabLoggedIn -= OnLoggedIn;
+        waitingForLogin = false;
+    }
+
+    protected override void WhenDestroyed()
+    {
+        StopWaiting();
+        if (PlayerController.IsExists) PlayerController.Instance.PlayerInfo.OnLevelChanged -= OnLevelChanged;
+        if (Instance == this) Instance = null;
+        base.WhenDestroyed();
+    }
+}
+
+/// <summary>Something that stands in the town between two quests.</summary>
+public sealed class ToggleObjectByQuests : MonoBehaviourEx
+{
+    private const float FadeSeconds = 0.5f;
+
+    public string enableQuest = "", disableQuest = "";
+    public bool showOnStart = true, showAtRuntime = true;
+
+    protected override void WhenCreated()
+    {
+        base.WhenCreated();
+        InterfaceActivator.OnWindowsSequenceEnded += OnSequenceEnded;
+        SceneObject.Active = false;
+    }
+
+    private void OnSequenceEnded(bool fromPause)
+    {
+        var game = GameController.Instance;
+        game.OnQuestDismissed -= OnQuestDismissed;
+        if (game.GetQuest(enableQuest) is not { } enabling || game.GetQuest(disableQuest) is not { } disabling) return;
+        if (enabling.IsCompleted && !disabling.IsCompleted)
+        {
+            if (showOnStart) SceneObject.Active = true;
+        }
+        else if (showAtRuntime && !disabling.IsCompleted) game.OnQuestDismissed += OnQuestDismissed;
+    }
+
+    private void OnQuestDismissed(QuestModel.QuestData quest)
+    {
+        if (quest.Name != enableQuest && quest.Name != disableQuest) return;
+        GameController.Instance.OnQuestDismissed -= OnQuestDismissed;
+        var appears = quest.Name == enableQuest;
+        SceneObject.Active = true;
+        if (Sprite is not { } sprite) return;
+        Tweens.Value(SceneObject, appears ? 0f : 1f, appears ? 1f : 0f, FadeSeconds, alpha => sprite.SetAlpha(alpha, true)).OnDone(() => SceneObject.Active = appears);
+    }
+
+    protected override void WhenDestroyed()
+    {
+        InterfaceActivator.OnWindowsSequenceEnded -= OnSequenceEnded;
+        if (GameController.IsExist) GameController.Instance.OnQuestDismissed -= OnQuestDismissed;
+        base.WhenDestroyed();
     }
 }

@@ -26,7 +26,7 @@ public abstract class DropGUIItem : MonoBehaviourEx
 
     internal bool HasPicture => sprite is not null;
     protected ItemModel? Model => CurrentGameState.Instance.GetModel<ItemModel>(Data.Name);
-    protected static MainInterfaceViewController? Interface => MainInterfaceViewController.instance is { Exists: true } shown ? shown : null;
+    protected static MainInterfaceViewController? Interface => MainInterfaceViewController.Instance is { Exists: true } shown ? shown : null;
     protected static HOScoreProgressPadController? ScorePad => HOScoreProgressPadController.Instance is { Exists: true } shown ? shown : null;
 
     protected virtual float dropIdleTime => idleTime;

@@ -1,0 +1,63 @@
+namespace Larkmoor;
+
+/// <summary>The windows that greet the player, one after another. Each waits until the one before has closed.</summary>
+public static class StartUpWindowsSequence
+{
+    private static readonly Func<ViewController?>[] steps =
+    [
+        ShowUpdateCompleted, ShowAvatars, ShowName, static () => PlayerController.Instance.ShowCongratulationsWindow(), ShowDailyBonus, CheckGuilds,
+    ];
+
+    /// <param name="goesOn">Whoever started the sequence may have gone.</param>
+    public static void StartSequence(Action finalAction, Func<bool> goesOn) => Run(0, finalAction, goesOn);
+
+    private static void Run(int step, Action finalAction, Func<bool> goesOn)
+    {
+        if (!goesOn()) return;
+        if (step == steps.Length) finalAction();
+        else ProcessWindow(steps[step], () => Run(step + 1, finalAction, goesOn));
+    }
+
+    /// <summary>Goes on when the window has closed, or at once when there was none to open.</summary>
+    public static ViewController? ProcessWindow(Func<ViewController?> processWindow, Action nextAction)
+    {
+        var window = processWindow();
+        if (window is null) nextAction();
+        else window.OnWindowClosed += OnClosed;
+        return window;
+
+        void OnClosed(ViewController closed)
+        {
+            closed.OnWindowClosed -= OnClosed;
+            nextAction();
+        }
+    }
+
+    private static ViewController? Open(IWindowStarter starter)
+    {
+        var window = InstancesManager.WindowsManager.CreateWindow(starter)?.View;
+        window?.Show();
+        return window;
+    }
+
+    private static ViewController? ShowUpdateCompleted() =>
+        InstancesManager.Settings is { firstStartAfterUpdate: true, firstStart: false } ? Open(new UpdateCompletedStarter()) : null;
+
+    private static ViewController? ShowAvatars() => PlayerController.Instance.IsAvatarWasChosen() ? null : Open(new AvatarSelectorWindowStarter());
+    private static ViewController? ShowName() => PlayerController.Instance.IsDisplayNameWasChosen() ? null : Open(new EnterYourNameWindowStarter());
+
+    private static ViewController? ShowDailyBonus()
+    {
+        var stats = GameController.Instance.GameStats;
+        if (!stats.NeedToShowDailyBonus) return null;
+        stats.NeedToShowDailyBonus = false;
+        return Open(new DailyBonusWindowStarter(true));
+    }
+
+    /// <summary>Messages may come much later: nobody waits for them.</summary>
+    private static ViewController? CheckGuilds()
+    {
+        TournamentsInterfaceActivator.Instance?.StartSequence();
+        return null;
+    }
+}

@@ -68,7 +68,7 @@ public sealed class SpriteCollection : EngineObject
     public int References { get; private set; }
 
     /// <summary>One for each texture; every sprite has one of them.</summary>
-    internal Material[] Materials { get; }
+    public Material[] Materials { get; }
 
     public int Count => sprites.Length;
     public IReadOnlyCollection<string> SpriteNames => ids.Keys;

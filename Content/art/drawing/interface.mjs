@@ -250,16 +250,25 @@ function dock(name, w, h, outline, stitches, bright, rim, notes, slice) {
   return part;
 }
 function docks() {
-  const [w, m] = [936, 468];
-  const town = `M0 90V26Q0 0 26 0H${m - 110}C${m - 80} 0 ${m - 80} -34 ${m} -34S${m + 80} 0 ${m + 110} 0H${w - 26}Q${w} 0 ${w} 26V90Z`;
-  const townStitches = `M9 90V28Q9 9 28 9H${m - 108}C${m - 72} 9 ${m - 74} -25 ${m} -25S${m + 72} 9 ${m + 108} 9H${w - 28}Q${w - 9} 9 ${w - 9} 28V90`;
-  const along = (part) => part.linear(0, 0, w, 0, [[0, '#C97F25'], [0.3, '#FFCF5C'], [0.62, '#FFF3BC'], [0.8, '#FFCF5C'], [1, '#C97F25']]);
+  // The town's dock comes in three parts, as its wings are as long as there are buttons. Behind their inner ends they run on.
+  const gold = (part) => part.linear(0, 0, 100, 0, [[0, '#FFCF5C'], [1, '#FFCF5C']]);
+  const cloth = (name, w, margins, outline, stitches, options) => {
+    const part = new Part(name, w, 76, margins, options);
+    part.shadow(outline, PLUM, 0.5, 6, -3, 4).path(outline, part.down(0, 76, [[0, '#8A57A8'], [0.12, '#6B3E86'], [1, '#3E2054']]), `stroke="${EDGE}" stroke-width="8"`);
+    weave(part, outline, w + 8, 96);
+    part.path(outline, 'none', `stroke="${gold(part)}" stroke-width="5"`).line(stitches, '#F7D68C', 1.6, 'stroke-opacity="0.55" stroke-dasharray="7 5"');
+    return part;
+  };
+  const wing = cloth('dock-wing', 240, [24, 52, 0, 0], 'M0 90V26Q0 0 26 0H300V90Z', 'M9 90V28Q9 9 28 9H300', { slice: '76 0 4 0', notes: 'left one; mirror it for the right; repeat its middle' });
+  plate(wing, 'translate(0 0)', false);
+  const hump = cloth('dock-hump', 240, [0, 52, 0, 0], 'M-60 90V0H10C40 0 40 -34 86 -34H154C200 -34 200 0 230 0H300V90Z', 'M-60 9H12C48 9 46 -25 88 -25H152C194 -25 192 9 228 9H300', { notes: 'between the wings, for the main button' });
   const tile = new Part('dock-tile', 68, 60, [14, 6, 14, 22], { content: '4 0 4 4', notes: 'pictures rise 13 above it' });
   tile.shadow(rounded(0, 0, 68, 60, 20), INK, 0.5, 3.5, -1, 8).path(rounded(-1, 3, 70, 62, 21), '#B5701F').path(rounded(-2, -2, 72, 64, 22), EDGE);
   tile.path(rounded(0, 0, 68, 60, 20), tile.lit(0, 0, 68, 60, [[0, '#FFFDF3'], [0.55, '#FCEBC6'], [1, '#F2D094']]));
   tile.sunk(rounded(0, 0, 68, 60, 20), '#FFFFFF', 1, 0.01, 0, 2).sunk(rounded(0, 0, 68, 60, 20), '#D6A054', 0.55, 0.01, 0, -3);
   return [
-    dock('dock-town', w, 76, town, townStitches, 0.12, along, 'hump for the main button in the middle'),
+    wing,
+    hump,
     dock('dock-round', 1000, 112, 'M0 130V28Q0 0 28 0H972Q1000 0 1000 28V130Z', 'M9 120V30Q9 9 30 9H970Q991 9 991 30V120', 0.15, (part) => part.linear(0, 0, 1000, 0, [[0, '#FFCF5C'], [1, '#FFCF5C']]), 'repeat its middle sideways', '80 0 80 0'),
     tile,
   ];

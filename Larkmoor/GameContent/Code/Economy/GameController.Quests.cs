@@ -4,6 +4,9 @@ namespace Larkmoor;
 public sealed partial class GameController
 {
     /// <summary>Closes a quest that is completed.</summary>
+    /// <summary>What the player has done of a quest; none when the story has no such quest.</summary>
+    public QuestModel.QuestData? GetQuest(string name) => QuestsInProgress.Find(quest => quest.Name == name) ?? QuestsCompleted.Find(quest => quest.Name == name);
+
     public void DissmissQuest(QuestModel.QuestData quest)
     {
         if (quest.State == QuestModel.QuestState.Completed) quest.Dismiss();

@@ -115,11 +115,11 @@ public sealed class TournamentsInterfaceActivator : MonoBehaviourEx
 
     public void CheckMessages()
     {
-        if (PlayfabController.Logged) OnLoggedIn(true);
+        if (PlayfabController.Instance.Logged) OnLoggedIn(true);
         else if (!waitingForLogin)
         {
             waitingForLogin = true;
-            PlayfabController.OnPlayFabLoggedIn += OnLoggedIn;
+            PlayfabController.Instance.OnPlayFabLoggedIn += OnLoggedIn;
         }
     }
 
@@ -128,7 +128,7 @@ public sealed class TournamentsInterfaceActivator : MonoBehaviourEx
 
     private void StopWaiting()
     {
-        if (waitingForLogin) PlayfabController.OnPlayFabLoggedIn -= OnLoggedIn;
+        if (waitingForLogin) PlayfabController.Instance.OnPlayFabLoggedIn -= OnLoggedIn;
         waitingForLogin = false;
     }
 
@@ -161,12 +161,14 @@ public sealed class ToggleObjectByQuests : MonoBehaviourEx
         var game = GameController.Instance;
         game.OnQuestDismissed -= OnQuestDismissed;
         if (game.GetQuest(enableQuest) is not { } enabling || game.GetQuest(disableQuest) is not { } disabling) return;
-        if (enabling.IsCompleted && !disabling.IsCompleted)
+        if (IsDone(enabling) && !IsDone(disabling))
         {
             if (showOnStart) SceneObject.Active = true;
         }
-        else if (showAtRuntime && !disabling.IsCompleted) game.OnQuestDismissed += OnQuestDismissed;
+        else if (showAtRuntime && !IsDone(disabling)) game.OnQuestDismissed += OnQuestDismissed;
     }
+
+    private static bool IsDone(QuestModel.QuestData quest) => quest.State is QuestModel.QuestState.Completed or QuestModel.QuestState.Dismissed;
 
     private void OnQuestDismissed(QuestModel.QuestData quest)
     {

@@ -20,7 +20,6 @@ public sealed partial class MapController : BaseLogicController
     private List<LocationModel>? locations;
     private IReadOnlyList<SectorModel>? sectors;
     private IReadOnlyList<MiracleOfTheWorldModel>? miracles;
-    private NPCData.NPCState? attackedMonster;
 
     public static MapController Instance => instance ??= new MapController();
     public static bool IsExists => instance is not null;
@@ -28,9 +27,7 @@ public sealed partial class MapController : BaseLogicController
     public readonly List<MapSector> MapSectors = [];
     public readonly List<Monster> Monsters = [];
     public readonly List<MapMiracle> MapMiracles = [];
-
-    /// <summary>Of the current or the last battle.</summary>
-    public NPCData.NPCState? AttackedMonster => attackedMonster;
+    public MapCastle? Castle;
 
     public IReadOnlyList<SectorModel> Sectors => sectors ??= CurrentGameState.Instance.GetAllModelsInGroup<SectorModel>("Map");
     public IReadOnlyList<LocationModel> Locations => locations ??= [.. from sector in Sectors from link in sector.LocationModels where link.Model is not null select link.Model];
@@ -51,6 +48,7 @@ public sealed partial class MapController : BaseLogicController
         MapSectors.Clear();
         Monsters.Clear();
         MapMiracles.Clear();
+        Castle = null;
     }
 
     private static void OnLevelShown()

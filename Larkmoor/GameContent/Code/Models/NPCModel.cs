@@ -33,6 +33,9 @@ public sealed class NPCModel : DataNode
         SimpleModelLinkCache.Create<NPCGeneratorSettingsModel>(NPCGeneratorSettingsModel.Path);
     private readonly SimpleModelLink<PlayerInfoModel> playerInfo = SimpleModelLinkCache.Create<PlayerInfoModel>(PlayerInfoModel.Path);
 
+    public NPCModel() { }
+    public NPCModel(string nodeName) : base(nodeName) { }
+
     public override NodeStorageType StorageType => NodeStorageType.AlwaysStatic;
     public override IReadOnlyList<IModelLink> GetLinks() => [.. itemsNeeded, .. ItemsReward, .. AdditionalItemsReward, npcSettings, playerInfo];
 

@@ -7,6 +7,9 @@ public static class TutorialController
 {
     public static void Dispose() { }
 
+    /// <summary>Goes on where the player stopped. There are no tutorials yet.</summary>
+    public static void ExecuteCurrent() { }
+
     /// <summary>The scene belongs to a tutorial: nothing is lost there, and tools are free.</summary>
     public static bool IsTutorialLevel => InstancesManager.LevelsManager?.CurLevel?.name.Contains("Tutorial", StringComparison.Ordinal) is true;
 

@@ -291,7 +291,7 @@ public sealed class MainInterfaceViewController : LMViewController, IItemInfoBuy
 /// <summary>The pictures of players, until they are drawn with what they wear.</summary>
 public static class AvatarPortraits
 {
-    public static readonly IReadOnlyList<string> All = ["wren-hartley", "tilda-brook"];
+    public static readonly IReadOnlyList<string> All = ["wren-hartley", "samuel-reed"];
 
-    public static string Of(PlayerInfoModel player) => All[Math.Clamp((int)player.Avatar, 0, All.Count - 1)];
+    public static string Of(PlayerInfoModel player) => All[Math.Clamp((int)player.Avatar - 1, 0, All.Count - 1)];
 }

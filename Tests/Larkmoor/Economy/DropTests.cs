@@ -68,7 +68,7 @@ public sealed class DropTests : EconomyTest
     {
         Host.Resize(width, 768);
         Host.Step(2);
-        var town = MainInterfaceViewController.instance!;
+        var town = MainInterfaceViewController.Instance!;
         foreach (var (name, target) in new[]
         {
             (PlayerController.CoinsResource, town.resourcesPad!.coinsIcon), (PlayerController.CrystalsResource, town.resourcesPad.crystalsIcon),
@@ -159,7 +159,7 @@ public sealed class DropTests : EconomyTest
     {
         Inventory.AddInventoryItem("Items.Amulets.Star", 1, false);
         Assert.True(Get<AmuletItemModel>("Items.Amulets.Star").Use());
-        var pad = MainInterfaceViewController.instance!.timersItemsList!.amuletsList!.GetAmuletPadItem("Items.Amulets.Star")!;
+        var pad = MainInterfaceViewController.Instance!.timersItemsList!.amuletsList!.GetAmuletPadItem("Items.Amulets.Star")!;
         Assert.False(pad.isVisible);
         Wait(4);
         Assert.Equal((true, 0), (pad.isVisible, Held("Items.Amulets.Star")));
@@ -174,7 +174,7 @@ public sealed class DropTests : EconomyTest
         DropController.OnDropsCleared += () => cleared++;
         var icon = Give("Items.Rope")!;
         Wait(1.7f);
-        MainInterfaceViewController.instance!.questsList!.QuestAliases[0].SceneObject.DestroyNow();
+        MainInterfaceViewController.Instance!.questsList!.QuestAliases[0].SceneObject.DestroyNow();
         Wait(2);
         Assert.Equal((1, 1, false), (Held("Items.Rope"), cleared, icon.Exists));
     }
@@ -189,7 +189,7 @@ public sealed class DropTests : EconomyTest
         Give("Items.Collection.Tin.Bird");
         Wait(seconds);
         Assert.Equal(0, Held("Items.Collection.Tin.Bird"));
-        MainInterfaceViewController.instance!.collections!.SceneObject.GetBelow<CollectionPad>()!.SceneObject.DestroyNow();
+        MainInterfaceViewController.Instance!.collectionGrid!.SceneObject.GetBelow<CollectionPad>()!.SceneObject.DestroyNow();
         Wait(2);
         Assert.Equal((1, 1, 0), (Held("Items.Collection.Tin.Bird"), cleared, Drops.DropItems.Count));
     }

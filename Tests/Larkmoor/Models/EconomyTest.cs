@@ -33,6 +33,9 @@ public abstract class EconomyTest : ModelTest
         GameController.Instance.Init();
         PlayerController.Instance.Init();
         GameController.Instance.InitQuests();
+        // No stranger, whom the town would first ask for a name.
+        if (Player.Avatar == PlayerInfoModel.AvatarType.None) Player.Avatar = PlayerInfoModel.AvatarType.Female;
+        Player.PlayerNameState = PlayerInfoModel.PlayerNameStateEnum.Set;
     }
 
     /// <summary>Records what the game announces.</summary>

@@ -15,7 +15,8 @@ public sealed class NPCGenerator : BaseLogicController
 
     public readonly NPCData npcData = CurrentGameState.Instance.GenericDataStorage.GetSafeData(NPCData.DataTypeName, static () => new NPCData());
 
-    private readonly NPCGeneratorSettingsModel settings = CurrentGameState.Instance.GetModel<NPCGeneratorSettingsModel>(NPCGeneratorSettingsModel.Path)!;
+    private readonly NPCGeneratorSettingsModel settings =
+        CurrentGameState.Instance.GetModel<NPCGeneratorSettingsModel>(NPCGeneratorSettingsModel.Path) ?? new NPCGeneratorSettingsModel();
     private bool summonsTaken;
 
     public int MaxMonstersCount => settings.MaxMonstersCount;

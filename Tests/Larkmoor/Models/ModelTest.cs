@@ -30,6 +30,7 @@ public abstract class ModelTest() : GameTest(start: false)
             ["Player.PlayerInfo"] = """{ "$type": "Player" }""",
             ["Inventory.Inventory"] = """{ "$type": "Inventory" }""",
             ["Settings.PlayerSettings"] = """{ "$type": "PlayerSettings", "energyIncrementsByLevel": [{ "Level": 1, "Increment": 100 }] }""",
+            ["Settings.GameSettingsModel"] = """{ "$type": "GameSettings" }""",
             ["Settings.HOSettingsModel"] = """{ "$type": "HOSettings", "SkillLevels": [{ "Points": 0 }, { "Points": 100, "Stars": 1 }] }""",
             ["Items.Rope"] = """{ "$type": "Item" }""",
             ["Items.Lamp"] = """{ "$type": "Item" }""",

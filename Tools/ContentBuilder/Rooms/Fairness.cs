@@ -14,7 +14,7 @@ public sealed class Fairness(RoomPlan room, Stage stage, Pictures pictures)
     /// <summary>What the interface covers: the list, the watch on it, the upper corners.</summary>
     static readonly (string Name, SKRect Area)[] bars =
     [
-        ("the list of finds", new(0, View.Height - 160, View.Width, View.Height)), ("the watch", new(235, View.Height - 200, 420, View.Height)),
+        ("the list of finds", new(0, View.Height - 160, View.Width, View.Height)), ("the watch", new(62, View.Height - 196, 225, View.Height)),
         ("the counter", new(0, 0, 240, 95)), ("the pause button", new(View.Width - 240, 0, View.Width, 95)),
     ];
 

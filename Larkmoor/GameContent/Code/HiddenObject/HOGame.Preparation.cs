@@ -35,13 +35,13 @@ public partial class HOGame
     }
 
     /// <summary>Leaves the sets of things that are not played now out of what was found before.</summary>
-    private void CleaningUsedObject(HOData data)
+    public void CleaningUsedObject(HOData data)
     {
         if (data.UsedObject.Count > 0) data.UsedObject = [.. HOVisualObjects.Select(static v => v.SceneObject.Name).Where(data.UsedObject.Contains)];
     }
 
     /// <summary>Removes what the player could not see without panning, or only a part of. It is measured on the whole view, whatever is seen now.</summary>
-    private void CleaningObjectsWhichIntersectGUI()
+    public void CleaningObjectsWhichIntersectGUI()
     {
         if (CameraZoomer.Instance is not { } zoomer || zoomer.Get<Camera>() is not { } camera || InstancesManager.SceneLayersManager.GUICamera is not { } guiCamera) return;
         var tagged = new List<SceneObject>();

@@ -1,0 +1,130 @@
+using static Larkmoor.SceneAndGUIModifier;
+
+namespace Larkmoor.Tests;
+
+/// <summary>The game's own rooms, in every shape of window.</summary>
+public sealed class PlacesTests : GameTest
+{
+    private const int Height = 768;
+
+    /// <summary>How far a room goes on to each side of its middle.</summary>
+    private static readonly Vector2 drawn = new(1365 / 2f + 512, 512);
+
+    private static readonly int[] widths = [1024, 1366, 1792];
+
+    public static TheoryData<string> Places => ["OldWard", "HarbourMarket", "ParkFountain"];
+
+    private static UniversalController Session => UniversalController.Instance;
+    private static HOGame Game => (HOGame)Session.Game!;
+    private static HOGameActivator Room => HOController.Instance.HOActivator!;
+
+    public PlacesTests() : base(start: false)
+    {
+        InstancesManager.CreateInstanceManager();
+        InstancesManager.LevelsManager!.fadingTime = 0.1f;
+        Scenes.Define("Home", static () => new SceneObject("Home"));
+        InstancesManager.LevelsManager.Levels.Add(new LevelsManager.Level { id = 50, name = "Home" });
+        Go("Home");
+        TimeService.Init(false, Assert.True);
+        PlayerController.Instance.Init();
+    }
+
+    private void Go(string scene)
+    {
+        Assert.True(InstancesManager.LevelsManager!.GoTo(scene));
+        Arrive();
+    }
+
+    private void Arrive() => Assert.True(Host.StepUntil(static () => !LevelsManager.IsLevelLoading, 200_000), Scenes.ActiveName);
+
+    /// <param name="stars">From the first on, any of a room's sets is played.</param>
+    private void Play(string place, GUIModifier list, int stars)
+    {
+        var location = CurrentGameState.Instance.GetModel<LocationModel>($"Locations.{place}")!;
+        location.HOData.Points = Session.HOSettings.SkillLevels.Find(l => l.Stars == stars)!.Points;
+        Session.MountLocationModel(location);
+        Session.HOSceneAndGUIModifier = new SceneAndGUIModifier { sceneModifiers = [SceneModifier.HOClassicGame], guiModifiers = [list] };
+        Assert.True(Session.LaunchScene(false));
+        Arrive();
+    }
+
+    /// <summary>The player looks somewhere else or changes the window before each find. Of two things that overlap the nearer may have to go first.</summary>
+    [Theory, MemberData(nameof(Places))]
+    public void EverythingSoughtCanBeFoundWhateverTheWindow(string place)
+    {
+        foreach (var width in widths)
+        {
+            Host.Resize(width, Height);
+            Play(place, GUIModifier.TextMode, stars: 5);
+            for (var found = 0; Game.Playable; found++)
+            {
+                Host.Resize(widths[found % 3], Height);
+                Host.Step(2);
+                var things = Game.HOActiveObjects;
+                var nearer = things.Find(thing => Tap(thing, zoom: found % 2 == 0 ? 100 : 200));
+                Assert.True(nearer is not null, $"None of {string.Join(", ", things.Select(static t => t.SceneObject.Name))} can be clicked.");
+                Assert.True(Host.StepUntil(() => !nearer.Exists, 300), $"{nearer.SceneObject.Name} is not found");
+                Host.StepUntil(static () => !DropController.Instance.AreDropsExist(), 600);
+            }
+            Go("Home");
+        }
+    }
+
+    private bool Tap(HOVisualObject thing, float zoom)
+    {
+        var zoomer = (OrthoCameraZoomer)CameraZoomer.Instance!;
+        zoomer.CurrentZoom = zoom;
+        zoomer.ClampCameraPosition(zoom == 100 ? Vector3.Zero : thing.Transform.Position.Z(0));
+        Host.Step();
+        CheckEdges(zoomer.Get<Camera>()!);
+        try { Host.Tap(thing.SceneObject); }
+        catch (InvalidOperationException) { return false; }
+        return true;
+    }
+
+    private static void CheckEdges(Camera camera)
+    {
+        var seen = Vector2.Abs(camera.Transform.Position.ToVector2()) + new Vector2(camera.Aspect, 1) * camera.OrthographicSize;
+        Assert.True(seen.X < drawn.X + 1 && seen.Y < drawn.Y + 1, $"An edge shows at {seen}.");
+    }
+
+    /// <summary>Drawn again and again, there is always enough to seek; and where the room fits the window, nothing hides for ever.</summary>
+    [Theory, MemberData(nameof(Places))]
+    public void EverySetHasEnoughToSeek(string place)
+    {
+        var most = Session.HOSettings.SkillLevels[^1].ItemsCount;
+        foreach (var width in widths)
+        {
+            Host.Resize(width, Height);
+            var sets = new HashSet<int>();
+            while (sets.Count < 2)
+            {
+                Play(place, GUIModifier.TextMorphMode, stars: 5);  // has no list, which would begin the round
+                if (sets.Add(Room.ActiveGroup))
+                {
+                    var all = Room.HOVisualObjects.ConvertAll(static v => v.SceneObject.Name);
+                    ShowList();
+                    Game.CleaningObjectsWhichIntersectGUI();
+                    var drawn = new HashSet<string>();
+                    for (var i = 0; i < 500; i++)
+                    {
+                        var playing = HOSelections.GeneratePlayableObjects(Room, most, [], 1, Room.DeprecatedPairs, Room.ActiveGroup, []);
+                        Assert.Equal(most, playing.Count);
+                        drawn.UnionWith(playing.Select(static v => v.SceneObject.Name));
+                    }
+                    if (width == widths[0]) Assert.Empty(all.Except(drawn));
+                }
+                Go("Home");
+            }
+        }
+    }
+
+    /// <summary>Puts the list where it covers the room, without beginning the round.</summary>
+    private void ShowList()
+    {
+        var list = InstancesManager.WindowsManager.CreateWindow<HOPanelViewController>(new HOTextPanelWindowStarter(Game))!.View!;
+        list.SceneObject.Active = true;
+        list.ScalePanels();
+        Host.Step(2);
+    }
+}

@@ -82,6 +82,55 @@ public sealed class PlacesTests : GameTest
         return true;
     }
 
+    /// <summary>With the mouse alone, in all places: rounds are won, lost and left.</summary>
+    [Fact]
+    public void ThirtyRoundsLeaveNothingBehind()
+    {
+        string[] first = [];
+        var played = new List<WeakReference>();
+        for (var round = 0; round < 30; round++)
+        {
+            played.Add(PlayOne((string)Places.ElementAt(round / 3 % 3).Data, round % 3));
+            Assert.True(Host.StepUntil(static () => Scenes.ActiveName == "Home", 200_000));
+            Arrive();
+            Host.Step(10);
+            if (round == 8) first = [.. Leftovers.Find()];
+        }
+        Assert.Equal(first, Leftovers.Find());
+        Assert.DoesNotContain(played.SkipLast(1), static game => game.IsAlive);
+    }
+
+    private WeakReference PlayOne(string place, int how)
+    {
+        Play(place, GUIModifier.TextMode, stars: 1);
+        if (how == 0)
+        {
+            while (Game.Playable) Assert.Contains(Game.HOActiveObjects, thing => Tap(thing, 100) && Host.StepUntil(() => !thing.Exists, 300));
+            Click("HOCompleteWindow", "Close");
+        }
+        else if (how == 1)
+        {
+            Game.Timer!.Advance(Game.Timer.RemainingTimeSec - 1);
+            Click("HOFailWindow", "OnExitClick");
+        }
+        else
+        {
+            Tap(Game.HOActiveObjects[0], 100);  // it is still in the air
+            Click("MainPanel", "OnCloseButtonClick");
+            PressRight();
+            Click("HOFailWindow", "OnExitClick");
+        }
+        return new WeakReference(Game);
+    }
+
+    private void Click(string window, string method)
+    {
+        var buttons = new List<Button>();
+        Assert.True(Host.StepUntil(() => Scenes.Find(window) is { } open && open.Get<ViewController>()!.State == ViewController.WindowState.Visible, 600), $"{window} does not open");
+        Scenes.Find(window)!.AllBelow(buttons);
+        Host.Tap(buttons.Last(b => b.Clicks.Any(action => action.Method.Name == method)).SceneObject);
+    }
+
     private static void CheckEdges(Camera camera)
     {
         var seen = Vector2.Abs(camera.Transform.Position.ToVector2()) + new Vector2(camera.Aspect, 1) * camera.OrthographicSize;

@@ -60,6 +60,7 @@ public sealed class RoundPlayTests : RoundTest
         Miss(2);
         Find(Game.HOActiveObjects[0]);
         Miss(2);
+        Drag();
         var (duration, elapsed) = (Game.Timer!.DurationSec, Game.Timer.CurTimeSec);
         Assert.Equal(100, duration);
         Miss(1);
@@ -67,6 +68,23 @@ public sealed class RoundPlayTests : RoundTest
         Assert.InRange(Game.Timer.CurTimeSec, elapsed, elapsed + 1);
         Miss(2);
         Assert.Equal(95, Game.Timer.DurationSec);
+
+        void Drag()  // the view, which ends over the background, too
+        {
+            CameraZoomer.Instance!.CurrentZoom = 200;
+            var before = CameraZoomer.Instance.Transform.Position;
+            Host.Mouse.MoveTo(Nowhere);
+            Host.Mouse.Down();
+            Host.Step(2);
+            for (var i = 0; i < 10; i++)
+            {
+                Host.Mouse.MoveTo(Host.Mouse.Position - new Vector2(20, 0));
+                Host.Step();
+            }
+            Host.Mouse.Up();
+            Host.Step(90);
+            Assert.NotEqual(before, CameraZoomer.Instance.Transform.Position);
+        }
 
         void Miss(int times)
         {

@@ -12,7 +12,8 @@ internal static class Leftovers
 
     internal static IEnumerable<string> Find()
     {
-        InstancesManager.CollectMemory();
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
         foreach (var timer in TimersController.Instance.RuntimeOnlyTimers) yield return $"timer {timer.Name}";
         foreach (var field in staticEvents)
             if (field.GetValue(null) is Delegate handlers) yield return $"{field.DeclaringType!.Name}.{field.Name}: {handlers.GetInvocationList().Length}";

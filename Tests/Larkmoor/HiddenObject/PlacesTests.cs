@@ -61,7 +61,7 @@ public sealed class PlacesTests : GameTest
                 Host.Resize(widths[found % 3], Height);
                 Host.Step(2);
                 var things = Game.HOActiveObjects;
-                var nearer = things.Find(thing => Tap(thing, zoom: found % 2 == 0 ? 100 : 200));
+                var nearer = things.Find(thing => Tap(thing, zoom: found % 2 == 0 ? 100 : 200)) ?? things.Find(thing => Tap(thing, zoom: 200));
                 Assert.True(nearer is not null, $"None of {string.Join(", ", things.Select(static t => t.SceneObject.Name))} can be clicked.");
                 Assert.True(Host.StepUntil(() => !nearer.Exists, 300), $"{nearer.SceneObject.Name} is not found");
                 Host.StepUntil(static () => !DropController.Instance.AreDropsExist(), 600);
@@ -79,7 +79,7 @@ public sealed class PlacesTests : GameTest
         CheckEdges(zoomer.Get<Camera>()!);
         try { Host.Tap(thing.SceneObject); }
         catch (InvalidOperationException) { return false; }
-        return true;
+        return thing.ObjectInPickUpProcess;  // clicks close to the interface do not reach the room
     }
 
     /// <summary>With the mouse alone, in all places: rounds are won, lost and left.</summary>

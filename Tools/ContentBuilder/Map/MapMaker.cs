@@ -11,7 +11,7 @@ namespace ContentBuilder;
 public sealed class MapMaker : IMaker
 {
     public const string Art = "art/town";
-    const string Collection = "town", Folder = "map", Scenery = "Map/Scenery", Places = "Map/Places", Ground = "ground", Picture = "fluent:";
+    const string Collection = "town", Folder = "map", Scenery = "Map/Scenery", Places = "Map/Places", Ways = "Map/WayPoints", Ground = "ground", Picture = "fluent:";
 
     /// <summary>How much room a walker takes on the screen.</summary>
     static readonly Vector2 walker = new(26, 46);
@@ -41,6 +41,7 @@ public sealed class MapMaker : IMaker
 
         string FileOf(Table.Row row) => Path.GetRelativePath(build.ContentFolder, row.At("name").File).Replace('\\', '/');
         build.Templates[Scenery] = SceneryOf(drafts[Ground], [.. standing.Except(places.Select(p => p.Thing))], FileOf);
+        if (ways.Points.Count > 0) build.Templates[Ways] = ways.Describe(FileOf(ways.Points[0].Row));
         build.Templates[Places] = MapWords.Object("Places", new(FileOf(places[0].Row), 1, 1), [.. places.Select(p => p.Describe(FileOf(p.Row)))]);
     }
 

@@ -6,11 +6,12 @@ namespace ContentBuilder;
 /// <summary>A place with a name, as <c>Content/map/places.tsv</c> describes it.</summary>
 sealed record MapPlace(Table.Row Row, MapThing Thing)
 {
-    /// <summary>Before the town lie mist and, before all, plates.</summary>
-    const float MistDepth = 85, PlateDepth = 55;
+    /// <summary>Before the town lie mist, unless something passes before it, and, before all, plates.</summary>
+    float MistDepth => Row.Number("mist depth") ?? 85;
+    const float PlateDepth = 55;
     const float MedallionPicture = 28, MedallionPixels = 32;
 
-    bool IsLandmark => Row["template"] == "Landmark";
+    bool IsSector => Row["template"].EndsWith("Sector");
     float? Mist => Row.Number("mist");
 
     /// <summary>Its picture, which stands on its middle, and what is shown in front of it at times.</summary>
@@ -20,7 +21,7 @@ sealed record MapPlace(Table.Row Row, MapThing Thing)
         {
             var picture = Thing.Draft with { StandsOn = Thing.Draft.Size / 2 };
             yield return picture;
-            if (!IsLandmark)
+            if (IsSector)
             {
                 var size = picture.Size + new Vector2(2 * SpriteDraft.LightReach);
                 yield return picture with { Name = picture.Name + "-light", Look = SpriteLook.Light, Size = size, Pixels = size / 2, StandsOn = size / 2 };
@@ -45,8 +46,9 @@ sealed record MapPlace(Table.Row Row, MapThing Thing)
         var plate = ground - new Vector2(0, Row.Number("plate") ?? 0);
         var depth = MapThing.DepthOf(Thing.Place.Y);
         var place = new TemplateElement("include", Row.In(file)).Say("src", $"Map/{Row["template"]}").Say("name", $"{Row["name"]}").Say("spriteName", $"{picture.Name}")
-            .At(Thing.Place - ground, depth).At(plate, PlateDepth - depth, "label.").Say("label.locID", $"ID_Text_Map.{Row["name"]}").Say("label.picture.spriteName", $"{Row["medallion"]}");
-        if (!IsLandmark) place.Say("selection.spriteName", $"{picture.Name}-light");
+            .At(Thing.Place - ground, depth).At(plate, PlateDepth - depth, "label.").Say("label.picture.spriteName", $"{Row["medallion"]}");
+        if (Row["class"] != "") place.Say("class", $"{Row["class"]}");
+        if (IsSector) place.Say("selection.spriteName", $"{picture.Name}-light");
         if (Mist is { } size)
             place.Say("mist.veil.spriteName", $"{picture.Name}-misty").Say("mist.veil.z", $"{-0.2f}").At(ground, MistDepth - depth, "mist.clouds.").Say("mist.clouds.scale", $"{size}")
                 .At(plate, PlateDepth - depth, "mist.plate.")

@@ -70,6 +70,21 @@ sealed class WayPoints
             }
     }
 
+    /// <summary>The graph as the game walks it.</summary>
+    public TemplateElement Describe(string file)
+    {
+        var graph = new TemplateElement("Object", new(file, 1, 1)) { RootOf = 1 }.Say("name", $"WayPoints").Say("class", $"WayPointsGraph");
+        var list = new TemplateElement("wayPoints", graph.Place);
+        for (var i = 0; i < Points.Count; i++)
+        {
+            var (row, place, type, next) = Points[i];
+            list.Children.Add(new TemplateElement("item", row.In(file)).Say("position", $"{place.X} {place.Y} {MapThing.DepthOf(place.Y)}").Say("type", $"{type}").Say("index", $"{i}")
+                .Say("next", $"{string.Join(' ', next)}"));
+        }
+        graph.Children.Add(list);
+        return graph;
+    }
+
     static bool Contains(Vector2[] corners, Vector2 p)
     {
         var odd = false;

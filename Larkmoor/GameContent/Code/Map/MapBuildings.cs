@@ -3,12 +3,14 @@ namespace Larkmoor;
 /// <summary>A wonder of the town. It can be looked at; nobody can build it yet.</summary>
 public sealed class MapMiracle : MonoBehaviourEx
 {
+    /// <summary>Of its model; the object's name unless authored.</summary>
     public string miracleName = "";
     public MapLabel? label;
 
     protected override void WhenCreated()
     {
         base.WhenCreated();
+        if (miracleName.Length == 0) miracleName = SceneObject.Name;
         MapController.Instance.MapMiracles.Add(this);
         InputSinkSafe.OnUp += static _ => NotOpenYet.Tell();
     }

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Larkmoor;
 
 /// <summary>The mist over a closed place, for as long as its object is active. It hides the name, and parts when the place opens in the player's sight.</summary>
@@ -13,8 +15,7 @@ public sealed class MapMist : MonoBehaviourEx
     protected override void WhenEnabled()
     {
         Plate!.Active = false;
-        if (CurrentGameState.Instance.GetModel<SectorModel>($"Map.{Transform.Parent!.SceneObject.Name}") is not { LocationModels: { Count: > 0 } places }) return;
-        Level!.Text = string.Format(LocalizationManager.GetLocalizedString("ID_Text_Map_Level"), places.Min(static place => place.Model!.NeededLevel));
+        Level!.Text = string.Format(CultureInfo.InvariantCulture, LocalizationManager.GetLocalizedString("ID_Text_Map_Level"), this.GetUpwards<MapSector>()?.OpeningLevel);
     }
 
     protected override void WhenDisabled()

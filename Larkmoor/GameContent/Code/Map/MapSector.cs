@@ -34,6 +34,9 @@ public class MapSector : MonoBehaviourEx
     private bool started, zooming, listening;
     private int curHintedLocation = NoHint;
 
+    /// <summary>The player's level that opens it.</summary>
+    public virtual int OpeningLevel => sector is null ? 0 : MapController.GetSectorLevel(sector);
+
     public LocationMenuView? LocationMenu => locationMenu.Exists ? locationMenu : null;
     public SectorModel? Sector => sector;
 
@@ -71,7 +74,7 @@ public class MapSector : MonoBehaviourEx
 
     /// <summary>Open as soon as one of its locations is.</summary>
     protected virtual void UpdateLockSector() =>
-        LockSector(sector is { LocationModels.Count: > 0 } && PlayerController.Instance.PlayerInfo.Level < MapController.GetSectorLevel(sector));
+        LockSector(sector is { LocationModels.Count: > 0 } && PlayerController.Instance.PlayerInfo.Level < OpeningLevel);
 
     protected void LockSector(bool locked) => lockAllLevelsIcon?.Active = locked;
 

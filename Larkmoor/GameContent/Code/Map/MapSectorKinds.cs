@@ -3,6 +3,8 @@ namespace Larkmoor;
 /// <summary>The Curiosity Shop, where things are made.</summary>
 public sealed class MapCraftSector : MapSector
 {
+    public override int OpeningLevel => CraftController.RequiredPlayerLevel;
+
     protected override void UpdateLockSector() => LockSector(!CraftController.IsCraftAvailable);
 }
 

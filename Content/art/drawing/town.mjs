@@ -3,7 +3,7 @@ import { motif, points, random, recolour, round, takeDefinitions } from './paint
 import { Building } from './town/kit.mjs';
 import { BLURS, TINTS } from './town/ground.mjs';
 import { GRADE, LIGHT, LIGHT_GRADIENTS, RAYS, lit } from './town/light.mjs';
-import { bush, lamp, stall } from './town/parts.mjs';
+import { bush, lamp } from './town/parts.mjs';
 import { millSails, places } from './town/places.mjs';
 import { firTree, leafTree } from './town/trees.mjs';
 import { airship, bridge, carriage, cloud, coupling, drop, flowerbed, house, jetty, locomotive, medallion, mist, pin, plate, puff, sailboat, shine, streak, tunnelMouth } from './town/things.mjs';
@@ -33,23 +33,25 @@ function tintAt(x, y) {
 }
 
 const COLOURS = { '#6DB34E': 'green', '#84C455': 'light', '#559F5C': 'deep', '#FF8FB0': '-pink', '#FFFFFF': '-white', '#FFD34D': '-yellow', '#C79AF0': '-lilac', '#E8604C': 'coral', '#3FA39C': 'teal', '#F0A13A': 'honey', '#7A63B8': 'plum' };
-const STALLS = [['red', '#E4584A', ['1f34e', '1f34a', '1f347', '1f34b']], ['teal', '#3FA39C', ['1f955', '1f966', '1f33d', '1f345']], ['honey', '#F0A13A', ['1f9c0', '1f36f', '1f95a', '1f35e']], ['plum', '#7A63B8', ['1f490', '1f337', '1f33b', '1f339']]];
 
 // People, swimmers and boats move by themselves; these people wait for the train or buy apples.
 const MOVES = /^boat|^fluent:1f(46|3c3|6b|9a2|986)/;
 const STAYING = [[2392, 659], [2440, 683], [2476, 700], [1740, 1190]];
 
+// The build draws onto the ground what nobody can walk behind. It cannot know that water falls behind a house, and that people walk on bridges.
+const standing = (id, x, y) => (x === 1000 && y === 760 ? ['yes'] : /^(bridge|jetty)/.test(id) ? ['no'] : []);
+
 export function writeTown() {
   const sprites = {};
   const rows = [['name', 'width', 'height', 'anchor x', 'anchor y', 'map x', 'map y', 'notes', 'left', 'top', 'right', 'bottom', 'slice']];
   // content is drawn around (0, 0), its anchor; place: where it lies on the map, and so what light it gets
-  const sprite = (name, content, { place, notes = '', plain = false, aloft = false, anchor = 0 } = {}) => {
+  const sprite = (name, content, { place, notes = '', plain = false, aloft = false, soft = false, anchor = 0 } = {}) => {
     const [x, y] = place ?? BRIGHTEST;
     const blurs = BLURS.match(/<filter.*?<\/filter>/g).filter((filter) => content.includes(`${filter.match(/blur\d+/)[0]})`));
     const drawing = `<defs>${blurs.join('')}${takeDefinitions(content)}</defs>${content}`;
     const text = plain ? drawing : recolour(drawing, (colour) => lit(colour, x, y, !aloft));
     const bounds = visibleBounds(svg([-600, -700, 1200, 1200], text));
-    sprites[name] = svg(bounds, text);
+    sprites[name] = svg(bounds, text, soft ? 0.5 : 1);
     rows.push([name, bounds[2], bounds[3], -bounds[0], anchor - bounds[1], ...(place ?? ['', '']).map((v) => v && round(v)), notes]);
   };
   const building = (name, b, options) => sprite(name, b.parts.join(''), options);
@@ -114,7 +116,7 @@ export function writeTown() {
     else if (name.startsWith('fluent:')) map.push([name, x, y, size, tintAt(x, y), mirrored ? 'yes' : '']);
     else {
       const [id, scale] = classify(thing);
-      if (id) map.push([id, round(x), round(y), +scale.toFixed(2), /house|fence|bridge|jetty|tunnel/.test(id) ? '#ffffff' : tintAt(x, y), '', ...(x === 1000 && y === 760 ? ['yes'] : [])]); // the waterfall runs behind this house
+      if (id) map.push([id, round(x), round(y), +scale.toFixed(2), /house|fence|bridge|jetty|tunnel/.test(id) ? '#ffffff' : tintAt(x, y), '', ...standing(id, x, y)]);
     }
   }
   for (const [id, draw] of kinds) draw(id);
@@ -136,11 +138,6 @@ export function writeTown() {
   }
 
   // building blocks, moving things, air
-  for (const [name, colour, goods] of STALLS) {
-    const b = new Building(0, 0);
-    stall(b, 0, 0, colour, goods);
-    sprite(`stall-${name}`, shadowOf(b) + b.parts.join(''));
-  }
   for (const [name, colour] of [['blue', '#3F7FB8'], ['red', '#C9455E'], ['teal', '#2FA39A']]) {
     const b = carriage(new Building(0, 0), 0, colour);
     coupling(b, 51);
@@ -156,7 +153,7 @@ export function writeTown() {
   sprite('airship', airship(0, 0, 0.8), { aloft: true, notes: 'its shadow lies 213 left and 179 lower' });
   sprite('airship-shadow', `<ellipse rx="108" ry="38" fill="${SHADOW}" opacity="0.3" filter="url(#blur8)"/>`);
   for (let i = 0; i < 4; i++) sprite(`cloud-${i + 1}`, cloud(0, 0, 80, i), { plain: true, notes: 'for the border of the map; scale .6 to 1.1' });
-  sprite('mist', mist(0, 0, 300, 300), { plain: true, notes: 'over the foot of a locked place' });
+  sprite('mist', mist(0, 0, 300, 300), { plain: true, soft: true, notes: 'over the foot of a locked place' });
   // Bars stretch between their ends. They reach beyond their size: to the right of the text, and by their shadow.
   for (const [name, look] of [['', {}], ['-locked', { locked: true }]]) {
     sprite(`plate${name}`, plate(60, look), { plain: true });

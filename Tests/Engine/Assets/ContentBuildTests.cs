@@ -2,43 +2,14 @@ using ContentBuilder;
 
 namespace Engine.Tests.Assets;
 
-/// <summary>Builds small repositories whose packages need no fetching.</summary>
-public sealed class ContentBuildTests : IDisposable
+public sealed class ContentBuildTests : ContentBuildTest
 {
-    private const string Box = """<svg xmlns="http://www.w3.org/2000/svg" width="60" height="50" viewBox="0 0 60 50"><rect x="10" y="10" width="40" height="20" fill="#f00"/></svg>""";
-    private readonly string root = Directory.CreateTempSubdirectory("content-").FullName;
-
     public ContentBuildTests()
     {
-        Write("package-lock.json", "{}");
-        Write("node_modules/.installed", ContentBuild.Hash("{}"));
-        Write("data/pictures.tsv", "code\tname\tgroup\thidden");
-        Write("fonts.tsv", "name\tpackage\tfile");
-        Write("styles/text.xml", "<Styles><Label name='title' fontSize='30' fontStyle='Bold'/></Styles>");
         Write("art/things/box.svg", Box);
         Write("art/things/joints.tsv", "part\tparent\tx\ty\nlid\tbox\t0\t20\nbox\t\t3\t0");
         Write("art/things/sprites.tsv", "name\twidth\theight\tleft\ttop\tright\tbottom\tslice\nbox\t40\t20\t10\t10\t10\t20\t5 6 7 8");
     }
-
-    public void Dispose() => Directory.Delete(root, recursive: true);
-
-    private void Write(string file, string text)
-    {
-        var path = Path.Combine(root, "Content", file);
-        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        File.WriteAllText(path, text);
-    }
-
-    private string[] Build()
-    {
-        var build = new ContentBuild(root, null);
-        build.Problems.Collect(build.Run);
-        var text = new StringWriter();
-        build.Problems.Print(text);
-        return text.ToString().Replace(Path.Combine(root, "Content") + Path.DirectorySeparatorChar, "").Split('\n', StringSplitOptions.RemoveEmptyEntries);
-    }
-
-    private string BundleOf(string name) => Path.Combine(root, "artifacts", "content", name + ".bundle");
 
     private CollectionData Things()
     {

@@ -69,6 +69,7 @@ public sealed class MapMaker : IMaker
         foreach (var thing in things.OrderByDescending(t => t.Place.Y))
         {
             var area = thing.Area;
+            if (thing.Row["standing"] == "no") continue;
             if (places.Contains(thing) || thing.Row["standing"] == "yes" || walkers.Exists(w => w.Y > thing.Place.Y && w.Area.Overlaps(area)) || standing.Exists(s => s.Area.Overlaps(area))) standing.Add(thing);
         }
         return standing;

@@ -24,9 +24,9 @@ sealed record MapPlace(Table.Row Row, MapThing Thing)
             if (IsSector)
             {
                 var size = picture.Size + new Vector2(2 * SpriteDraft.LightReach);
-                yield return picture with { Name = picture.Name + "-light", Look = SpriteLook.Light, Size = size, Pixels = size / 2, StandsOn = size / 2 };
+                yield return picture with { Name = picture.Name + "-light", Look = SpriteLook.Light, Size = size, Pixels = size / 4, StandsOn = size / 2 };
             }
-            if (Mist is not null) yield return picture with { Name = picture.Name + "-misty", Look = SpriteLook.Misty };
+            if (Mist is not null) yield return picture with { Name = picture.Name + "-misty", Look = SpriteLook.Misty, Pixels = picture.Size / 2 };
             yield return new(Row["medallion"], null, Row["medallion"], new(MedallionPicture), new(MedallionPixels), null);
         }
     }

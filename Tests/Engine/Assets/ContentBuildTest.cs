@@ -1,0 +1,40 @@
+using ContentBuilder;
+
+namespace Engine.Tests.Assets;
+
+/// <summary>Builds small repositories whose packages need no fetching.</summary>
+public abstract class ContentBuildTest : IDisposable
+{
+    protected const string Box = """<svg xmlns="http://www.w3.org/2000/svg" width="60" height="50" viewBox="0 0 60 50"><rect x="10" y="10" width="40" height="20" fill="#f00"/></svg>""";
+
+    protected readonly string root = Directory.CreateTempSubdirectory("content-").FullName;
+
+    protected ContentBuildTest()
+    {
+        Write("package-lock.json", "{}");
+        Write("node_modules/.installed", ContentBuild.Hash("{}"));
+        Write("data/pictures.tsv", "code\tname\tgroup\thidden");
+        Write("fonts.tsv", "name\tpackage\tfile");
+        Write("styles/text.xml", "<Styles><Label name='title' fontSize='30' fontStyle='Bold'/></Styles>");
+    }
+
+    public void Dispose() => Directory.Delete(root, recursive: true);
+
+    protected void Write(string file, string text)
+    {
+        var path = Path.Combine(root, "Content", file);
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        File.WriteAllText(path, text);
+    }
+
+    protected string[] Build()
+    {
+        var build = new ContentBuild(root, null);
+        build.Problems.Collect(build.Run);
+        var text = new StringWriter();
+        build.Problems.Print(text);
+        return text.ToString().Replace(Path.Combine(root, "Content") + Path.DirectorySeparatorChar, "").Split('\n', StringSplitOptions.RemoveEmptyEntries);
+    }
+
+    protected string BundleOf(string name) => Path.Combine(root, "artifacts", "content", name + ".bundle");
+}

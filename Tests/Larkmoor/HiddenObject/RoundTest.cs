@@ -55,11 +55,11 @@ public abstract class RoundTest : EconomyTest
     }
 
     /// <summary>Begins a game with one location.</summary>
-    protected void Begin(string location = "", string settings = "")
+    protected void Begin(string location = "", string settings = "", params (string Path, string Text)[] more)
     {
-        Begin(("Locations.Attic", $$"""{ "$type": "Location", "timeModeValues": { "0": 100 } {{location}} }"""),
+        Begin([("Locations.Attic", $$"""{ "$type": "Location", "timeModeValues": { "0": 100 } {{location}} }"""),
             ("Settings.HOSettingsModel", $$"""{ "$type": "HOSettings", "SkillLevels": [{ "Points": 0, "ItemsCount": 6 }], "LocLevels": { "LocLevels": [{ "Level": 0 }] } {{settings}} }"""),
-            ("Settings.TextOneWordSettings", """{ "$type": "OneWordRounds", "ItemsCountForOneWordPerStarsNum": [8, 9, 10] }"""));
+            ("Settings.TextOneWordSettings", """{ "$type": "OneWordRounds", "ItemsCountForOneWordPerStarsNum": [8, 9, 10] }"""), .. more]);
         if (Scenes.ActiveName != "Home") GoHome();
     }
 

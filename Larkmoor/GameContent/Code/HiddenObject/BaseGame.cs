@@ -20,6 +20,7 @@ public abstract class BaseGame : IDisposable
     /// <summary>Who holds the round paused.</summary>
     protected readonly List<object> PauseSetCalling = [];
     protected float lastTimeScale = Clock.Scale;
+    private bool clockStoodStill;
 
     public ViewControllerReference<HOMainPanelViewController>? MainPanelViewController;
     public readonly List<GameAddition> GameAdditions = [];
@@ -61,6 +62,7 @@ public abstract class BaseGame : IDisposable
     {
         lastTimeScale = Clock.Scale;
         Clock.Scale = 0;
+        clockStoodStill = Timer is { Paused: true };
         PauseTimer();
         RaiseOnGamePause(true);
     }
@@ -68,7 +70,7 @@ public abstract class BaseGame : IDisposable
     public virtual void ResumeGame()
     {
         Clock.Scale = lastTimeScale;
-        ResumeTimer();
+        if (!clockStoodStill) ResumeTimer();  // else a window holds it, which was open before the pause
         RaiseOnGamePause(false);
     }
 
@@ -146,6 +148,7 @@ public abstract class BaseGame : IDisposable
     public virtual void Dispose()
     {
         InstancesManager.OnPause -= OnPause;
+        hintManager?.Dispose();
         StopTimer();
         foreach (var addition in GameAdditions) Guard.Run(addition.DestroyAddition);
         GC.SuppressFinalize(this);

@@ -1,0 +1,106 @@
+namespace Larkmoor.Tests;
+
+/// <summary>What surrounds a round: its clock, its pauses and the way out.</summary>
+public sealed class HudTests : RoundTest
+{
+    private static HOMainPanelViewController Panel => Game.MainPanelViewController!.View!;
+
+    public HudTests()
+    {
+        Furnish("Attic", Scattered(12));
+        Begin();
+    }
+
+    private static int Ticking(Host host) => host.SoundsStarted.Count(static s => s.Contains("Ticking", StringComparison.OrdinalIgnoreCase));
+
+    [Fact]
+    public void TheLastSecondsAlarmOnce()
+    {
+        Play();
+        Game.Timer!.Advance(88);
+        Host.Step(70);
+        Assert.Equal("TimeBack", Panel.TimerBackground!.SpriteName);
+        Host.Step(120);
+        Assert.Equal("TimeBackAlert", Panel.TimerBackground.SpriteName);
+        Host.Step(120);
+        Assert.Equal(1, Ticking(Host));
+    }
+
+    private void LookElsewhere()
+    {
+        Host.Minimise();
+        Host.Step(2);
+        Host.Restore();
+    }
+
+    /// <summary>Whatever opens and closes, in any order: the clock runs exactly when nothing is open.</summary>
+    [Fact]
+    public void TheClockRunsWhenNothingIsOpen()
+    {
+        Play();
+        var clock = Game.Timer!;
+        Panel.OnCloseButtonClick();
+        Host.Step(40);
+        Assert.True(clock.Paused);
+        LookElsewhere();
+        Host.Step(5);
+        Assert.True(clock.Paused);
+        Assert.Null(HOPauseTapWindowController.Instance);  // a window was open already
+        Host.Press(KeyCode.Escape);  // stay
+        Host.Step(40);
+        Assert.Equal((false, 1f), (clock.Paused, Clock.Scale));
+
+        LookElsewhere();
+        Host.Step(40);
+        Assert.True(HOPauseTapWindowController.Instance.Exists);
+        Assert.Equal((true, 0f), (clock.Paused, Clock.Scale));
+        Host.Press(KeyCode.Escape);
+        Host.Step(60);
+        Assert.Equal((false, 1f, 0), (clock.Paused, Clock.Scale, HOPauseTapWindowController.Instance.Exists ? 1 : 0));
+    }
+
+    [Fact]
+    public void AWiderScreenHasLargerButtonsOnlyForAsLong()
+    {
+        Play();
+        var holder = Panel.HintArea!.Transform.Parent!;
+        var before = holder.LocalScale;
+        Host.Resize(1792, 768);
+        Host.Step(3);
+        Assert.Equal(1.75f, holder.LocalScale.X, 0.01f);
+        Host.Resize(1024, 768);
+        Host.Step(3);
+        Assert.Equal(before, holder.LocalScale);
+    }
+
+    [Theory]
+    [InlineData(1.3f, "+30%")]
+    [InlineData(0.8f, "-20%")]
+    [InlineData(1.25f, "+25%")]
+    public void FactorsAreToldInPercent(float factor, string expected) => Assert.Equal(expected, HOScoreProgressPadController.Percent(factor));
+
+    /// <summary>Rewards that fall stand in a row on the pad, the last one first.</summary>
+    [Fact]
+    public void RewardsHaveTheirPlaceOnThePad()
+    {
+        Play();
+        var pad = HOScoreProgressPadController.Instance!;
+        Assert.Null(pad.AddRewardDrop("Items.Nothing"));
+        for (var i = 0; i < 7; i++) Assert.Equal(0, pad.AddRewardDrop("Items.Rope")!.Alpha);
+        Assert.Equal((7, Pivot.Left), (pad.rewardsGrid!.ChildList.Count, pad.rewardsGrid.Pivot));
+        Find(Game.HOActiveObjects[0]);
+        Assert.Equal(1 / 6f, pad.progressBar!.Value, 0.01f);
+    }
+
+    private sealed class Tiles : MiniGame
+    {
+        public override MiniGameType MiniGameType => MiniGameType.Mahjong;
+    }
+
+    [Fact]
+    public void EachMiniGameHasItsOwnSurroundings()
+    {
+        var starter = new MGMainWindowStarter(new Tiles());
+        Assert.Equal(("MiniGames/Mahjong", "MainPanel"), (starter.GetGroup(), starter.GetName()));
+    }
+}

@@ -1,0 +1,98 @@
+namespace Larkmoor.Tests;
+
+/// <summary>What a player sees before a round.</summary>
+public sealed class PreviewTests : RoundTest
+{
+    private HOPreviewWindowController Open()
+    {
+        var preview = HOPreviewWindowController.ShowPreviewWindow(null, Attic)!;
+        Host.Step(60);
+        return preview;
+    }
+
+    private void Start(string location = "", params (string, string)[] more)
+    {
+        Furnish("Attic", Scattered(12));
+        Begin(location, more: more);
+        Player.Energy = 60;
+    }
+
+    [Fact]
+    public void ThePriceIsPaidWhenThePlaceOpens()
+    {
+        Start();
+        var preview = Open();
+        var price = preview.GetEnergyCost();
+        preview.StartScene();
+        Host.Step(30);
+        Assert.Equal(60, Player.Energy);
+        Host.Step(60);
+        Assert.Equal(60 - price, Player.Energy);
+        Arrive();
+        Assert.NotNull(Session.Game);
+    }
+
+    [Fact]
+    public void WhoeverClosesTheWindowPaysNothing()
+    {
+        Start();
+        var preview = Open();
+        preview.StartScene();
+        Host.Step(20);
+        Host.Press(KeyCode.Escape);
+        Host.Step(120);
+        Assert.Equal((60, "Home"), (Player.Energy, Scenes.ActiveName));
+    }
+
+    [Fact]
+    public void APlaceThatCannotBeOpenedCostsNothing()
+    {
+        Start(""", "GameType": 2""");
+        var preview = Open();
+        preview.StartScene();
+        Host.Step(90);
+        Assert.Equal((60, true, true), (Player.Energy, preview.IsVisible, preview.enterButton!.Enabled));
+        Assert.Equal(["Attic could not be opened."], TakeErrors());
+    }
+
+    [Fact]
+    public void WithoutEnergyTheWayLeadsToTheShop()
+    {
+        Start();
+        Player.Energy = 0;
+        var preview = Open();
+        preview.StartScene();
+        Host.Step(40);
+        Assert.Contains(InstancesManager.WindowsManager.VisibleViews, static view => view is LowPowerView);
+        Assert.Equal("LowPower", Reports("LowPower").Single().Name);
+    }
+
+    [Fact]
+    public void WhatQuestsNeedIsAmongTheFirstFour()
+    {
+        Start(more: [("Settings.NPCGeneratorSettings", """{ "$type": "Walkers" }"""),
+            ("NPC.Troll", """{ "$type": "Character", "itemsNeeded": [{ "ItemName": "Items.I3" }] }""")]);
+        var hunt = new KillMonsterCondition(Get<NPCModel>("NPC.Troll"));
+
+        var few = Ordered([Sought(7), hunt]);
+        Assert.All(["Items.I3", "Items.I7"], item => Assert.Contains(item, few.Take(4)));
+        Assert.Equal(10, few.Distinct().Count());
+
+        // Four are enough to stay as they are: quest by quest, what a monster takes first.
+        Assert.Equal(["Items.I3", "Items.I7", "Items.I9", "Items.I5"], Ordered([Sought(7), hunt], [Sought(9), Sought(5)]).Take(4));
+
+        static FindItemCondition Sought(int i) => new(new InventoryModel.Item($"Items.I{i}", 1));
+        static List<string> Ordered(params List<IObserver>[] quests)
+        {
+            var items = Enumerable.Range(0, 10).Select(static i => new InventoryModel.Item($"Items.I{i}", 1)).ToList();
+            HOPreviewWindowController.OrderByQuests(items, quests.Select(static (q, i) => new QuestModel.QuestData(new QuestModel($"Q{i}") { CompleteConditions = q })));
+            return items.ConvertAll(static item => item.ItemName);
+        }
+    }
+
+    [Theory]
+    [InlineData(1f, "")]
+    [InlineData(0.9f, "(-10%)")]
+    [InlineData(1.25f, "(+25%)")]
+    public void AmuletsChangeWhatIsShown(float coefficient, string expected) => Assert.Equal(expected, HOPreviewWindowController.Bonus(coefficient));
+}

@@ -1,0 +1,84 @@
+namespace Larkmoor.Tests;
+
+/// <summary>The tools of a round and the buttons that stand for them.</summary>
+public sealed class ToolTests : RoundTest
+{
+    private const string Flare = "Items.HOTools.Beetle";
+    private static readonly (string, string)[] tools =
+        [.. new[] { HOBulbHint.Path, HOMagnetHint.Path, HOHammerHint.Path, TimeHint.Path, Flare }.Select(static path => (path, """{ "$type": "Item", "Price": 10 }"""))];
+
+    private static HOMainPanelViewController Panel => Game.MainPanelViewController!.View!;
+
+    public ToolTests()
+    {
+        Furnish("Attic", Scattered(12));
+        Begin(more: tools);
+        foreach (var (path, _) in tools) Inventory.AddInventoryItem(path, 2, false);
+    }
+
+    [Fact]
+    public void AToolIsSpentWhenItWorks()
+    {
+        Play();
+        var heard = Listen();
+        Assert.Equal([HOBulbHint.Path, HOMagnetHint.Path, HOHammerHint.Path], Panel.HintElements.Select(static e => e.SceneObject.Name));
+        Host.Tap(Panel.GetHitElement(HOBulbHint.Path)!.SceneObject);
+        Host.Step(2);
+        Assert.Equal((1, "1", true), (Held(HOBulbHint.Path), Panel.GetHitElement(HOBulbHint.Path)!.Count!.Text, Game.InAnimation));
+        Assert.Equal([Game.HintManager!.Hints[HOBulbHint.Path]], heard.Where(static h => h.Type == GameController.EventType.HintWasUsed).Select(static h => h.Source));
+        Assert.Equal(HOHintLayer.ReturnType.Idle, Game.HintLayer!.OnHintPress(HOHammerHint.Path));
+        Assert.Equal("HOClassicGame ", Reports("HO:Hint:Used").Single().Parameters.First(static p => p.Name == "Anomalies").Value);
+        Assert.True(Host.StepUntil(static () => !Game.InAnimation, 300));
+
+        // By day nothing answers to the flare.
+        Assert.Equal((HOHintLayer.ReturnType.Idle, 2), (Game.HintLayer.OnHintPress(Flare), Held(Flare)));
+    }
+
+    [Fact]
+    public void WhatIsGoneFromTheBagIsForSale()
+    {
+        Play();
+        var button = Panel.GetHitElement(HOMagnetHint.Path)!;
+        Assert.False(button.BuySprite!.Active);
+        Inventory.RemoveInventoryItem(HOMagnetHint.Path, 0, ResourceAnalytics.ItemSpentType.Use);
+        Game.HintLayer!.UpdateHints();
+        Assert.Equal((true, HOHintLayer.ReturnType.NeedToBuy), (button.BuySprite.Active, Game.HintLayer.OnHintPress(HOMagnetHint.Path)));
+        Host.Tap(button.SceneObject);
+        Host.Step(40);
+        Assert.True(Game.Timer!.Paused);
+        Host.Press(KeyCode.Escape);
+        Host.Step(60);
+        Assert.False(Game.Timer.Paused);
+    }
+
+    [Fact]
+    public void TheMagnetFindsFour()
+    {
+        Play();
+        Game.HintLayer!.OnHintPress(HOMagnetHint.Path);
+        Host.StepUntil(static () => !Game.InAnimation, 1200);
+        Host.Step(120);
+        Assert.Equal(4, Game.CollectedHOCount);
+    }
+
+    /// <summary>Left in the middle of its work, a tool gives its boost back and does nothing in the next round.</summary>
+    [Fact]
+    public void ToolsEndWithTheirRound()
+    {
+        Play();
+        var rate = Clock.TargetRate;
+        Game.HintLayer!.OnHintPress(HOHammerHint.Path);
+        Host.Step(5);
+        GoHome();
+        Play();
+        Host.Step(240);
+        Assert.Equal((rate, false, 0), (Clock.TargetRate, Game.InAnimation, Game.CollectedHOCount));
+    }
+
+    [Theory]
+    [InlineData(0, 5, 30)]
+    [InlineData(4, 5, 50)]
+    [InlineData(20, 30, 30)]
+    public void LensesHangAsHighOnEveryScreen(float inches, float minimum, float expected) =>
+        Assert.Equal(inches == 0 ? minimum : expected, FingerDistanceSetter.Distance(inches, 2, minimum, 100));
+}

@@ -111,7 +111,7 @@ public sealed class RadialMenu : SceneComponent
         {
             var (sin, cos) = MathF.SinCos(float.DegreesToRadians(angle));
             control.Transform.LocalPosition = new Vector3(sin * radius, cos * radius, control.Transform.LocalPosition.Z);
-            control.Transform.Angles = new Vector3(0, 0, rotateButtons ? -angle : 0);
+            control.Transform.LocalAngles = new Vector3(0, 0, rotateButtons ? -angle : 0);
             angle += step;
         }
     }

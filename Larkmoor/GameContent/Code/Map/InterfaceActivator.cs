@@ -32,7 +32,6 @@ public sealed class InterfaceActivator : MonoBehaviourEx
         NPCGenerator.Instance.CheckSummon();
         mainInterface = InstancesManager.WindowsManager.CreateWindow<MainInterfaceViewController>(new MainInterfaceWindowStarter())?.View;
         mainInterface?.Show();
-        InstancesManager.WindowsManager.CreateWindow(new PlacesListStarter())?.View?.Show();
         DropController.Instance.Init(SceneObject);
         InstancesManager.WindowsManager.CaptureInitialWindowsCount();  // after the drops, which are a window, too
         StartWindowsSequence(false);

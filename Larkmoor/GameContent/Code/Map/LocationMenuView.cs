@@ -15,7 +15,7 @@ public sealed class LocationMenuView : MonoBehaviourEx
     public event Action<LocationModel>? OnClick;
     public event Action? MenuOpened, MenuClosed;
 
-    private bool secondMenuActive = true;
+    private bool secondMenuActive = true, shouldClose;
 
     public SectorModel? Sector { get; private set; }
 
@@ -23,7 +23,11 @@ public sealed class LocationMenuView : MonoBehaviourEx
     {
         (Sector, HintedLocation) = (sector, hintedLocation);
         Transform.Position = position with { Z = Depth };
-        Menu1!.MenuOpened += _ => MenuOpened?.Invoke();
+        Menu1!.MenuOpened += _ =>
+        {
+            MenuOpened?.Invoke();
+            if (shouldClose) Tweens.AfterFrames(SceneObject, 1, Close);  // by then the other ring has opened, too
+        };
         Menu1.MenuClosed += _ =>
         {
             MenuClosed?.Invoke();
@@ -83,8 +87,10 @@ public sealed class LocationMenuView : MonoBehaviourEx
         CloseRings();
     }
 
+    /// <summary>Rings that still open ignore this and close right after.</summary>
     private void CloseRings()
     {
+        shouldClose = true;
         Menu1!.Close();
         if (secondMenuActive) Menu2!.Close();
     }
@@ -95,7 +101,7 @@ public sealed class LocationMenuView : MonoBehaviourEx
     private void OnTouchStarted(int finger, Vector2 position, SceneObject? startedObject)
     {
         if (InputHelper.IsOverUI || Buttons.Exists(b => b.Button!.SceneObject == startedObject)) return;
-        if (MapController.Instance.GetSector(Sector!.Name) is { } place && place.SceneObject != startedObject) CloseRings();
+        if (MapController.Instance.GetSector(Sector!.Name) is { } place && startedObject?.GetUpwards<MapSector>() != place) CloseRings();
     }
 
     protected override void WhenDestroyed()

@@ -12,6 +12,13 @@ public sealed class MapMist : MonoBehaviourEx
     /// <summary>Says what level opens the place.</summary>
     public SceneText? Level;
 
+    /// <summary>A tap on the sign is one on the place.</summary>
+    protected override void WhenCreated()
+    {
+        base.WhenCreated();
+        if (this.GetUpwards<MapSector>() is { } place && this.GetBelow<InputSink>(inactive: true) is { } sign) sign.OnUp += _ => place.InputSinkSafe.OnMouseUpAsButtonFromIM();
+    }
+
     protected override void WhenEnabled()
     {
         Plate!.Active = false;

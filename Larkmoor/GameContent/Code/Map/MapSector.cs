@@ -20,8 +20,8 @@ public class MapSector : MonoBehaviourEx
     /// <summary>Lies over a place that the player has not reached.</summary>
     public SceneObject? lockAllLevelsIcon;
 
-    /// <summary>The one to which the camera flies. There is one flight at a time.</summary>
-    private static MapSector? destination;
+    /// <summary>The one that the player was led to last. There is one at a time.</summary>
+    private static MapSector? shown;
 
     /// <summary>The locations' menu has opened or gone.</summary>
     public event Action? OnOpenMenu, OnCloseMenu;
@@ -106,13 +106,15 @@ public class MapSector : MonoBehaviourEx
     protected void locationMenu_OnClick(LocationModel location)
     {
         if (PlayerController.Instance.PlayerInfo.Level >= location.NeededLevel) StartLocation(location);
-        else MessageBox.ShowMessageBox(null, new MessageBoxViewController.MessageBoxInformation("")
-        {
-            messageText = string.Format(System.Globalization.CultureInfo.InvariantCulture, LocalizationManager.GetLocalizedString("ID_Text_MessageNotEnoughLevel", true), location.NeededLevel),
-            OnCloseButtonAction = static bag => bag.MessageBox.Close(),
-            BackButtonAction = MessageBoxViewController.BackButtonActionSource.Close,
-        });
+        else TellLevel(location.NeededLevel);
     }
+
+    protected static void TellLevel(int needed) => MessageBox.ShowMessageBox(null, new MessageBoxViewController.MessageBoxInformation("")
+    {
+        messageText = string.Format(System.Globalization.CultureInfo.InvariantCulture, LocalizationManager.GetLocalizedString("ID_Text_MessageNotEnoughLevel", true), needed),
+        OnCloseButtonAction = static bag => bag.MessageBox.Close(),
+        BackButtonAction = MessageBoxViewController.BackButtonActionSource.Close,
+    });
 
     protected virtual void StartLocation(LocationModel location)
     {
@@ -136,6 +138,7 @@ public class MapSector : MonoBehaviourEx
     public virtual void ShowSelection(string hintedLocation)
     {
         Ignore();
+        DropPlans();
         if (hintedLocation.Length > 0)
         {
             if (hintedLocation == MapController.WholeSector || sector?.LocationModels.Count == 1)
@@ -157,11 +160,9 @@ public class MapSector : MonoBehaviourEx
         if (!zooming) Highlight();
     }
 
-    /// <summary>A new one each time: the last may be fading.</summary>
     private void ShowArrow()
     {
-        if (arrow.Exists) arrow.DestroyLater();
-        if (LoadableResources.Load<SceneObject>(LoadableResources.HintArrow) is not { } template) return;
+        if (arrow.Exists || LoadableResources.Load<SceneObject>(LoadableResources.HintArrow) is not { } template) return;
         arrow = SceneObject.Copy(template);
         SceneLayer?.AddNewGameObject(SceneObject, arrow);
         var height = Sprite?.LocalBounds.Size.Y ?? this.Get<BoxCollider>()?.Size.Y ?? 0;
@@ -178,8 +179,8 @@ public class MapSector : MonoBehaviourEx
             if (selectionSprite.Sprite() is { } light) Tweens.Alpha(light, 1, FadeSeconds).Ease(Easing.OutSine);
             MeasureSelection();
         }
-        if (destination.Exists && destination != this) destination.GiveUpFlight();
-        destination = this;
+        if (shown.Exists && shown != this) shown.GiveWay();
+        shown = this;
         zooming = true;
         InstancesManager.BatteryManager.AcquireResources();
         if (CameraZoomer.Instance is { } zoomer)
@@ -195,16 +196,16 @@ public class MapSector : MonoBehaviourEx
     {
         if (!zooming) return false;
         zooming = false;
-        if (destination == this) destination = null;
         if (CameraZoomer.Instance is { } zoomer) zoomer.OnZoomOutFinished -= OnFlightEnded;
         InstancesManager.BatteryManager.ReleaseResources();
         return true;
     }
 
     /// <summary>The camera turns to another place.</summary>
-    private void GiveUpFlight()
+    private void GiveWay()
     {
-        if (EndFlight()) HideSelection();
+        EndFlight();
+        OnCameraLeft();
     }
 
     private void OnFlightEnded()
@@ -250,11 +251,7 @@ public class MapSector : MonoBehaviourEx
     private void OnCameraLeft()
     {
         if (LocationMenu is { } menu) menu.Close();
-        else
-        {
-            CancelCall(HideSelection);
-            HideSelection();
-        }
+        else HideSelection();
     }
 
     protected virtual void ShowMenu()
@@ -303,11 +300,18 @@ public class MapSector : MonoBehaviourEx
         if (sector?.LocationModels.ElementAtOrDefault(index)?.Model is { } location) StartLocation(location);
     }
 
+    /// <summary>What was to happen here by itself.</summary>
+    private void DropPlans()
+    {
+        CancelCall(HideSelection);
+        delayedStart?.Stop();
+        delayedStart = null;
+    }
+
     public virtual void HideSelection()
     {
         Ignore();
-        delayedStart?.Stop();
-        delayedStart = null;
+        DropPlans();
         if (selectionSprite is not null)
         {
             Tweens.Cancel(selectionSprite);

@@ -6,6 +6,13 @@ public sealed class MapCraftSector : MapSector
     public override int OpeningLevel => CraftController.RequiredPlayerLevel;
 
     protected override void UpdateLockSector() => LockSector(!CraftController.IsCraftAvailable);
+
+    protected override void OnUp(SceneObject sender)
+    {
+        base.OnUp(sender);
+        if (CraftController.IsCraftAvailable) NotOpenYet.Tell();
+        else TellLevel(OpeningLevel);
+    }
 }
 
 /// <summary>The player's house.</summary>
@@ -62,13 +69,14 @@ public sealed class MapPlayerRoomSector : MapSector
 /// <summary>The Lantern Fair with its games.</summary>
 public sealed class GameHouseSector : MapSector
 {
-    protected override void ShowMenu() => NotOpenYet.Tell();
-
-    protected override void StartLocation(LocationModel location)
+    protected override void ShowMenu()
     {
-        NotOpenYet.Tell();
+        if (PlayerController.Instance.PlayerInfo.Level < OpeningLevel) TellLevel(OpeningLevel);
+        else NotOpenYet.Tell();
         HideSelection();
     }
+
+    protected override void StartLocation(LocationModel location) => ShowMenu();
 }
 
 /// <summary>Leads to the player's house.</summary>

@@ -1,0 +1,49 @@
+namespace Larkmoor.Tests;
+
+/// <summary>A test in the town as players get it, for somebody whom it knows already.</summary>
+public abstract class VisitTest : GameTest
+{
+    protected static MapController Map => MapController.Instance;
+    protected static PlayerInfoModel Player => PlayerController.Instance.PlayerInfo;
+    protected static CameraZoomer Camera => CameraZoomer.Instance!;
+
+    protected VisitTest()
+    {
+        Load();
+        (Player.Avatar, Player.PlayerNameState) = (PlayerInfoModel.AvatarType.Female, PlayerInfoModel.PlayerNameStateEnum.Set);
+    }
+
+    /// <summary>Goes to the town and closes whatever greets the player.</summary>
+    protected void Enter()
+    {
+        Assert.True(InstancesManager.LevelsManager!.GoTo("Map"));
+        Arrive("Map");
+        while (InstancesManager.WindowsManager.IsNonInitialWindowsExist)
+        {
+            Host.Press(KeyCode.Escape);
+            Host.Step(60);
+        }
+    }
+
+    protected void Arrive(string scene) =>
+        Assert.True(Host.StepUntil(() => Scenes.ActiveName == scene && !LevelsManager.IsLevelLoading, 2000), $"{LevelsManager.levelLoadingState} in {Scenes.ActiveName}");
+
+    protected static MapSector Place(string name) => Map.GetSector(name)!;
+
+    /// <summary>Brings a place to the middle of the view and clicks on it.</summary>
+    protected void Tap(MapSector place)
+    {
+        Camera.MoveToPoint(place.Transform.Position.ToVector2());
+        Host.Step();
+        Host.Tap(place.SceneObject);
+    }
+
+    /// <summary>Waits for a window and clicks on the button that calls a method.</summary>
+    protected void Click(string window, string method)
+    {
+        Assert.True(Host.StepUntil(() => Scenes.Find(window) is { } open && open.Get<ViewController>()!.State == ViewController.WindowState.Visible, 600), $"{window} does not open");
+        var buttons = new List<Button>();
+        Scenes.Find(window)!.AllBelow(buttons);
+        Host.Tap(buttons.Last(b => b.Clicks.Any(action => action.Method.Name == method)).SceneObject);
+    }
+}

@@ -73,7 +73,7 @@ public sealed class RoomBuildTests : IDisposable
     [Theory]
     [InlineData("", "")]
     [InlineData("  - { pic: Blue ball, at: wall, x: 400, y: 405, size: 80 }", "Red ball, visible area: 0, at least 600")]
-    [InlineData("  - { pic: Blue ball, at: wall, x: 412, y: 400, size: 62 }", "Red ball, visible s")]
+    [InlineData("  - { pic: Blue ball, at: wall, x: 416, y: 400, size: 62 }", "Red ball, visible share: ")]
     [InlineData("  - { pic: Red ball, at: wall, x: 700, y: 300, size: 60 }", "Red ball, a find's picture occurs once: there is another in line 10")]
     [InlineData("  - { pic: Bead, at: wall, x: 700, y: 300, size: 60 }", "Red ball, one name for two things: Bead in line 10 answers to it, too")]
     public void WhatIsAroundAFindMayNotSpoilIt(string thing, string expected)

@@ -11,11 +11,11 @@ public sealed class Fairness(RoomPlan room, Stage stage, Pictures pictures)
     const float LeastPairs = 14f / 44, MostLow = 0.25f;
     const int LeastDifferent = 70;
 
-    /// <summary>What the interface covers: the list, the watch on it, the upper corners.</summary>
+    /// <summary>What the interface covers in the narrowest window: the list, the watch on it, the upper corners.</summary>
     static readonly (string Name, SKRect Area)[] bars =
     [
-        ("the list of finds", new(0, View.Height - 160, View.Width, View.Height)), ("the watch", new(62, View.Height - 196, 225, View.Height)),
-        ("the counter", new(0, 0, 240, 95)), ("the pause button", new(View.Width - 240, 0, View.Width, 95)),
+        ("the list of finds", new(0, View.Height - 160, View.Width, View.Height)), ("the watch", new(0, View.Height - 226, 230, View.Height)),
+        ("the counter", new(0, 0, 270, 95)), ("the pause button", new(View.Width - 240, 0, View.Width, 95)),
     ];
 
     /// <summary>The finds of each group, measured.</summary>

@@ -81,7 +81,7 @@ public sealed class RoomLight(Mood mood, IEnumerable<Glow> lamps)
         var dark = mood.Dark;
         using (var shader = SKShader.CreateRadialGradient(new(dark.Place.X, dark.Place.Y), dark.Radius, [.. dark.Stops.Select(s => s.Colour)], [.. dark.Stops.Select(s => s.At)], SKShaderTileMode.Clamp))
         using (var paint = new SKPaint { Shader = shader }) canvas.DrawPaint(paint);
-        SKColor dim = new(92, 74, 110);
+        SKColor dim = new(150, 128, 166);
         float total = Stage.Whole.Width, edge = View.Margin / total;
         using (var shader = SKShader.CreateLinearGradient(new(Stage.Whole.Left, 0), new(Stage.Whole.Right, 0), [dim, dim, SKColors.White, SKColors.White, dim, dim],
             [0, edge * 0.45f, edge * 1.05f, 1 - edge * 1.05f, 1 - edge * 0.45f, 1], SKShaderTileMode.Clamp))

@@ -23,6 +23,7 @@ public sealed class HOPixelization : UITouchArea
         (aid.Transform.LocalPosition, aid.Transform.LocalScale) = (new Vector3(0, Above, 0), Vector3.One);
         touched.Picture = aid.Child("Picture")!.Get<UISprite>();
         (aid.Get<UIWidget>()!.Depth, aid.Get<UIWidget>()!.Alpha) = (AidDepth, 0);
+        touched.Picture!.Depth = AidDepth + 1;
     }
 
     protected override void WhenStarted()

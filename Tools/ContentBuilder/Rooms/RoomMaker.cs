@@ -9,6 +9,12 @@ public sealed class RoomMaker : IMaker
 {
     const int SilhouetteSide = 96, PictureScale = 2;
 
+    /// <summary>What the window has above its bars, in the shape of the frames that it comes into.</summary>
+    static readonly SKRect seenInPreviews = new(0, 60, View.Width, 60 + View.Width * 204f / 352);
+
+    /// <summary>For small and for large windows.</summary>
+    static readonly (string Size, float Density)[] previews = [("1x", 352f / View.Width), ("2x", 704f / View.Width)];
+
     public void Plan(ContentBuild build)
     {
         var rooms = build.In(RoomPlan.Folder).Where(f => f.Folder == RoomPlan.Folder && f.Extension == ".yaml" && f.Name != RoomPlan.Moods).ToList();
@@ -28,7 +34,7 @@ public sealed class RoomMaker : IMaker
                     build.Sprites[path] = new HashSet<string>();
                 }
                 build.Assets.Add(name + RoomTemplate.Ending, AssetKinds.Template);
-                build.Assets.Add(Finished(name), AssetKinds.Texture);
+                foreach (var (size, _) in previews) build.Assets.Add(Preview(name, size), AssetKinds.Texture);
                 foreach (var (group, things) in groups)
                     foreach (var (thing, picture) in things) build.Retold[$"ID_Text_HO_Item_{name}_{group}_{thing}"] = "ID_Text_Picture_" + DraftReader.Slug(picture.Name);
                 var inputs = build.In($"{RoomPlan.Folder}/{name}").Append(file).Append(build.Files.First(f => f.Name == RoomPlan.Moods)).Append(table);
@@ -38,8 +44,8 @@ public sealed class RoomMaker : IMaker
 
     static string Collection(string room) => $"{CollectionMaker.Prefix}{RoomPlan.Folder}/{room}";
     static string Silhouettes(string room, string group) => $"{Collection(room)}/{group}";
-    /// <summary>The finished picture, for whoever shows the place without playing there.</summary>
-    static string Finished(string room) => $"Rooms/{room}";
+    /// <summary>The finished picture, for windows that show the place.</summary>
+    static string Preview(string room, string size) => $"GUI/HO/GUI_HO_PreviewPictures/{size}/{room}/Background";
 
     static void Make(RoomPlan room, Pictures pictures, BundleWriter bundle, Problems problems)
     {
@@ -70,7 +76,11 @@ public sealed class RoomMaker : IMaker
         bundle.Add(room.Name + RoomTemplate.Ending, AssetKinds.Template, template.ToBytes());
         foreach (var group in room.Groups) DrawSilhouettes(room, group, pictures).Write(bundle);
         using var finished = Patch.Draw(new(0, 0, View.Width, View.Height), 1, canvas => stage.Draw(canvas, m => m.Thing.Group is null || m.Thing.Group == room.Groups[0]));
-        bundle.Add(Finished(room.Name), AssetKinds.Texture, PackedPixels.Pack(finished.Bitmap.Width, finished.Bitmap.Height, finished.Bitmap.GetPixelSpan().ToArray()), packed: true);
+        foreach (var (size, density) in previews)
+        {
+            using var preview = Patch.Draw(seenInPreviews, density, canvas => finished.LayOn(canvas));
+            bundle.Add(Preview(room.Name, size), AssetKinds.Texture, PackedPixels.Pack(preview.Bitmap.Width, preview.Bitmap.Height, preview.Bitmap.GetPixelSpan().ToArray()), packed: true);
+        }
 
         (string, Vector2) Added((Raster, SKRect Area) drawn) => (sprites.Add(drawn), Middle(drawn.Area));
     }

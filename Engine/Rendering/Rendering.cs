@@ -23,13 +23,14 @@ public static class Rendering
     }
 
     /// <summary>Draws into a target what the cameras of the screen show at this moment; nothing is laid out for it.</summary>
-    public static void Snapshot(RenderTarget to)
+    /// <param name="upTo">Leaves out what cameras of a greater depth lay over all that.</param>
+    public static void Snapshot(RenderTarget to, float upTo = float.MaxValue)
     {
         using var cameras = Pooled<Camera>.Take();
         cameras.List.AddRange(Camera.All);
         foreach (var camera in cameras.List)
         {
-            if (camera.Target.Exists) continue;
+            if (camera.Target.Exists || camera.Depth > upTo) continue;
             camera.Target = to;
             camera.Render();
             camera.Target = null;

@@ -30,7 +30,7 @@ public sealed class Backdrop : SceneComponent
         // A window that makes room for this one must not stay behind it as a ghost, nor dim the scene once more.
         if (shown is [.., { picture: { } before } last] && last.SceneObject.ViewController() is { State: ViewController.WindowState.Hiding })
             Rendering.Copy(before.AsTexture, picture);
-        else TakePicture(picture);
+        else TakePicture(picture, SceneObject.SceneLayer()?.mainCamera?.Depth ?? float.MaxValue);
         shown.Add(this);
         widget.Texture = picture.AsTexture;
         (covering ??= new Material(Shader.Find("Copy")!)).MainTexture = picture.AsTexture;
@@ -50,11 +50,12 @@ public sealed class Backdrop : SceneComponent
         covering?.DestroyNow();
     }
 
-    private static void TakePicture(RenderTarget picture)
+    /// <param name="depth">Of the window's camera: what lies over the windows, as the cover of a change of place, is not behind this one.</param>
+    private static void TakePicture(RenderTarget picture, float depth)
     {
         var (whole, half) = (new RenderTarget(picture.Width * 2, picture.Height * 2), new RenderTarget(picture.Width, picture.Height));
         var soften = new Material(Shader.Find("Backdrop")!);
-        Rendering.Snapshot(whole);
+        Rendering.Snapshot(whole, depth);
         Rendering.Copy(whole.AsTexture, half, soften, 0);
         Rendering.Copy(half.AsTexture, picture, soften, 1);
         foreach (EngineObject used in (ReadOnlySpan<EngineObject>)[whole, half, soften]) used.DestroyNow();

@@ -11,7 +11,9 @@ internal static class WideScene
 
     internal static void Measure(Host host)
     {
-        Places.Go(host, "Town");
+        Scenes.Define("Wide", Build);
+        Scenes.Load("Wide");
+        host.Step(60);
         var from = new Vector2(Screen.Width, Screen.Height) / 2;
         host.Mouse.MoveTo(from);
         host.Mouse.Down();
@@ -36,6 +38,21 @@ internal static class WideScene
             zoom = -zoom;
         }), 0, "bytes");
         Places.Go(host, "Attic");
+
+        static void Build()
+        {
+            var world = new SceneObject("World") { Active = false };
+            world.Add<SceneLayer>().style = SceneLayer.LayerType.Scene;
+            var camera = new SceneObject("Camera", world) { Tag = "MainCamera" };
+            camera.Add<Camera>().Far = 2100;
+            var zoomer = camera.Add<OrthoCameraZoomer>();
+            zoomer.targetZoom = 200;
+            zoomer.contentAreasOrientations =
+                [new() { Orientation = WindowsManager.DeviceScreenOrientation.Landscape, Profile = CameraZoomer.ZoomProfile.Fit, ContentArea = new Vector2(3000, 1800) }];
+            SceneObject.Copy(Assets.Load<SceneObject>("Map/Scenery")!, world);
+            LayerHelper.SetLayerRecursive(world, Layers.Named("World"));
+            world.Active = true;
+        }
 
         void Drag(Vector2 way)
         {

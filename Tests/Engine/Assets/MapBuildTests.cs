@@ -30,7 +30,8 @@ public sealed class MapBuildTests : ContentBuildTest
 
     [Theory]
     [InlineData("3\t0\t-100\tWayPoint\t1", "(5,3): error LM0004: point 3 lies in: water")]
-    [InlineData("3\t120\t-100\tWayPoint\t1", null)]  // on the bridge
+    [InlineData("3\t120\t-30\tWayPoint\t1\n4\t120\t-100\tWayPoint\t3", null)]  // on the bridge
+    [InlineData("3\t60\t-220\tWayPoint\t1", "(3,16): error LM0004: the way from 1 to 3 leads through: water")]
     [InlineData("3\t200\t0\tWayPoint\t2", "(5,18): error LM0004: point 3 has no WayPoint beside it")]
     [InlineData("3\t0\t90\tWayPoint\t4\n4\t0\t99\tWayPoint\t", "(5,17): error LM0004: no way leads from point 0 to point 3")]
     [InlineData("3\t0\t90\tWayPoint\t1 1", "(5,17): error LM0005: 3 and 1 are joined already")]

@@ -121,7 +121,7 @@ public sealed class PlaylistTests : AudioTest
     [Fact]
     public void ASceneThatTheGameBeginsWithHasItsMusic()
     {
-        Scenes.Load("Town");
+        Scenes.Load("Street");
         Host.Step(60);
         Assert.Contains(Track, (string?[])["Market", "Lanes"]);
     }

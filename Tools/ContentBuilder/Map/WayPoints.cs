@@ -50,24 +50,29 @@ sealed class WayPoints
         for (var i = 0; i < Points.Count; i++)
         {
             var (row, place, _, next) = Points[i];
-            var below = solids.Where(s => Contains(s.Corners, place)).Select(s => s.Name).ToList();
-            if (below.Count > 0 && !below.Contains("bridge")) problems.Add(ProblemCode.WrongValue, row.At("x"), $"point {i} lies in: {below[0]}");
+            if (SolidAt(place) is { } solid) problems.Add(ProblemCode.WrongValue, row.At("x"), $"point {i} lies in: {solid}");
+            else if (next.Where(n => n > i && SolidAt(Points[n].Place) is null && Steps(i, n).Any(step => SolidAt(step) is not null)).FirstOrDefault(-1) is >= 0 and var across)
+                problems.Add(ProblemCode.WrongValue, row.At("next"), $"the way from {i} to {across} leads through: {Steps(i, across).Select(SolidAt).First(name => name is not null)}");
             if (!next.Exists(n => Points[n].Type == Ordinary)) problems.Add(ProblemCode.WrongValue, row.At("next"), $"point {i} has no {Ordinary} beside it, where monsters could go");
             if (!reached.Contains(i)) problems.Add(ProblemCode.WrongValue, row.At("next"), $"no way leads from point 0 to point {i}");
+        }
+
+        string? SolidAt(Vector2 place)
+        {
+            var below = solids.Where(s => Contains(s.Corners, place)).Select(s => s.Name).ToList();
+            return below.Count == 0 || below.Contains("bridge") ? null : below[0];
         }
     }
 
     /// <summary>Places along all lines, close enough for a walker's width.</summary>
-    public IEnumerable<Vector2> Steps()
+    public IEnumerable<Vector2> Steps() => Enumerable.Range(0, Points.Count).SelectMany(i => Points[i].Next.Where(n => n > i).SelectMany(n => Steps(i, n)));
+
+    IEnumerable<Vector2> Steps(int from, int to)
     {
         const float Step = 8;
-        for (var i = 0; i < Points.Count; i++)
-            foreach (var next in Points[i].Next.Where(n => n > i))
-            {
-                var (a, b) = (Points[i].Place, Points[next].Place);
-                var count = (int)MathF.Ceiling(Vector2.Distance(a, b) / Step);
-                for (var k = 0; k <= count; k++) yield return Vector2.Lerp(a, b, (float)k / count);
-            }
+        var (a, b) = (Points[from].Place, Points[to].Place);
+        var count = (int)MathF.Ceiling(Vector2.Distance(a, b) / Step);
+        return Enumerable.Range(0, count + 1).Select(k => Vector2.Lerp(a, b, (float)k / count));
     }
 
     /// <summary>The graph as the game walks it.</summary>

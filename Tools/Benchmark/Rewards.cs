@@ -12,10 +12,12 @@ internal static class Rewards
 
     internal static void Measure(Host host)
     {
-        // Rewards wait for the player to close the windows of new levels, and nobody is there to do so.
-        var player = PlayerController.Instance.PlayerInfo;
-        player.LevelsArePassed = [.. Enumerable.Range(1, player.Level)];
         Places.Go(host, "Map");
+        while (InterfaceActivator.WindowSequenceStarted)  // rewards wait for the player to close the windows that greet
+        {
+            host.Step(60);
+            host.Press(KeyCode.Escape);
+        }
 
         var (game, heard) = (GameController.Instance, 0);
         var key = new InventoryModel.Item("Items.Keys.GoldenKey", 1);

@@ -6,7 +6,7 @@ namespace Benchmark;
 /// <summary>A search in the Clockmaker's Attic.</summary>
 internal static class Rounds
 {
-    private const double FrameMs = 1000 / 60.0;
+    private const int FrameMs = 16;
 
     /// <summary>From a click until the next name is there.</summary>
     private const int FindFrames = 120;
@@ -38,23 +38,20 @@ internal static class Rounds
 
     private static HOController Controller => HOController.Instance;
 
-    /// <returns>Milliseconds in a window that shows 60 frames a second.</returns>
+    /// <returns>Milliseconds at 60 frames a second.</returns>
     private static double Open(Host host, SceneAndGUIModifier.GUIModifier list)
     {
         var session = UniversalController.Instance;
         session.MountLocationModel(CurrentGameState.Instance.GetModel<LocationModel>("Locations.OldWard")!);
         session.HOSceneAndGUIModifier = new SceneAndGUIModifier { sceneModifiers = [SceneAndGUIModifier.SceneModifier.HOClassicGame], guiModifiers = [list] };
         if (!session.LaunchScene(false)) throw new InvalidOperationException("The attic is closed.");
-        var time = 0.0;
-        while (LevelsManager.IsLevelLoading) time += Math.Max(Step(host), FrameMs);
-        return time;
+        return Timing.Once(() =>
+        {
+            while (LevelsManager.IsLevelLoading) Thread.Sleep(Math.Max(FrameMs - (int)Step(host), 0));
+        });
     }
 
-    private static void Leave(Host host)
-    {
-        InstancesManager.LevelsManager!.GoTo("Map");
-        while (LevelsManager.IsLevelLoading) host.Step();
-    }
+    private static void Leave(Host host) => Places.Go(host, "Map");
 
     private static double Find(Host host, HOGame game)
     {

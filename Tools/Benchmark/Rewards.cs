@@ -16,7 +16,7 @@ internal static class Rewards
         while (InterfaceActivator.WindowSequenceStarted)  // rewards wait for the player to close the windows that greet
         {
             host.Step(60);
-            host.Press(KeyCode.Escape);
+            InstancesManager.WindowsManager.VisibleViews[0].Close();
         }
 
         var (game, heard) = (GameController.Instance, 0);

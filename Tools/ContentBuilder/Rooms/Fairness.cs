@@ -30,7 +30,8 @@ public sealed class Fairness(RoomPlan room, Stage stage, Pictures pictures)
             var apart = new HashSet<(Stage.Movable, Stage.Movable)>();
             for (var round = 0; round < 4; round++)
             {
-                Parallel.ForEach(finds, find => find.Measure(stage, other => IsIn(other, group) && (!other.Thing.Find || other.Thing.ObjectName != find.Thing.ObjectName && !apart.Contains((find.Movable, other)))));
+                Parallel.ForEach(finds, find => find.Measure(stage, other =>
+                    IsIn(other, group) && (!other.Thing.Find || other.Thing.ObjectName != find.Thing.ObjectName && !apart.Contains((find.Movable, other)))));
                 var now = finds.SelectMany(a => finds.Where(b => a != b && AreTooClose(a.TapBox, b.TapBox)).Select(b => (a.Movable, b.Movable))).ToHashSet();
                 if (now.SetEquals(apart)) break;
                 apart = now;
@@ -59,9 +60,8 @@ public sealed class Fairness(RoomPlan room, Stage stage, Pictures pictures)
         }
         JudgeNames(problems);
         var different = room.Things.Where(t => t.Find).Select(t => t.ObjectName).Distinct().Count();
-        if (room.Groups.Length > 1 && different <= LeastDifferent) Wrong(room.File.At(1), $"{different} different things can be found, more than {LeastDifferent} are needed in all groups");
-
-        void Wrong(Place place, string text) => problems.Add(ProblemCode.Room, place, text);
+        if (room.Groups.Length > 1 && different <= LeastDifferent)
+            problems.Add(ProblemCode.Room, room.File.At(1), $"{different} different things can be found, more than {LeastDifferent} are needed in all groups");
     }
 
     void Judge(Find find, Problems problems)
@@ -94,7 +94,8 @@ public sealed class Fairness(RoomPlan room, Stage stage, Pictures pictures)
             Wrong($"finds with a contrast below {HardContrast}", $"{hard.Count}, at most {MostHard}: {string.Join(", ", hard.Select(f => f.Thing.Picture.Name))}");
         var low = finds.Count(f => f.Box.MidY > View.Height * 3 / 4);
         if (low > finds.Count * MostLow) Wrong("finds in the lowest quarter", $"{low}, at most {(int)(finds.Count * MostLow)}");
-        var ninths = finds.GroupBy(f => (f.Box.MidX * 3 / View.Width, f.Box.MidY * 3 / View.Height)).ToDictionary(g => g.Key, g => g.Select(f => f.Thing.ObjectName).Distinct().Count());
+        var ninths = finds.GroupBy(f => (f.Box.MidX * 3 / View.Width, f.Box.MidY * 3 / View.Height))
+            .ToDictionary(g => g.Key, g => g.Select(f => f.Thing.ObjectName).Distinct().Count());
         for (var i = 0; i < 9; i++)
             if (ninths.GetValueOrDefault((i % 3, i / 3)) is var held && held is 0 or > MostInNinth)
                 Wrong($"finds in column {i % 3 + 1}, row {i / 3 + 1} of three", $"{held}, from 1 to {MostInNinth}");

@@ -91,7 +91,8 @@ public sealed class Find(Stage.Movable movable)
     {
         var at = (y * window.Width + x) * 4;
         var (r, g, b) = (Linear(pixels[at]), Linear(pixels[at + 1]), Linear(pixels[at + 2]));
-        var (fx, fy, fz) = (F((0.4124f * r + 0.3576f * g + 0.1805f * b) / 0.9505f), F(0.2126f * r + 0.7152f * g + 0.0722f * b), F((0.0193f * r + 0.1192f * g + 0.9505f * b) / 1.089f));
+        var (fx, fy) = (F((0.4124f * r + 0.3576f * g + 0.1805f * b) / 0.9505f), F(0.2126f * r + 0.7152f * g + 0.0722f * b));
+        var fz = F((0.0193f * r + 0.1192f * g + 0.9505f * b) / 1.089f);
         return new(116 * fy - 16, 500 * (fx - fy), 200 * (fy - fz));
 
         static float Linear(byte c) => c <= 10 ? c / 255f / 12.92f : MathF.Pow((c / 255f + 0.055f) / 1.055f, 2.4f);

@@ -56,7 +56,10 @@ public sealed class RoomLight(Mood mood, IEnumerable<Glow> lamps)
     static float Falloff(float t)
     {
         for (var i = 1; i < profile.Length; i++)
-            if (t < profile[i].At) return profile[i - 1].Strength + (profile[i].Strength - profile[i - 1].Strength) * (t - profile[i - 1].At) / (profile[i].At - profile[i - 1].At);
+        {
+            var ((from, strong), (to, weak)) = (profile[i - 1], profile[i]);
+            if (t < to) return strong + (weak - strong) * (t - from) / (to - from);
+        }
         return 0;
     }
 
@@ -78,8 +81,8 @@ public sealed class RoomLight(Mood mood, IEnumerable<Glow> lamps)
     /// <summary>To be multiplied over everything: dark far from the light, and dim where the room only goes on.</summary>
     public Patch Shade() => Patch.Draw(Stage.Whole, 0.125f, canvas =>
     {
-        var dark = mood.Dark;
-        using (var shader = SKShader.CreateRadialGradient(new(dark.Place.X, dark.Place.Y), dark.Radius, [.. dark.Stops.Select(s => s.Colour)], [.. dark.Stops.Select(s => s.At)], SKShaderTileMode.Clamp))
+        var (place, radius, stops) = mood.Dark;
+        using (var shader = SKShader.CreateRadialGradient(new(place.X, place.Y), radius, [.. stops.Select(s => s.Colour)], [.. stops.Select(s => s.At)], SKShaderTileMode.Clamp))
         using (var paint = new SKPaint { Shader = shader }) canvas.DrawPaint(paint);
         SKColor dim = new(150, 128, 166);
         float total = Stage.Whole.Width, edge = View.Margin / total;
@@ -115,7 +118,8 @@ public sealed class RoomLight(Mood mood, IEnumerable<Glow> lamps)
     static void Draw(SKCanvas canvas, Glow glow)
     {
         var (colour, r) = (glow.Colour.Colour, glow.Radius);
-        using var shader = SKShader.CreateRadialGradient(SKPoint.Empty, r, [.. profile.Select(p => colour.WithAlpha((byte)(p.Strength * glow.Strength * 255)))], [.. profile.Select(p => p.At)], SKShaderTileMode.Clamp);
+        var colours = profile.Select(p => colour.WithAlpha((byte)(p.Strength * glow.Strength * 255)));
+        using var shader = SKShader.CreateRadialGradient(SKPoint.Empty, r, [.. colours], [.. profile.Select(p => p.At)], SKShaderTileMode.Clamp);
         using var paint = new SKPaint { Shader = shader, BlendMode = SKBlendMode.Screen };
         canvas.Save();
         canvas.Translate(glow.X, glow.Y);

@@ -7,7 +7,7 @@ namespace ContentBuilder;
 /// <summary>Draws, lights and checks the places where things are hidden, and makes each the template that its rounds play in.</summary>
 public sealed class RoomMaker : IMaker
 {
-    const int SilhouetteSide = 96, PictureScale = 2;
+    const int SilhouetteSide = 96;
 
     /// <summary>What the window has above its bars, in the shape of the frames that it comes into.</summary>
     static readonly SKRect seenInPreviews = new(0, 60, View.Width, 60 + View.Width * 204f / 352);
@@ -61,7 +61,8 @@ public sealed class RoomMaker : IMaker
         foreach (var layer in stage.Layers)
             foreach (var part in Parts(layer, whole: layer == stage.Layers[0])) template.AddLayer(layer, sprites.Add(part), Middle(part.Area));
 
-        var shapes = fairness.Groups.Values.SelectMany(finds => finds).GroupBy(f => f.Movable).AsParallel().ToDictionary(same => same.Key, same => same.Aggregate((a, b) => a.Join(b)).TapShape());
+        var shapes = fairness.Groups.Values.SelectMany(finds => finds).GroupBy(f => f.Movable).AsParallel()
+            .ToDictionary(same => same.Key, same => same.Aggregate((a, b) => a.Join(b)).TapShape());
         var things = stage.Movables.Select(movable =>
         {
             var sprite = sprites.Add(movable.Picture.Trim(), movable.Thing.Name, shapes.GetValueOrDefault(movable));

@@ -10,7 +10,8 @@ public static class RoomSheet
 {
     public static void Draw(ContentBuild build, string room, string file)
     {
-        var source = build.Files.FirstOrDefault(f => f.Name == $"{RoomPlan.Folder}/{room}.yaml") ?? throw new ContentException(ProblemCode.Setup, new(build.ContentFolder), $"there is no room {room}");
+        var source = build.Files.FirstOrDefault(f => f.Name == $"{RoomPlan.Folder}/{room}.yaml") 
+            ?? throw new ContentException(ProblemCode.Setup, new(build.ContentFolder), $"there is no room {room}");
         var pictures = new Pictures(build.Packages, build.Files.First(f => f.Name == CollectionMaker.PictureTable));
         var plan = new RoomPlan(source, build, pictures);
         using var stage = new Stage(plan, pictures);
@@ -29,6 +30,7 @@ public static class RoomSheet
             sheet.Canvas.Translate(0, i * View.Height);
             finished.LayOn(sheet.Canvas);
             sheet.Canvas.Translate(View.Width, 0);
+            sheet.Canvas.ClipRect(new(0, 0, View.Width, View.Height));
             using (var pale = new SKPaint { Color = SKColors.White.WithAlpha(150) }) finished.LayOn(sheet.Canvas, pale);
             foreach (var find in fairness.Groups[group]) Mark(sheet.Canvas, find, font);
             sheet.Canvas.Restore();

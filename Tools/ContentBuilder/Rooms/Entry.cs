@@ -44,7 +44,7 @@ public sealed class Entry
     public string Text(string name) => Find(name) is { } node ? Scalar(name, node) : throw Wrong($"{name} is missing");
     public string Text(string name, string otherwise) => Has(name) ? Text(name) : otherwise;
     public string[] Words(string name) => Has(name) ? Text(name).Split(' ', StringSplitOptions.RemoveEmptyEntries) : [];
-    public bool Flag(string name) => Text(name, "false") switch { "true" => true, "false" => false, _ => throw Wrong(name, $"{name} is true or false") };
+    public bool Flag(string name) => bool.TryParse(Text(name, "false"), out var flag) ? flag : throw Wrong(name, $"{name} is true or false");
 
     public float Number(string name) => Number(name, Text(name));
     public float Number(string name, float otherwise) => Has(name) ? Number(name) : otherwise;
@@ -52,7 +52,8 @@ public sealed class Entry
     /// <summary>Several numbers, as "1 2 3" or [1, 2, 3].</summary>
     public float[] Numbers(string name, int count = 0)
     {
-        var words = Find(name) is YamlSequenceNode list ? [.. list.Select(n => Scalar(name, n))] : Text(name).Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        var words = Find(name) is YamlSequenceNode list ? [.. list.Select(n => Scalar(name, n))]
+            : Text(name).Split(' ', StringSplitOptions.RemoveEmptyEntries);
         if (count > 0 && words.Length != count) throw Wrong(name, $"{name} should be {count} numbers");
         return Array.ConvertAll(words, word => Number(name, word));
     }
@@ -60,7 +61,8 @@ public sealed class Entry
     public (float From, float To) Range(string name) => Numbers(name, 2) is [var a, var b] ? (a, b) : default;
 
     /// <summary>A colour and how strong it is: "9A80C0 0.7".</summary>
-    public Tone? Tone(string name) => Has(name) ? ContentBuilder.Tone.Parse(Text(name)) ?? throw Wrong(name, $"{name} is a colour and a strength: 9A80C0 0.7") : null;
+    public Tone? Tone(string name) => !Has(name) ? null
+        : ContentBuilder.Tone.Parse(Text(name)) ?? throw Wrong(name, $"{name} is a colour and a strength: 9A80C0 0.7");
 
     public IEnumerable<Entry> List(string name) => Find(name) switch
     {
@@ -99,6 +101,7 @@ public readonly record struct Tone(SKColor Colour, float Strength)
     public SKColor Paint(float more = 1) => Colour.WithAlpha((byte)(Math.Clamp(Strength * more, 0, 1) * 255));
 
     public static Tone? Parse(string text) =>
-        text.Split(' ', StringSplitOptions.RemoveEmptyEntries) is [var colour, var strength] && SKColor.TryParse(colour, out var c) && float.TryParse(strength, CultureInfo.InvariantCulture, out var s)
+        text.Split(' ', StringSplitOptions.RemoveEmptyEntries) is [var colour, var strength] && SKColor.TryParse(colour, out var c)
+            && float.TryParse(strength, CultureInfo.InvariantCulture, out var s)
             ? new(c, s) : null;
 }

@@ -91,7 +91,8 @@ public sealed class Fairness(RoomPlan room, Stage stage, Pictures pictures)
         var needed = (int)(room.Amount.From * LeastPairs);
         if (pairs < needed) Wrong("finds with a second place", $"{pairs}, at least {needed}");
         if (finds.Where(f => f.Contrast < HardContrast).ToList() is { Count: > MostHard } hard)
-            Wrong($"finds with a contrast below {HardContrast}", $"{hard.Count}, at most {MostHard}: {string.Join(", ", hard.Select(f => f.Thing.Picture.Name))}");
+            Wrong($"finds with a contrast below {HardContrast}",
+                $"{hard.Count}, at most {MostHard}: {string.Join(", ", hard.Select(f => f.Thing.Picture.Name))}");
         var low = finds.Count(f => f.Box.MidY > View.Height * 3 / 4);
         if (low > finds.Count * MostLow) Wrong("finds in the lowest quarter", $"{low}, at most {(int)(finds.Count * MostLow)}");
         var ninths = finds.GroupBy(f => (f.Box.MidX * 3 / View.Width, f.Box.MidY * 3 / View.Height))
@@ -115,7 +116,8 @@ public sealed class Fairness(RoomPlan room, Stage stage, Pictures pictures)
                 {
                     if (!other.Find) Wrong("a find's picture occurs once", $"there is another in line {other.Place.Line}");
                 }
-                else if (pictures.AreAlike(find.Picture, other.Picture)) Wrong("one name for two things", $"{other.Picture.Name} in line {other.Place.Line} answers to it, too");
+                else if (pictures.AreAlike(find.Picture, other.Picture))
+                    Wrong("one name for two things", $"{other.Picture.Name} in line {other.Place.Line} answers to it, too");
             }
             if (room.Shows.Find(shown => Answers(name, shown)) is { } drawn) Wrong("one name for two things", $"the furniture shows a {drawn.ToLowerInvariant()}");
 

@@ -52,7 +52,8 @@ public sealed class LitPicture : IDisposable
             canvas.Scale(Density, Density * thing.Squash);
             canvas.RotateDegrees(thing.Turn);
             canvas.Scale(thing.Mirror ? -k : k, k);
-            canvas.DrawImage(raw, seen, new SKRect(-seen.Width / 2f, -seen.Height / 2f, seen.Width / 2f, seen.Height / 2f), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), paint);
+            var around = new SKRect(-seen.Width / 2f, -seen.Height / 2f, seen.Width / 2f, seen.Height / 2f);
+            canvas.DrawImage(raw, seen, around, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), paint);
             canvas.ResetMatrix();
         }
         using (var snapshot = work.Snapshot())
@@ -62,8 +63,8 @@ public sealed class LitPicture : IDisposable
             foot = Visible(shape, OfResult, box.Bottom - 1 - (box.Height - 1) / 10);
         }
         // Whole pixels, so that it stays as sharp as it is.
-        (left, top) = standing ? (thing.At.X * Density - box.MidX, thing.At.Y * Density - box.Bottom + 1) : (thing.At.X * Density - side / 2f, thing.At.Y * Density - side / 2f);
-        (left, top) = (MathF.Round(left), MathF.Round(top));
+        var anchor = standing ? new Vector2(box.MidX, box.Bottom - 1) : new(side / 2f);
+        (left, top) = (MathF.Round(thing.At.X * Density - anchor.X), MathF.Round(thing.At.Y * Density - anchor.Y));
 
         Blend(Multiply, Flat(mood.Ambient.Paint()));
         if (thing.Tint is { } tint) Blend(Multiply, Flat(tint.Paint()));
@@ -94,7 +95,8 @@ public sealed class LitPicture : IDisposable
         image = work.Snapshot();
 
         static SKShader Flat(SKColor colour) => SKShader.CreateColor(colour);
-        static SKShader Fade(SKPoint from, SKPoint to, SKColor a, SKColor b, float start, float end) => SKShader.CreateLinearGradient(from, to, [a, b], [start, end], SKShaderTileMode.Clamp);
+        static SKShader Fade(SKPoint from, SKPoint to, SKColor a, SKColor b, float start, float end) =>
+            SKShader.CreateLinearGradient(from, to, [a, b], [start, end], SKShaderTileMode.Clamp);
 
         // Blends inside the outline of the picture.
         void Blend(SKBlendMode mode, SKShader shader)

@@ -153,7 +153,8 @@ public sealed class RoomPlan
     public static Dictionary<string, Dictionary<string, Pictures.Picture>> Names(SourceFile file, Pictures pictures)
     {
         var entry = Entry.Read(file);
-        var finds = entry.List("things").Where(e => e.Flag("find")).Select(e => (Group: e.Text("in", ""), Picture: pictures.Find(e.Text("pic")))).Where(f => f.Picture is not null).ToList();
+        var finds = entry.List("things").Where(e => e.Flag("find"))
+            .Select(e => (Group: e.Text("in", ""), Picture: pictures.Find(e.Text("pic")))).Where(f => f.Picture is not null).ToList();
         return GroupsOf(entry).ToDictionary(group => group, group =>
             finds.Where(f => f.Group is "" || f.Group == group).DistinctBy(f => f.Picture!.Name).ToDictionary(f => Prop.NameFor(f.Picture!), f => f.Picture!));
     }
@@ -161,7 +162,8 @@ public sealed class RoomPlan
     static string[] GroupsOf(Entry entry) => entry.Has("groups") ? entry.Words("groups") : ["a"];
 
     Piece Made(Entry one, string word, Vector2 at, uint seed) =>
-        Furniture.All.TryGetValue(word, out var make) ? make(new(one, View, at, Mood.Shade, seed)) : throw one.Wrong("draw", $"nobody can draw '{word}'{Engine.Nearest.Hint(word, Furniture.All.Keys)}");
+        Furniture.All.TryGetValue(word, out var make) ? make(new(one, View, at, Mood.Shade, seed))
+            : throw one.Wrong("draw", $"nobody can draw '{word}'{Engine.Nearest.Hint(word, Furniture.All.Keys)}");
 
     /// <summary>A drawing of this room alone: its landmark.</summary>
     Piece Art(Entry one, ContentBuild build)
@@ -190,8 +192,10 @@ public sealed class RoomPlan
         {
             Place = one.Place, Picture = picture, On = on, At = at,
             Size = one.Number("size"), Find = one.Flag("find"), Group = one.Has("in") ? one.Text("in") : null,
-            Turn = one.Number("turn", 0), Mirror = one.Flag("mirror"), Squash = one.Number("squash", on == Resting.Lie ? 0.58f : 1), Tint = one.Tone("tint"), Hue = one.Tone("hue"),
-            Light = one.Number("light", 1), Haze = one.Number("haze", 0), Shadow = one.Number("shadow", 1), Shade = one.Number("shade", 1), Rim = one.Number("rim", 1), Drop = one.Number("drop", 9),
+            Turn = one.Number("turn", 0), Mirror = one.Flag("mirror"),
+            Squash = one.Number("squash", on == Resting.Lie ? 0.58f : 1), Tint = one.Tone("tint"), Hue = one.Tone("hue"),
+            Light = one.Number("light", 1), Haze = one.Number("haze", 0),
+            Shadow = one.Number("shadow", 1), Shade = one.Number("shade", 1), Rim = one.Number("rim", 1), Drop = one.Number("drop", 9),
             Rope = one.Has("rope") ? one.Numbers("rope") is [var ropeX, var ropeY] ? new(ropeX, ropeY) : new(one.Number("x"), one.Number("rope")) : null,
         };
         if (thing.Group is { } group && !Groups.Contains(group)) throw one.Wrong("in", $"there is no group {group}: groups says {string.Join(' ', Groups)}");

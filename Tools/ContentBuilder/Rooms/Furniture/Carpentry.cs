@@ -31,13 +31,15 @@ public static class Carpentry
             var t = chance.Between(-spread, spread);
             var from = t > 0 ? wood[light].Mix(wood[light - 1], t) : wood[light].Mix(wood[dark], -t * 2.2f);
             var to = t > 0 ? wood[dark].Mix(wood[light], t) : wood[dark].Mix(wood[dark + 1], -t * 2.2f);
-            s.Path(Sketch.Polygon(radius, shrunk), s.Linear(surface(a, (c + d) / 2), surface(b, (c + d) / 2), (0, from), (0.55f, from.Mix(to, 0.55f)), (1, to)));
+            s.Path(Sketch.Polygon(radius, shrunk), s.Linear(surface(a, (c + d) / 2), surface(b, (c + d) / 2), (0, from), (0.55f, from.Mix(to, 0.55f)),
+                (1, to)));
             for (var g = 0; g < grain; g++)
             {
                 var u = a + (b - a) * chance.Between(0.14f, 0.86f);
                 var start = c + (d - c) * chance.Between(0, 0.5f);
                 var end = Math.Min(d - (d - c) * 0.02f, start + (d - c) * chance.Between(0.2f, 0.5f));
-                var stroke = Enumerable.Range(0, 9).Select(k => surface(u + MathF.Sin(k * 0.55f + g * 2 + i) * (b - a) * 0.035f, start + (end - start) * k / 8));
+                var stroke = Enumerable.Range(0, 9).Select(k =>
+                    surface(u + MathF.Sin(k * 0.55f + g * 2 + i) * (b - a) * 0.035f, start + (end - start) * k / 8));
                 s.Stroke(Sketch.Line(stroke), g % 3 != 0 ? wood[dark + 1] : wood[light - 1], chance.Between(0.8f, 1.8f), chance.Between(0.1f, 0.26f));
             }
             s.Stroke(shrunk[0], shrunk[3], wood[light - 1], 1, 0.35f);
@@ -59,7 +61,8 @@ public static class Carpentry
         var (A, B, C, D) = (s.At(x0, y1, z1), s.At(x1, y1, z1), s.At(x1, y0, z1), s.At(x0, y0, z1));
         if (shadow > 0)
         {
-            s.Shadow(Sketch.Polygon(8, s.At(x0 - 4, y0, z1), s.At(x1 + shadow * 0.5f, y0, z1), s.At(x1 + shadow, y0, z0 - shadow * 0.55f), s.At(x0 - 2, y0, z0 - shadow * 0.4f)), 0.55f, 9);
+            s.Shadow(Sketch.Polygon(8, s.At(x0 - 4, y0, z1), s.At(x1 + shadow * 0.5f, y0, z1), s.At(x1 + shadow, y0, z0 - shadow * 0.55f),
+                s.At(x0 - 2, y0, z0 - shadow * 0.4f)), 0.55f, 9);
             s.Shadow(Sketch.Polygon(6, s.At(x0 - 2, y0, z1), s.At(x1 + 3, y0, z1), s.At(x1 + 3, y0, z0 - 5), s.At(x0 - 2, y0, z0 - 5)), 0.6f, 3);
         }
         if (sides && x0 > 0) s.Path(Sketch.Polygon(radius * 0.6f, A, a, d, D), s.Across(A.X, a.X, (0, wood[3]), (1, wood[2])));
@@ -69,7 +72,8 @@ public static class Carpentry
             s.Path(Sketch.Polygon(radius, A, B, b, a), topBoards > 0 ? wood[3] : s.Down(A.Y, a.Y, (0, wood[2]), (1, wood[1])));
             if (topBoards > 0) s.Planks((u, v) => s.At(x0 + (x1 - x0) * v, y1, z1 + (z0 - z1) * u), topBoards, wood, radius: 3, spread: 0.1f);
         }
-        s.Path(Sketch.Polygon(radius, a, b, c, d), s.Linear(a, new(a.X + (b.X - a.X) * 0.25f, d.Y), (0, wood[1].Mix(wood[2], 0.25f)), (0.5f, wood[2]), (1, wood[3])));
+        s.Path(Sketch.Polygon(radius, a, b, c, d), s.Linear(a, new(a.X + (b.X - a.X) * 0.25f, d.Y), (0, wood[1].Mix(wood[2], 0.25f)), (0.5f, wood[2]),
+            (1, wood[3])));
         if (boards > 0) s.Boards(a, b.X - a.X, d.Y - a.Y, boards, wood, light: 1 + darker, dark: 2 + darker, radius: radius, spread: 0.12f);
         s.Stroke(new(a.X + radius * 0.6f, a.Y + 1.1f), new(b.X - radius * 0.6f, b.Y + 1.1f), wood[0], 2, 0.65f);
         s.Stroke(new(d.X + radius * 0.6f, d.Y - 1), new(c.X - radius * 0.6f, c.Y - 1), wood[4], 2, 0.5f);

@@ -68,10 +68,12 @@ public static class Clocks
         s.Path($"M{x - 6} {y + 6}Q{x + w * 0.1f} {y + 2} {x + w * 0.24f} {y - 8}Q{cx} {y - 34} {x + w * 0.76f} {y - 8}Q{x + w * 0.9f} {y + 2} {x + w + 6} {y + 6}Z", Body(-1));
         s.Knob(cx, y - 25, 5, 5, "#fff0b0", "#9c5d2c");
         Face(s, cx, y + 34, w * 0.41f, brass, 305, 60);
-        return new() { Back = s.Finish(), Distance = z, Shows = ["Clock"], Spots = { ["top"] = new(Resting.Stand, y - 24), ["front"] = new(Resting.Wall) } };
+        return new() { Back = s.Finish(), Distance = z, Shows = ["Clock"],
+            Spots = { ["top"] = new(Resting.Stand, y - 24), ["front"] = new(Resting.Wall) } };
 
         Ink Body(int tone = 0) => s.Across(x, x + w, (0, wood[1 + tone]), (0.35f, wood[2 + tone]), (1, wood[3 + tone]));
-        void Part(float left, float top, float width, float length, float radius, Ink? fill = null) => s.Path(Sketch.Rect(left, top, width, length, radius), fill ?? Body());
+        void Part(float left, float top, float width, float length, float radius, Ink? fill = null) =>
+            s.Path(Sketch.Rect(left, top, width, length, radius), fill ?? Body());
     }
 
     /// <summary>A tower clock's works in an iron frame: wheels as x, y, radius, teeth and spokes.</summary>
@@ -122,7 +124,8 @@ public static class Clocks
         }
         var shape = outline.ToString();
         s.Path(shape, metal[4], 0.8f, move: new(r * 0.05f, r * 0.07f), holes: true);
-        s.Path(shape, s.Linear(new(cx - r * 0.6f, cy - r * 0.8f), new(cx + r * 0.6f, cy + r * 0.9f), (0, metal[0]), (0.3f, metal[1]), (0.65f, metal[2]), (1, metal[3])), holes: true);
+        s.Path(shape, s.Linear(new(cx - r * 0.6f, cy - r * 0.8f), new(cx + r * 0.6f, cy + r * 0.9f), (0, metal[0]), (0.3f, metal[1]),
+            (0.65f, metal[2]), (1, metal[3])), holes: true);
         s.Ring(cx, cy, r * 0.77f, metal[0], Math.Max(1, r * 0.025f), 0.45f);
         s.Ellipse(cx, cy, r * 0.17f, r * 0.17f, s.Radial(cx - r * 0.05f, cy - r * 0.06f, r * 0.2f, (0, metal[0]), (0.5f, metal[1]), (1, metal[3])));
         s.Ellipse(cx, cy, r * 0.06f, r * 0.06f, metal[4]);

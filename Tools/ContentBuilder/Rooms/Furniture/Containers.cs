@@ -14,7 +14,8 @@ public static class Containers
         return new()
         {
             Back = Back().Finish(), Front = Front().Finish(), Distance = z0, Shows = ["Chest"],
-            Spots = { ["in"] = new(Resting.Stand, j.View.At(0, height, z0).Y + 26, true), ["lid"] = new(Resting.Wall, null, true), ["front"] = new(Resting.Wall) },
+            Spots = { ["in"] = new(Resting.Stand, j.View.At(0, height, z0).Y + 26, true), ["lid"] = new(Resting.Wall, null, true),
+                ["front"] = new(Resting.Wall) },
         };
 
         Sketch Back()
@@ -25,14 +26,16 @@ public static class Containers
             var (p, q) = (s.At(x0 + 1, height + 46, z1 + 16), s.At(x1 - 1, height + 46, z1 + 16));
             s.Path($"M{A.X} {A.Y}L{p.X} {p.Y + 10}Q{p.X + 2} {p.Y - 6} {p.X + 20} {p.Y - 8}L{q.X - 20} {q.Y - 8}Q{q.X - 2} {q.Y - 6} {q.X} {q.Y + 10}L{B.X} {B.Y}Z",
                 s.Down(p.Y - 8, A.Y, (0, wood[1]), (0.12f, wood[2]), (1, wood[4])));
-            s.Path(Sketch.Polygon(9, Lid(0.04f, 0.05f), Lid(0.04f, 0.9f), Lid(0.96f, 0.9f), Lid(0.96f, 0.05f)), s.Down(p.Y, A.Y, (0, "#a9485c"), (1, "#4d1f45")));
+            s.Path(Sketch.Polygon(9, Lid(0.04f, 0.05f), Lid(0.04f, 0.9f), Lid(0.96f, 0.9f), Lid(0.96f, 0.05f)),
+                s.Down(p.Y, A.Y, (0, "#a9485c"), (1, "#4d1f45")));
             for (var i = 0; i < 27; i++)
             {
                 var dot = Lid(0.1f + i / 3 * 0.1f, 0.2f + i % 3 * 0.27f);
                 s.Ellipse(dot.X, dot.Y, 4, 4, "#f0c27c", 0.55f);
             }
             foreach (var t in (float[])[0.2f, 0.8f])
-                s.Path(Sketch.Polygon(3, Lid(t - 0.022f, 0), Lid(t - 0.022f, 1.04f), Lid(t + 0.022f, 1.04f), Lid(t + 0.022f, 0)), s.Down(p.Y, A.Y, (0, Stuff.Brass[1]), (1, Stuff.Brass[3])));
+                s.Path(Sketch.Polygon(3, Lid(t - 0.022f, 0), Lid(t - 0.022f, 1.04f), Lid(t + 0.022f, 1.04f), Lid(t + 0.022f, 0)),
+                    s.Down(p.Y, A.Y, (0, Stuff.Brass[1]), (1, Stuff.Brass[3])));
             s.Path(Sketch.Polygon(4, A, B, b, a), s.Down(A.Y, a.Y, (0, dark), (1, "#6b2b4b")));
             return s;
 
@@ -49,14 +52,17 @@ public static class Containers
             s.Path(Sketch.Rect(a.X, a.Y, w, h, 9), wood[4]);
             s.Boards(a, w, h, 3, wood, radius: 6, grain: 4, spread: 0.08f);
             s.Path(Sketch.Rect(a.X, a.Y, w, h, 9), s.Down(a.Y, c.Y, (0, s.Shade.At(0)), (0.6f, s.Shade.At(0.08f)), (1, s.Shade.At(0.6f))));
-            foreach (var x in (float[])[a.X + w * 0.17f, a.X + w * 0.83f - 22]) Band(x, a.Y + 4, 22, h - 6, s.Across(x, x + 22, (0, brass[1]), (0.5f, brass[2]), (1, brass[3])));
-            foreach (var y in (float[])[a.Y - 5, c.Y - 15]) Band(a.X - 3, y, w + 6, 14, s.Down(y, y + 14, (0, brass[0]), (0.4f, brass[1]), (1, brass[3])));
+            foreach (var x in (float[])[a.X + w * 0.17f, a.X + w * 0.83f - 22]) Band(x, a.Y + 4, 22, h - 6,
+                s.Across(x, x + 22, (0, brass[1]), (0.5f, brass[2]), (1, brass[3])));
+            foreach (var y in (float[])[a.Y - 5, c.Y - 15]) Band(a.X - 3, y, w + 6, 14,
+                s.Down(y, y + 14, (0, brass[0]), (0.4f, brass[1]), (1, brass[3])));
             foreach (var x in (float[])[a.X + w * 0.17f + 11, a.X + w * 0.83f - 11])
                 for (var i = 0; i < 4; i++) s.Knob(x, a.Y + 16 + i * (h - 32) / 3, 4, 4, "#fff6cc", "#8a4e30");
             // lock
             var lock_ = new Vector2(a.X + w / 2, a.Y);
             s.Shadow(Sketch.Rect(lock_.X - 24, lock_.Y - 3, 48, 50, 9), 0.5f, 3, new(2, 5));
-            s.Path(Sketch.Rect(lock_.X - 24, lock_.Y - 5, 48, 50, 9), s.Linear(lock_ - new Vector2(24, 0), lock_ + new Vector2(24, 50), (0, "#fff0b0"), (0.35f, "#f0b44c"), (1, "#9c5d2c")));
+            s.Path(Sketch.Rect(lock_.X - 24, lock_.Y - 5, 48, 50, 9),
+                s.Linear(lock_ - new Vector2(24, 0), lock_ + new Vector2(24, 50), (0, "#fff0b0"), (0.35f, "#f0b44c"), (1, "#9c5d2c")));
             s.Ellipse(lock_.X, lock_.Y + 17, 6, 6, "#3a1f38");
             s.Path($"M{lock_.X - 3} {lock_.Y + 18}h6l3 15h-12z", "#3a1f38");
             return s;
@@ -109,7 +115,8 @@ public static class Containers
             for (var i = 0; i < 3; i++)
             {
                 var (y, slat) = (a.Y + i * h / 3 + 2, h / 3 - 6);
-                s.Path(Sketch.Rect(a.X, y, w, slat, 5), s.Linear(new(a.X, y), new(a.X + w * 0.2f, y + slat), (0, wood[1]), (0.6f, wood[2]), (1, wood[3])));
+                s.Path(Sketch.Rect(a.X, y, w, slat, 5), s.Linear(new(a.X, y), new(a.X + w * 0.2f, y + slat), (0, wood[1]), (0.6f, wood[2]),
+                    (1, wood[3])));
                 s.Stroke(new(a.X + 6, y + 1.4f), new(c.X - 6, y + 1.4f), wood[0], 2, 0.7f);
                 for (var g = 0; g < 6; g++)
                     s.Stroke($"M{chance.Between(a.X + 20, a.X + w * 0.6f)} {chance.Between(y + 6, y + slat - 5)}q20 {chance.Between(-2, 2)} {chance.Between(30, w * 0.35f)} 0", wood[3], 1.4f, 0.4f);
@@ -129,7 +136,8 @@ public static class Containers
     /// <summary>A barrel that stands at x and z; closed, it carries things, open, it holds them.</summary>
     public static Piece Barrel(Joiner j)
     {
-        var (x, z, r, height, wood, open) = (-j.Entry.Number("x"), j.Entry.Number("z"), j.Entry.Number("radius"), j.Entry.Number("top"), j.Wood(Stuff.Walnut), j.Entry.Flag("open"));
+        var (x, z, r, height, wood, open) = (-j.Entry.Number("x"), j.Entry.Number("z"), j.Entry.Number("radius"), j.Entry.Number("top"),
+            j.Wood(Stuff.Walnut), j.Entry.Flag("open"));
         var top = j.View.At(0, height, z).Y;
         return new()
         {
@@ -161,7 +169,8 @@ public static class Containers
                     for (var i = -5; i <= 5; i++)
                     {
                         var away = MathF.Sin(i / 4f) * R;
-                        s.Stroke($"M{cx + away * 0.88f} {ty - 4}Q{cx + away * 1.14f} {ty + h * 0.5f} {cx + away * 0.88f} {foot.Y + ry * 1.2f}", wood[4], 1.8f, 0.6f);
+                        s.Stroke($"M{cx + away * 0.88f} {ty - 4}Q{cx + away * 1.14f} {ty + h * 0.5f} {cx + away * 0.88f} {foot.Y + ry * 1.2f}",
+                            wood[4], 1.8f, 0.6f);
                     }
                     foreach (var v in (float[])[0.1f, 0.3f, 0.72f, 0.92f])
                     {
@@ -176,7 +185,8 @@ public static class Containers
                 {
                     s.Ellipse(cx, ty + 0.5f, R * 0.78f, ry * 0.84f, s.Across(cx - R, cx + R, (0, wood[2]), (0.5f, wood[1]), (1, wood[2])));
                     foreach (var q in (float[])[-0.45f, -0.15f, 0.15f, 0.45f])
-                        s.Stroke(new(cx + q * R, ty - ry * 0.7f * MathF.Sqrt(1 - q * q)), new(cx + q * R, ty + ry * 0.74f * MathF.Sqrt(1 - q * q)), wood[3], 1.5f, 0.6f);
+                        s.Stroke(new(cx + q * R, ty - ry * 0.7f * MathF.Sqrt(1 - q * q)), new(cx + q * R, ty + ry * 0.74f * MathF.Sqrt(1 - q * q)),
+                            wood[3], 1.5f, 0.6f);
                 }
             }
         }

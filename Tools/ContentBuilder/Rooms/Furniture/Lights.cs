@@ -16,7 +16,8 @@ public static class Lights
             s.Stroke("M-1.5 -10V-96", brass[1], 4);
             s.Knob(0, -40, 8, 6, brass[0], brass[3], 1.5f);
             s.Ellipse(0, -88, 34, 9, "#fffbe0");
-            s.Path("M-56 -88Q-50 -142 0 -146Q50 -142 56 -88Q0 -74 -56 -88Z", s.Linear(new(-50, -140), new(50, -84), (0, "#c8f0c0"), (0.35f, "#5fae8a"), (0.75f, "#2f7a70"), (1, "#24515c")));
+            s.Path("M-56 -88Q-50 -142 0 -146Q50 -142 56 -88Q0 -74 -56 -88Z",
+                s.Linear(new(-50, -140), new(50, -84), (0, "#c8f0c0"), (0.35f, "#5fae8a"), (0.75f, "#2f7a70"), (1, "#24515c")));
             s.Path("M-54 -90Q0 -76 54 -90Q56 -84 50 -83Q0 -69 -50 -83Q-56 -84 -54 -90Z", "#fff3b8");
             s.Stroke("M-40 -104Q-34 -132 -8 -138", "#ffffff", 5, 0.6f);
             s.Knob(0, -148, 7, 5, brass[0], brass[3], 1.5f);
@@ -24,7 +25,8 @@ public static class Lights
         return new()
         {
             Back = s.Finish(), Shows = ["Lamp"],
-            Glows = { new(x, y - 32 * size, 330, "#ffb040", 0.9f, Soft: true), new(x + 6, y - 2 * size, 190, "#ffa040", 0.42f, Flat: 0.55f), new(x, y - 80 * size, 60, "#fff0b0", 0.6f, Flat: 0.35f) },
+            Glows = { new(x, y - 32 * size, 330, "#ffb040", 0.9f, Soft: true), new(x + 6, y - 2 * size, 190, "#ffa040", 0.42f, Flat: 0.55f),
+                new(x, y - 80 * size, 60, "#fff0b0", 0.6f, Flat: 0.35f) },
         };
     }
 

@@ -21,10 +21,13 @@ public static class Market
             Back = Back().Finish(), Front = Front().Finish(), Distance = z0, Shows = ["Stall"],
             Spots =
             {
-                ["shelf"] = new(Resting.Stand, shelf + 4, true), ["back"] = new(Resting.Stand, far + (counter - far) * 0.35f, true), ["counter"] = new(Resting.Stand, far + (counter - far) * 0.75f, true),
-                ["on"] = new(Resting.Lie, null, true), ["front"] = new(Resting.Wall), ["awning"] = new(Resting.Wall), ["roof"] = new(Resting.Stand, j.View.At(0, 312, z1).Y + 8), ["below"] = new(Resting.Hang),
+                ["shelf"] = new(Resting.Stand, shelf + 4, true), ["back"] = new(Resting.Stand, far + (counter - far) * 0.35f, true),
+                    ["counter"] = new(Resting.Stand, far + (counter - far) * 0.75f, true),
+                ["on"] = new(Resting.Lie, null, true), ["front"] = new(Resting.Wall), ["awning"] = new(Resting.Wall),
+                    ["roof"] = new(Resting.Stand, j.View.At(0, 312, z1).Y + 8), ["below"] = new(Resting.Hang),
             },
-            Glows = { new(lamp.X, lamp.Y, 195 * size, "#ffb040", 1, Soft: true, Flat: 0.8f), new(lamp.X, lamp.Y, 140 * size, "#ff9030", 0.26f, Flat: 0.7f) },
+            Glows = { new(lamp.X, lamp.Y, 195 * size, "#ffb040", 1, Soft: true, Flat: 0.8f),
+                new(lamp.X, lamp.Y, 140 * size, "#ff9030", 0.26f, Flat: 0.7f) },
         };
 
         Sketch Back()
@@ -35,7 +38,8 @@ public static class Market
             var (w, h) = (c.X - a.X, c.Y - a.Y);
             s.Path(Sketch.Rect(a.X, a.Y, w, h), wood[4]);
             s.Boards(a, w, h, 9, j.Wood("inside", Stuff.Walnut), lying: false, light: 2, dark: 3, grain: 2, radius: 1, spread: 0.08f);
-            s.Path(Sketch.Rect(a.X, a.Y, w, h), s.Radial(a.X + w / 2, a.Y + h * 0.4f, w * 0.62f, (0, ((Hue)"#ffcf7a").At(0.6f)), (0.5f, ((Hue)"#ff9d5a").At(0.22f)), (1, s.Shade.At(0.5f))));
+            s.Path(Sketch.Rect(a.X, a.Y, w, h), s.Radial(a.X + w / 2, a.Y + h * 0.4f, w * 0.62f, (0, ((Hue)"#ffcf7a").At(0.6f)),
+                (0.5f, ((Hue)"#ff9d5a").At(0.22f)), (1, s.Shade.At(0.5f))));
             s.ShadeBelow(a.X, shelf + 8, w, 18, 0.65f);
             s.Path(Sketch.Rect(a.X - 2, shelf, w + 4, 11, 3), s.Down(shelf, shelf + 11, (0, wood[0]), (0.3f, wood[1]), (1, wood[3])));
             s.Path(Sketch.Polygon(4, s.At(x0, Counter, z1), s.At(x1, Counter, z1), s.At(x1 + 4, Counter, z0), s.At(x0 - 4, Counter, z0)), wood[3]);
@@ -78,7 +82,8 @@ public static class Market
             foreach (var x in (float[])[x0 + 4, x1 - 4])
             {
                 var (top, foot, w) = (s.At(x, front, z0), s.At(x, Counter, z0), 6 * s.Scale(z0));
-                s.Path(Sketch.Rect(top.X - w / 2, top.Y, w, foot.Y - top.Y, 3), s.Across(top.X - w / 2, top.X + w / 2, (0, wood[1]), (0.4f, wood[2]), (1, wood[4])));
+                s.Path(Sketch.Rect(top.X - w / 2, top.Y, w, foot.Y - top.Y, 3),
+                    s.Across(top.X - w / 2, top.X + w / 2, (0, wood[1]), (0.4f, wood[2]), (1, wood[4])));
             }
             var (u, v) = (s.At(x0 - 12, valance, z), s.At(x1 + 12, valance, z));
             s.ShadeBelow(u.X + 8, u.Y + 4, v.X - u.X - 16, 46, 0.62f);
@@ -90,7 +95,8 @@ public static class Market
                 s.Path(Sketch.Polygon(0, A, B, C, D), s.Down(A.Y, D.Y, (0, cloth[2]), (0.45f, cloth[1]), (1, cloth[1].Mix(cloth[0], 0.45f))));
                 var (low, w) = (s.At(left, valance, z).Y, C.X - D.X);
                 var h = low - D.Y;
-                s.Path($"M{D.X} {D.Y}h{w + 0.5f}v{h * 0.75f}q{-w / 2} {h * 0.7f} {-w - 0.5f} 0z", s.Down(D.Y, low + 6, (0, cloth[1].Mix(cloth[0], 0.3f)), (0.4f, cloth[1]), (1, cloth[2])));
+                s.Path($"M{D.X} {D.Y}h{w + 0.5f}v{h * 0.75f}q{-w / 2} {h * 0.7f} {-w - 0.5f} 0z",
+                    s.Down(D.Y, low + 6, (0, cloth[1].Mix(cloth[0], 0.3f)), (0.4f, cloth[1]), (1, cloth[2])));
             }
             var (from, to) = (s.At(x0 - 12, front, z), s.At(x1 + 12, front, z));
             s.Stroke(new(from.X + 3, from.Y), new(to.X - 3, from.Y), "#fff0cc", 2.4f, 0.6f);
@@ -100,7 +106,8 @@ public static class Market
     /// <summary>Paper lanterns on strings: from, to, how far it sags, how many, how large.</summary>
     public static Piece Lanterns(Joiner j)
     {
-        Hue[][] papers = [["#fff0b0", "#ffc24f", "#f07a3c"], ["#ffd9c0", "#ff8a6a", "#c8405c"], ["#fff6d0", "#ffdf80", "#f0a040"], ["#d8f0d8", "#7fc8a8", "#3a7f8a"]];
+        Hue[][] papers = [["#fff0b0", "#ffc24f", "#f07a3c"], ["#ffd9c0", "#ff8a6a", "#c8405c"], ["#fff6d0", "#ffdf80", "#f0a040"],
+            ["#d8f0d8", "#7fc8a8", "#3a7f8a"]];
         var (s, glows) = (j.Paper(), new List<Glow>());
         foreach (var wire in j.Entry.List("strings"))
         {
@@ -114,8 +121,10 @@ public static class Market
                 s.Stroke(p, p + new Vector2(0, 8), "#2a1a4c", 2);
                 s.Ellipse(x, y, r * 1.05f, r, s.Radial(x, y + r * 0.2f, r * 1.15f, (0, paper[0]), (0.45f, paper[1]), (1, paper[2])));
                 foreach (var part in (float[])[0.35f, 0.75f])
-                    s.Stroke($"M{x - r * part} {y}a{r * part} {r * 0.98f} 0 1 1 {2 * r * part} 0a{r * part} {r * 0.98f} 0 1 1 {-2 * r * part} 0", paper[2], 1.2f, 0.45f);
-                foreach (var (top, height) in ((float, float)[])[(-1.12f, 0.26f), (0.88f, 0.24f)]) s.Path(Sketch.Rect(x - r * 0.42f, y + r * top, r * 0.84f, r * height, 2), "#4a2c5c");
+                    s.Stroke($"M{x - r * part} {y}a{r * part} {r * 0.98f} 0 1 1 {2 * r * part} 0a{r * part} {r * 0.98f} 0 1 1 {-2 * r * part} 0",
+                        paper[2], 1.2f, 0.45f);
+                foreach (var (top, height) in ((float, float)[])[(-1.12f, 0.26f), (0.88f, 0.24f)]) s.Path(Sketch.Rect(x - r * 0.42f, y + r * top,
+                    r * 0.84f, r * height, 2), "#4a2c5c");
                 s.Stroke(new(x, y + r * 1.1f), new(x, y + r * 1.8f), "#e8605e", 2.4f);
                 glows.Add(new(View.Width - x, y, r * 4, paper[1], 0.45f));
                 glows.Add(new(View.Width - x, y, r * 0.9f, "#fff6d8", 0.3f));
@@ -136,10 +145,12 @@ public static class Market
         for (var i = 0; i < 12; i++)
         {
             var (a, b, cloth) = (x0 + (x1 - x0) * i / 12, x0 + (x1 - x0) * (i + 1) / 12, cloths[i % 4]);
-            s.Path(Sketch.Polygon(0, s.At(a, 0, z1), s.At(b + 0.4f, 0, z1), s.At(b + 0.4f, 0, z0), s.At(a, 0, z0)), s.Down(s.At(0, 0, z1).Y, s.At(0, 0, z0).Y, (0, cloth[1]), (0.6f, cloth[1].Mix(cloth[2], 0.5f)), (1, cloth[2])));
+            s.Path(Sketch.Polygon(0, s.At(a, 0, z1), s.At(b + 0.4f, 0, z1), s.At(b + 0.4f, 0, z0), s.At(a, 0, z0)),
+                s.Down(s.At(0, 0, z1).Y, s.At(0, 0, z0).Y, (0, cloth[1]), (0.6f, cloth[1].Mix(cloth[2], 0.5f)), (1, cloth[2])));
             s.Stroke(s.At(a, 0, z1), s.At(a, 0, z0), cloth[0], 1.6f, 0.4f);
         }
-        foreach (var z in (float[])[z1 - 12, z1 - 20, z0 + 14, z0 + 22]) s.Stroke(Sketch.Line(s.At(x0, 0, z), s.At(x1, 0, z)), "#ffe6b0", 2.4f, 0.7f, [7, 6]);
+        foreach (var z in (float[])[z1 - 12, z1 - 20, z0 + 14, z0 + 22]) s.Stroke(Sketch.Line(s.At(x0, 0, z), s.At(x1, 0, z)), "#ffe6b0", 2.4f, 0.7f,
+            [7, 6]);
         for (var i = 0; i <= 36; i++)
         {
             var p = s.At(x0 + (x1 - x0) * i / 36, 0, z0);
@@ -159,7 +170,8 @@ public static class Market
             var (x, cy, r, turn) = (chance.Between(x0 + 6, x1 - 6), y - chance.Between(0, h * 0.7f), chance.Between(7, 13), chance.Between(0, 90));
             s.From(x, cy, () => s.Path(Sketch.Rect(-r / 2, -r / 2, r, r, 3), i % 3 > 0 ? "#f4f8ff" : "#c3d2f8", chance.Between(0.6f, 0.95f)), turn);
         }
-        s.Path(Sketch.Rect(x0 - 6, y + h * 0.12f, x1 - x0 + 12, h * 0.34f, 5), s.Down(y + h * 0.1f, y + h * 0.46f, (0, oak[0]), (0.4f, oak[1]), (1, oak[3])));
+        s.Path(Sketch.Rect(x0 - 6, y + h * 0.12f, x1 - x0 + 12, h * 0.34f, 5),
+            s.Down(y + h * 0.1f, y + h * 0.46f, (0, oak[0]), (0.4f, oak[1]), (1, oak[3])));
         return new() { Back = s.Finish() };
     }
 
@@ -179,7 +191,8 @@ public static class Market
                 s.Stroke($"M{P(u + 0.5f, -1.1f)}Q{P(u, -0.5f)} {P(u + 0.1f, 0.3f)}", "#c99a78", 2, 0.65f);
             }
         });
-        foreach (var (u, v) in ((float, float)[])[(-0.8f, -0.1f), (-0.45f, -0.02f), (-0.05f, 0.04f), (0.4f, 0.02f), (0.78f, -0.1f), (-0.55f, -0.72f), (0.3f, -0.84f)])
+        foreach (var (u, v) in ((float, float)[])[(-0.8f, -0.1f), (-0.45f, -0.02f), (-0.05f, 0.04f), (0.4f, 0.02f), (0.78f, -0.1f), (-0.55f, -0.72f),
+            (0.3f, -0.84f)])
         {
             var (x, y) = (cx + u * w, cy + v * h);
             s.Ellipse(x + 1, y + 3, 10, 7, s.Shade, 0.5f);

@@ -14,7 +14,8 @@ public static class Outdoors
         var (x, chance, glow) = (View.Width - sunX, s.Chance, j.Entry.Words("glow"));
         var sky = Sketch.Rect(-View.Margin, 0, View.Width + 2 * View.Margin, horizon + 50);
         s.Path(sky, s.Down(0, horizon + 2, [.. colours.Select((c, i) => (i / (colours.Length - 1f), Colour(c)))]));
-        s.Path(sky, s.Radial(x, sunY, 620, (0, Colour(glow[0]).At(0.95f)), (0.16f, Colour(glow[1]).At(0.8f)), (0.45f, Colour(glow[2]).At(0.35f)), (1, Colour(glow[2]).At(0))));
+        s.Path(sky, s.Radial(x, sunY, 620, (0, Colour(glow[0]).At(0.95f)), (0.16f, Colour(glow[1]).At(0.8f)), (0.45f, Colour(glow[2]).At(0.35f)),
+            (1, Colour(glow[2]).At(0))));
         for (var i = 0; i < j.Entry.Number("stars", 0); i++)
         {
             var (y, r) = (chance.Between(4, 150), chance.Between(0.7f, 1.8f));
@@ -23,7 +24,8 @@ public static class Outdoors
         for (var i = 0; i < 26; i++)
         {
             var (y, w) = (chance.Between(150, horizon - 32), chance.Between(90, 260));
-            s.Ellipse(chance.Between(-400, View.Width + 400), y, w, chance.Between(3, 8), Colour(colours[^2]).Mix(Colour(colours[^4]), (horizon - 30 - y) / 180), chance.Between(0.25f, 0.6f), i % 4 > 0 ? 0 : 2);
+            s.Ellipse(chance.Between(-400, View.Width + 400), y, w, chance.Between(3, 8),
+                Colour(colours[^2]).Mix(Colour(colours[^4]), (horizon - 30 - y) / 180), chance.Between(0.25f, 0.6f), i % 4 > 0 ? 0 : 2);
         }
         if (j.Entry.Flag("disc")) s.Ellipse(x, sunY, 62, 62, s.Radial(x, sunY, 62, (0, "#fffdf0"), (0.7f, "#fff0b0"), (1, "#ffd678")));
         foreach (var cloud in j.Entry.List("clouds"))
@@ -43,7 +45,8 @@ public static class Outdoors
             var outline = string.Concat(balls.Select(b => $"M{b.X - b.Rx} {b.Y}a{b.Rx} {b.Ry} 0 1 1 {2 * b.Rx} 0a{b.Rx} {b.Ry} 0 1 1 {-2 * b.Rx} 0"));
             s.Path(outline + "M-128 10h262v10q0 9 -14 9h-234q-14 0 -14 -9z", s.Down(-74, 30, (0, top), (0.55f, middle), (1, bottom)));
             foreach (var (x, y, rx, ry) in balls[1..4])
-                s.Ellipse(x - 6, y - 2, rx * 0.72f, ry * 0.72f, s.Radial(x - 10, y - ry * 0.2f, rx * 0.8f, (0, ((Hue)"#ffd9c0").At(0.38f)), (1, ((Hue)"#ffd9c0").At(0))));
+                s.Ellipse(x - 6, y - 2, rx * 0.72f, ry * 0.72f,
+                    s.Radial(x - 10, y - ry * 0.2f, rx * 0.8f, (0, ((Hue)"#ffd9c0").At(0.38f)), (1, ((Hue)"#ffd9c0").At(0))));
         }, scale: size);
     }
 
@@ -52,17 +55,20 @@ public static class Outdoors
     {
         var (sun, horizon, s) = (View.Width - j.Entry.Number("sun"), j.View.Horizon, j.Paper());
         var chance = s.Chance;
-        s.Path(Sketch.Rect(-View.Margin, horizon, View.Width + 2 * View.Margin, 260), s.Down(horizon, horizon + 250, (0, "#ffcf86"), (0.07f, "#f08c7c"), (0.28f, "#a75b92"), (0.62f, "#4f4a94"), (1, "#2c3a7c")));
+        s.Path(Sketch.Rect(-View.Margin, horizon, View.Width + 2 * View.Margin, 260),
+            s.Down(horizon, horizon + 250, (0, "#ffcf86"), (0.07f, "#f08c7c"), (0.28f, "#a75b92"), (0.62f, "#4f4a94"), (1, "#2c3a7c")));
         for (var i = 0; i < 420; i++)
         {
             var t = MathF.Pow(chance.Next(), 1.5f);
             var w = chance.Between(10, 40) * (0.4f + t * 2);
-            s.Ellipse(chance.Between(-View.Margin, View.Width + View.Margin), horizon + 3 + t * 240, w, 0.8f + t * 2.4f, i % 3 > 0 ? ((Hue)"#ffc08a").Mix("#7c78c8", t) : "#2a2a68", chance.Between(0.2f, 0.55f));
+            s.Ellipse(chance.Between(-View.Margin, View.Width + View.Margin), horizon + 3 + t * 240, w, 0.8f + t * 2.4f,
+                i % 3 > 0 ? ((Hue)"#ffc08a").Mix("#7c78c8", t) : "#2a2a68", chance.Between(0.2f, 0.55f));
         }
         for (var i = 0; i < 120; i++)
         {
             var t = MathF.Pow(chance.Next(), 1.2f);
-            s.Ellipse(sun + chance.Between(-1, 1) * (26 + t * 70), horizon + 2 + t * 235, chance.Between(8, 30) * (0.5f + t * 1.3f), 0.9f + t * 2.6f, i % 2 > 0 ? "#fff0b4" : "#ffc873", chance.Between(0.45f, 0.95f));
+            s.Ellipse(sun + chance.Between(-1, 1) * (26 + t * 70), horizon + 2 + t * 235, chance.Between(8, 30) * (0.5f + t * 1.3f), 0.9f + t * 2.6f,
+                i % 2 > 0 ? "#fff0b4" : "#ffc873", chance.Between(0.45f, 0.95f));
         }
         s.Path(Sketch.Rect(-View.Margin, horizon - 1.5f, View.Width + 2 * View.Margin, 3), "#fff0c0", 0.7f);
         s.From(0, horizon - 350, () => Headland(s));
@@ -71,7 +77,8 @@ public static class Outdoors
 
     static void Headland(Sketch s)
     {
-        s.Path("M300 352Q352 330 400 326Q440 300 488 304Q520 288 552 312Q590 318 622 338Q650 346 668 352Z", s.Down(296, 352, (0, "#7c4a86"), (1, "#4b3576")));
+        s.Path("M300 352Q352 330 400 326Q440 300 488 304Q520 288 552 312Q590 318 622 338Q650 346 668 352Z",
+            s.Down(296, 352, (0, "#7c4a86"), (1, "#4b3576")));
         s.Path("M400 352Q440 330 486 330Q536 318 580 338Q610 344 630 352Z", s.Down(320, 352, (0, "#5c3b7c"), (1, "#3c2c68")));
         foreach (var (x, y, size) in ((float, float, float)[])[(432, 322, 1), (452, 318, 1.2f), (560, 326, 0.9f), (418, 330, 0.9f)])
             s.From(x, y, () =>
@@ -111,7 +118,8 @@ public static class Outdoors
                 var (a, b, c, d) = (s.At(x + 1.6f, 0, z), s.At(x + w - 1.6f, 0, z), s.At(x + w - 1.6f, 0, next + 2.4f), s.At(x + 1.6f, 0, next + 2.4f));
                 var warmth = Math.Max(0, 1 - MathF.Abs((a.X + c.X) / 2 - sun) / 560) * Math.Max(0.12f, 1 - (a.Y - edge) / 420);
                 var stone = ((Hue)"#7a5f98").Mix("#8f6c94", chance.Next()).Mix("#ffb884", warmth * 0.8f);
-                s.Path(Sketch.Polygon(4 + (a.Y - edge) * 0.012f, a, b, c, d), s.Down(a.Y, c.Y, (0, stone.Mix("#ffd9b0", 0.3f)), (0.5f, stone), (1, stone.Mix("#35266a", 0.42f))));
+                s.Path(Sketch.Polygon(4 + (a.Y - edge) * 0.012f, a, b, c, d),
+                    s.Down(a.Y, c.Y, (0, stone.Mix("#ffd9b0", 0.3f)), (0.5f, stone), (1, stone.Mix("#35266a", 0.42f))));
                 x += w;
             }
             z = next;
@@ -128,17 +136,20 @@ public static class Outdoors
     {
         var (s, light, x) = (j.Paper(), j.Paper(), -j.Entry.Number("x"));
         (float, float, float, Hue, Hue)[] houses =
-            [(1120, 950, 430, "#c87a86", "#7a3f6c"), (950, 760, 500, "#d9a06a", "#8a5068"), (760, 560, 440, "#6f8fae", "#3f4a86"), (560, 290, 520, "#b57a8e", "#5a3a70")];
+            [(1120, 950, 430, "#c87a86", "#7a3f6c"), (950, 760, 500, "#d9a06a", "#8a5068"), (760, 560, 440, "#6f8fae", "#3f4a86"),
+                (560, 290, 520, "#b57a8e", "#5a3a70")];
         foreach (var (near, far, height, bright, dark) in houses)
         {
             var (a, b, c, d) = (Wall(near, 0), Wall(near, height), Wall(far, height), Wall(far, 0));
             s.Path(Sketch.Polygon(0, a, b, c, d), s.Across(d.X, a.X, (0, dark), (1, bright)));
-            Vector2[] roof = [s.At(x + 18, height - 8, near + 6), s.At(x + 18, height - 8, far - 6), s.At(x - 120, height + 150, far - 6), s.At(x - 120, height + 150, near + 6)];
+            Vector2[] roof = [s.At(x + 18, height - 8, near + 6), s.At(x + 18, height - 8, far - 6), s.At(x - 120, height + 150, far - 6),
+                s.At(x - 120, height + 150, near + 6)];
             s.Path(Sketch.Polygon(3, roof), s.Down(roof[2].Y, roof[1].Y, (0, "#4a2f6c"), (1, "#8a4668")));
             for (var i = 1; i < 7; i++) s.Stroke(Vector2.Lerp(roof[0], roof[3], i / 7f), Vector2.Lerp(roof[1], roof[2], i / 7f), "#2c1c50", 2, 0.45f);
             s.Stroke(roof[0], roof[1], "#ffb27c", 3, 0.8f);
             foreach (var y in (float[])[height * 0.36f, height * 0.7f, height - 12])
-                s.Path(Sketch.Polygon(0, Wall(near, y + 7), Wall(far, y + 7), Wall(far, y - 7), Wall(near, y - 7)), s.Across(d.X, a.X, (0, "#3d2450"), (1, "#6e3f58")));
+                s.Path(Sketch.Polygon(0, Wall(near, y + 7), Wall(far, y + 7), Wall(far, y - 7), Wall(near, y - 7)),
+                    s.Across(d.X, a.X, (0, "#3d2450"), (1, "#6e3f58")));
             foreach (var t in (float[])[0.02f, 0.5f, 0.96f])
             {
                 var z = near + (far - near) * t;
@@ -179,7 +190,8 @@ public static class Outdoors
             var (x, y, w, h) = (p.X, p.Y, 13 * k, 46 * k);
             s.Ellipse(x + w * 0.5f, y + 2, w * 1.6f, w * 0.42f, s.Shade, 0.55f, 3);
             var iron = s.Across(x - w, x + w, (0, "#a8688c"), (0.3f, "#ffc08a"), (0.55f, "#6a4478"), (1, "#2f2058"));
-            s.Path($"M{x - w * 0.8f} {y}L{x - w * 0.62f} {y - h * 0.8f}H{x + w * 0.62f}L{x + w * 0.8f} {y}Q{x} {y + w * 0.4f} {x - w * 0.8f} {y}Z", iron);
+            s.Path($"M{x - w * 0.8f} {y}L{x - w * 0.62f} {y - h * 0.8f}H{x + w * 0.62f}L{x + w * 0.8f} {y}Q{x} {y + w * 0.4f} {x - w * 0.8f} {y}Z",
+                iron);
             s.Path(Sketch.Rect(x - w, y - h, w * 2, h * 0.26f, w * 0.34f), iron);
             spots[i.ToString()] = new(Resting.Stand, y - h + 2);
         }
@@ -208,7 +220,8 @@ public static class Outdoors
         var lamp = View.Width - x;
         return new()
         {
-            Back = s.Finish(), Distance = z, Shows = ["Lamp"], Glows = { new(lamp, y + 14 * k, 120, "#ffc060", 0.65f), new(lamp - 6, foot.Y - 10, 170, "#ffc060", 0.9f, Soft: true, Flat: 0.4f) },
+            Back = s.Finish(), Distance = z, Shows = ["Lamp"],
+                Glows = { new(lamp, y + 14 * k, 120, "#ffc060", 0.65f), new(lamp - 6, foot.Y - 10, 170, "#ffc060", 0.9f, Soft: true, Flat: 0.4f) },
             Spots = { [""] = new(Resting.Wall) },
         };
     }

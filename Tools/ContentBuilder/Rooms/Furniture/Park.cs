@@ -8,7 +8,8 @@ public static class Park
     /// <summary>From light to dark.</summary>
     static readonly Hue[][] crowns =
     [
-        ["#ffe58a", "#ffc04a", "#f0923a", "#b85a38"], ["#ffc070", "#f58a3c", "#d45a34", "#8e3434"], ["#ff9a6a", "#e05a44", "#b23a3e", "#6e2440"], ["#f0e090", "#c8b44c", "#94883c", "#5c5638"],
+        ["#ffe58a", "#ffc04a", "#f0923a", "#b85a38"], ["#ffc070", "#f58a3c", "#d45a34", "#8e3434"], ["#ff9a6a", "#e05a44", "#b23a3e", "#6e2440"],
+            ["#f0e090", "#c8b44c", "#94883c", "#5c5638"],
     ];
 
     /// <summary>Trees on the ground, each as x and z in centimetres, its height, and the number of its colour.</summary>
@@ -23,7 +24,8 @@ public static class Park
             Tree(s, foot, one.N[2] * k, Array.ConvertAll(crowns[(int)one.N[3]], c => c.Mix("#ffd9a0", haze)));
             one.Entry.End();
         }
-        return new() { Back = s.Finish(), Shows = ["Tree"], Spots = { [""] = new(Resting.Wall), ["branch"] = new(Resting.Stand), ["below"] = new(Resting.Hang) } };
+        return new() { Back = s.Finish(), Shows = ["Tree"],
+            Spots = { [""] = new(Resting.Wall), ["branch"] = new(Resting.Stand), ["below"] = new(Resting.Hang) } };
     }
 
     static void Tree(Sketch s, Vector2 foot, float height, Hue[] leaves)
@@ -36,7 +38,8 @@ public static class Park
             s.Path($"M{-w * 1.7f} 0Q{-w * 0.8f} {-h * 0.08f} {-w * 0.7f} {-h * 0.3f}L{-w * 2.6f} {-h * 0.52f}L{-w * 1.9f} {-h * 0.54f}L{-w * 0.1f} {-h * 0.38f}L{w * 1.6f} {-h * 0.56f}L{w * 2.3f} {-h * 0.53f}L{w * 0.8f} {-h * 0.28f}Q{w * 0.9f} {-h * 0.07f} {w * 1.9f} 0Q0 {h * 0.012f} {-w * 1.7f} 0Z", bark);
             // a crown of balls, the dark ones behind and below
             (float X, float Y, float R)[] balls =
-                [(0.16f, 0.42f, 0.15f), (-0.18f, 0.44f, 0.15f), (0, 0.47f, 0.17f), (0.25f, 0.55f, 0.16f), (-0.27f, 0.57f, 0.16f), (0.06f, 0.6f, 0.2f), (-0.12f, 0.66f, 0.19f), (0.17f, 0.72f, 0.16f), (-0.16f, 0.8f, 0.14f), (0.03f, 0.83f, 0.15f)];
+                [(0.16f, 0.42f, 0.15f), (-0.18f, 0.44f, 0.15f), (0, 0.47f, 0.17f), (0.25f, 0.55f, 0.16f), (-0.27f, 0.57f, 0.16f), (0.06f, 0.6f, 0.2f),
+                    (-0.12f, 0.66f, 0.19f), (0.17f, 0.72f, 0.16f), (-0.16f, 0.8f, 0.14f), (0.03f, 0.83f, 0.15f)];
             foreach (var (x, y, r) in balls)
             {
                 var (cx, cy, radius) = (x * h, -y * h, r * h);
@@ -50,7 +53,8 @@ public static class Park
                     edge.Append(i == 0 ? $"M{On(angle, radius * 0.96f)}" : $"Q{On(before, bulge)} {On(angle, radius * 0.96f)}");
                 }
                 s.Path(edge + "Z", s.Shade, 0.22f, 4, new(h * 0.012f, h * 0.016f));
-                s.Path(edge + "Z", s.Linear(new(cx - radius * 0.7f, cy - radius), new(cx + radius * 0.6f, cy + radius), (0, leaves[0].Mix(leaves[1], 0.4f)), (0.4f, leaves[1]), (0.78f, leaves[2]), (1, leaves[2].Mix(leaves[3], 0.6f))));
+                s.Path(edge + "Z", s.Linear(new(cx - radius * 0.7f, cy - radius), new(cx + radius * 0.6f, cy + radius),
+                    (0, leaves[0].Mix(leaves[1], 0.4f)), (0.4f, leaves[1]), (0.78f, leaves[2]), (1, leaves[2].Mix(leaves[3], 0.6f))));
                 for (var i = 0; i < 75; i++)
                 {
                     var (angle, away) = (chance.Between(0, MathF.Tau), MathF.Sqrt(chance.Next()) * radius * 1.08f);
@@ -74,21 +78,25 @@ public static class Park
         var ((near, far), path, s) = (j.Depth, j.Entry.Numbers("path", 4), j.Paper());
         var (chance, edge, left, right) = (s.Chance, s.At(0, 0, far).Y, -View.Margin - 40f, View.Width + View.Margin + 40f);
         // meadows in the haze, and bushes where the park ends
-        s.Path(Sketch.Rect(left, j.View.Horizon - 6, right - left, edge - j.View.Horizon + 12), s.Down(j.View.Horizon - 6, edge, (0, "#ffeab8"), (0.5f, "#f4d890"), (1, "#dcc070")));
+        s.Path(Sketch.Rect(left, j.View.Horizon - 6, right - left, edge - j.View.Horizon + 12),
+            s.Down(j.View.Horizon - 6, edge, (0, "#ffeab8"), (0.5f, "#f4d890"), (1, "#dcc070")));
         for (var x = left; x < right; x += chance.Between(16, 44))
         {
             var (w, h) = (chance.Between(34, 64), chance.Between(26, 52));
             Hue[] bush = (int)(chance.Next() * 3) switch { 0 => ["#f6d488", "#c8a45c"], 1 => ["#e8b070", "#b07850"], _ => ["#d8c888", "#9c9860"] };
             s.Ellipse(x, edge, w, h, s.Down(edge - h, edge, (0, bush[0]), (1, bush[1])));
         }
-        s.Path(Sketch.Rect(left, edge - 4, right - left, View.Height), s.Down(edge, View.Height, (0, "#f0cf74"), (0.14f, "#c9b254"), (0.45f, "#8f9448"), (1, "#4c6048")));
+        s.Path(Sketch.Rect(left, edge - 4, right - left, View.Height),
+            s.Down(edge, View.Height, (0, "#f0cf74"), (0.14f, "#c9b254"), (0.45f, "#8f9448"), (1, "#4c6048")));
         for (var i = 0; i < 2600; i++)
         {
             var z = near + (far - near) * MathF.Pow(chance.Next(), 1.6f);
             var (k, y) = (s.Scale(z), s.At(0, 0, z).Y);
             var (x, t) = (chance.Between(left, right), (y - edge) / (View.Height - edge));
-            Hue blade = i % 3 == 0 ? ((Hue)"#ffe58a").Mix("#b8c060", t) : i % 3 == 1 ? ((Hue)"#a8a048").Mix("#3f5a44", t) : ((Hue)"#d8b85a").Mix("#7c9050", t);
-            s.Stroke($"M{x} {y}q{chance.Between(-3, 3) * k} {-4 * k} {chance.Between(-5, 5) * k} {-chance.Between(6, 11) * k}", blade, 1.2f + k * 0.5f, chance.Between(0.35f, 0.8f));
+            Hue blade = i % 3 == 0 ? ((Hue)"#ffe58a").Mix("#b8c060", t) : i % 3 == 1 ? ((Hue)"#a8a048").Mix("#3f5a44", t)
+                : ((Hue)"#d8b85a").Mix("#7c9050", t);
+            s.Stroke($"M{x} {y}q{chance.Between(-3, 3) * k} {-4 * k} {chance.Between(-5, 5) * k} {-chance.Between(6, 11) * k}", blade, 1.2f + k * 0.5f,
+                chance.Between(0.35f, 0.8f));
         }
         // slabs of warm stone
         var steps = Enumerable.Range(0, 21).Select(i => i / 20f).ToArray();
@@ -103,7 +111,8 @@ public static class Park
                 var (a, b, c, d) = (On(u, v), On(end, v), On(end, next), On(u, next));
                 var (gapX, gapY) = ((b.X - a.X) * 0.03f + 0.6f, (d.Y - a.Y) * 0.07f);
                 var stone = ((Hue)"#e8bd8c").Mix("#b98a78", chance.Next()).Mix("#7c5c70", v * 0.45f);
-                s.Path(Sketch.Polygon(2 + v * 6, a + new Vector2(gapX, gapY), b + new Vector2(-gapX, gapY), c - new Vector2(gapX, gapY), d + new Vector2(gapX, -gapY)),
+                s.Path(Sketch.Polygon(2 + v * 6, a + new Vector2(gapX, gapY), b + new Vector2(-gapX, gapY), c - new Vector2(gapX, gapY),
+                    d + new Vector2(gapX, -gapY)),
                     s.Down(a.Y, d.Y, (0, stone.Mix("#ffe8c0", 0.4f)), (0.5f, stone), (1, stone.Mix("#5a3a58", 0.35f))));
                 u = end;
             }
@@ -119,7 +128,8 @@ public static class Park
                 s.Path("M-1 0Q-0.3 -0.75 1 0Q-0.3 0.75 -1 0Z", leaves[i % 4 == 3 ? 2 : i % 4]);
             }, chance.Between(-40, 40), 3.4f * k);
         }
-        return new() { Back = s.Finish(), IsGround = true, Shows = ["Leaf", "Leave"], Spots = { [""] = new(Resting.Floor), ["lie"] = new(Resting.Lie) } };
+        return new() { Back = s.Finish(), IsGround = true, Shows = ["Leaf", "Leave"],
+            Spots = { [""] = new(Resting.Floor), ["lie"] = new(Resting.Lie) } };
 
         Vector2 On(float u, float v)
         {
@@ -135,20 +145,23 @@ public static class Park
         const float Floor = 46, Eaves = 262, Top = 352, Crown = 372;
         var (x, z, r) = (-j.Entry.Number("x"), j.Entry.Number("z"), j.Entry.Number("radius"));
         var (wood, cloth) = (j.Wood(Stuff.Cream), j.Wood("roof", Stuff.Red));
-        var corners = Enumerable.Range(0, 8).Select(i => new Vector2(MathF.Cos((i + 0.5f) * MathF.PI / 4), MathF.Sin((i + 0.5f) * MathF.PI / 4))).ToArray();
+        var corners = Enumerable.Range(0, 8).Select(i =>
+            new Vector2(MathF.Cos((i + 0.5f) * MathF.PI / 4), MathF.Sin((i + 0.5f) * MathF.PI / 4))).ToArray();
         var floor = j.View.At(-x, Floor, z).Y;
         return new()
         {
             Back = Back().Finish(), Front = Front().Finish(), Distance = z - r, Shows = ["Bandstand"],
             Spots =
             {
-                ["in"] = new(Resting.Stand, floor, true), ["back"] = new(Resting.Stand, j.View.At(0, Floor, z + r * 0.5f).Y, true), ["edge"] = new(Resting.Stand, j.View.At(0, Floor, z - r * 0.55f).Y, true),
+                ["in"] = new(Resting.Stand, floor, true), ["back"] = new(Resting.Stand, j.View.At(0, Floor, z + r * 0.5f).Y, true),
+                    ["edge"] = new(Resting.Stand, j.View.At(0, Floor, z - r * 0.55f).Y, true),
                 ["hanging"] = new(Resting.Hang, null, true), ["roof"] = new(Resting.Wall), ["top"] = new(Resting.Stand), ["front"] = new(Resting.Wall),
             },
             Glows = { new(j.View.At(-x, 0, z).X, j.View.At(0, 190, z).Y, 150 * j.View.Scale(z), "#ffc060", 0.7f, Soft: true) },
         };
 
-        Vector2 At(Sketch s, int i, float y, float grown = 0) => s.At(x + corners[(i + 8) % 8].X * (r + grown), y, z + corners[(i + 8) % 8].Y * (r + grown));
+        Vector2 At(Sketch s, int i, float y, float grown = 0) =>
+            s.At(x + corners[(i + 8) % 8].X * (r + grown), y, z + corners[(i + 8) % 8].Y * (r + grown));
         // Whether the side after a corner faces the viewer.
         bool Faces(int i)
         {
@@ -159,14 +172,16 @@ public static class Park
         Sketch Back()
         {
             var s = j.Paper();
-            s.Shadow(Sketch.Polygon(20, [.. Enumerable.Range(0, 8).Select(i => s.At(x + 26 + corners[i].X * (r + 26), 0, z - 10 + corners[i].Y * (r + 16)))]), 0.6f, 10);
+            s.Shadow(Sketch.Polygon(20, [.. Enumerable.Range(0, 8).Select(i =>
+                s.At(x + 26 + corners[i].X * (r + 26), 0, z - 10 + corners[i].Y * (r + 16)))]), 0.6f, 10);
             for (var i = 0; i < 8; i++)
                 if (Faces(i)) Side(s, i);
             s.Path(Sketch.Polygon(3, [.. Enumerable.Range(0, 8).Select(i => At(s, i, Floor, 5))]), Stuff.Oak[3]);
             s.Inside(Sketch.Polygon(3, [.. Enumerable.Range(0, 8).Select(i => At(s, i, Floor, 4))]),
                 () => s.Planks((u, v) => s.At(x + (u * 2 - 1) * (r + 4), Floor, z + (1 - v * 2) * (r + 4)), 12, Stuff.Honey, grain: 3, spread: 0.12f));
             // the roof from below, where the lamp shines on it
-            s.Path(Sketch.Polygon(3, [.. Enumerable.Range(0, 8).Select(i => At(s, i, Eaves, 16))]), s.Radial(s.At(x, 0, z).X, s.At(x, Eaves, z).Y, r * 2, (0, "#ffd890"), (0.5f, "#b8705a"), (1, "#5a3050")));
+            s.Path(Sketch.Polygon(3, [.. Enumerable.Range(0, 8).Select(i => At(s, i, Eaves, 16))]),
+                s.Radial(s.At(x, 0, z).X, s.At(x, Eaves, z).Y, r * 2, (0, "#ffd890"), (0.5f, "#b8705a"), (1, "#5a3050")));
             for (var i = 0; i < 8; i++)
                 if (!Faces(i)) Rail(s, i);
             for (var i = 0; i < 8; i++)
@@ -193,7 +208,8 @@ public static class Park
                 {
                     var (p, q) = (Vector2.Lerp(a, b, k / (float)scallops), Vector2.Lerp(a, b, (k + 1) / (float)scallops));
                     var tone = k % 2 == 0 ? Stuff.Cream : cloth;
-                    s.Path($"M{p.X} {p.Y}L{q.X + 0.4f} {q.Y}v12q{-(q.X - p.X) / 2} 17 {-(q.X - p.X) - 0.4f} 0Z", s.Down(p.Y, p.Y + 24, (0, tone[1].Mix(tone[0], 0.3f)), (0.5f, tone[1]), (1, tone[2])));
+                    s.Path($"M{p.X} {p.Y}L{q.X + 0.4f} {q.Y}v12q{-(q.X - p.X) / 2} 17 {-(q.X - p.X) - 0.4f} 0Z",
+                        s.Down(p.Y, p.Y + 24, (0, tone[1].Mix(tone[0], 0.3f)), (0.5f, tone[1]), (1, tone[2])));
                 }
             }
             for (var i = 0; i < 8; i++)
@@ -203,8 +219,10 @@ public static class Park
                 const int Stripes = 3;
                 for (var k = 0; k < Stripes; k++)
                 {
-                    var (tone, from, to) = ((i * Stripes + k) % 2 == 0 ? cloth : Stuff.Cream, Vector2.Lerp(a, b, k / (float)Stripes), Vector2.Lerp(a, b, (k + 1) / (float)Stripes));
-                    s.Path(Sketch.Polygon(0, from, to, middle), s.Linear(middle, (from + to) / 2, (0, tone[2]), (0.5f, tone[1]), (1, tone[1].Mix(tone[0], 0.5f))));
+                    var (tone, from, to) = ((i * Stripes + k) % 2 == 0 ? cloth : Stuff.Cream, Vector2.Lerp(a, b, k / (float)Stripes),
+                        Vector2.Lerp(a, b, (k + 1) / (float)Stripes));
+                    s.Path(Sketch.Polygon(0, from, to, middle), s.Linear(middle, (from + to) / 2, (0, tone[2]), (0.5f, tone[1]),
+                        (1, tone[1].Mix(tone[0], 0.5f))));
                 }
                 // away from the light the panels are darker
                 var away = Math.Clamp(((a.X + b.X) / 2 - middle.X) / (r * 2), 0, 1);
@@ -227,21 +245,25 @@ public static class Park
             var away = Math.Clamp(((a.X + b.X) / 2 - s.At(x, 0, z).X) / (r * 2), -0.2f, 1);
             s.Path(Sketch.Polygon(2, a, b, c, d), wood[3]);
             s.Planks((u, v) => Vector2.Lerp(Vector2.Lerp(a, b, u), Vector2.Lerp(d, c, u), v), 6, wood, light: 1, dark: 2, grain: 1, spread: 0.08f);
-            s.Path(Sketch.Polygon(2, a, b, c, d), s.Down(a.Y, d.Y, (0, s.Shade.At(0.3f)), (0.3f, s.Shade.At(Math.Max(0, 0.3f * away))), (1, s.Shade.At(0.5f))));
+            s.Path(Sketch.Polygon(2, a, b, c, d), s.Down(a.Y, d.Y, (0, s.Shade.At(0.3f)), (0.3f, s.Shade.At(Math.Max(0, 0.3f * away))),
+                (1, s.Shade.At(0.5f))));
             s.Stroke(a, b, wood[0], 4, 0.9f);
         }
         void Post(Sketch s, int i)
         {
             var (foot, top, w) = (At(s, i, Floor), At(s, i, Eaves), 9 * s.Scale(z + corners[i].Y * r));
-            s.Path(Sketch.Rect(foot.X - w / 2, top.Y, w, foot.Y - top.Y, 3), s.Across(foot.X - w / 2, foot.X + w / 2, (0, wood[0]), (0.4f, wood[1]), (1, wood[3])));
+            s.Path(Sketch.Rect(foot.X - w / 2, top.Y, w, foot.Y - top.Y, 3),
+                s.Across(foot.X - w / 2, foot.X + w / 2, (0, wood[0]), (0.4f, wood[1]), (1, wood[3])));
             foreach (var (y, h) in ((float, float)[])[(foot.Y - w * 1.6f, w * 1.6f), (top.Y + 12, w)])
-                s.Path(Sketch.Rect(foot.X - w * 0.8f, y, w * 1.6f, h, 3), s.Across(foot.X - w, foot.X + w, (0, wood[0]), (0.4f, wood[1]), (1, wood[3])));
+                s.Path(Sketch.Rect(foot.X - w * 0.8f, y, w * 1.6f, h, 3),
+                    s.Across(foot.X - w, foot.X + w, (0, wood[0]), (0.4f, wood[1]), (1, wood[3])));
         }
         void Rail(Sketch s, int i)
         {
             var (a, b, c, d) = (At(s, i, Floor + 42), At(s, i + 1, Floor + 42), At(s, i + 1, Floor + 6), At(s, i, Floor + 6));
             for (var k = 1; k < 7; k++) s.Stroke(Vector2.Lerp(a, b, k / 7f), Vector2.Lerp(d, c, k / 7f), wood[2], 4);
-            for (var k = 1; k < 7; k++) s.Stroke(Vector2.Lerp(a, b, k / 7f) - new Vector2(1, 0), Vector2.Lerp(d, c, k / 7f) - new Vector2(1, 0), wood[0], 1.4f, 0.7f);
+            for (var k = 1; k < 7; k++) s.Stroke(Vector2.Lerp(a, b, k / 7f) - new Vector2(1, 0), Vector2.Lerp(d, c, k / 7f) - new Vector2(1, 0),
+                wood[0], 1.4f, 0.7f);
             s.Stroke(d, c, wood[2], 5);
             s.Stroke(a, b, wood[2], 8);
             s.Stroke(a - new Vector2(0, 2), b - new Vector2(0, 2), wood[0], 2.6f, 0.9f);
@@ -268,13 +290,16 @@ public static class Park
             s.Stroke(s.At(x, Seat - 5, z0), s.At(x, 0, z0 - 4), Stuff.Iron[3], 9);
             s.Stroke(s.At(x, Seat - 5, z0) - new Vector2(2, 0), s.At(x, 0, z0 - 4) - new Vector2(2, 0), Stuff.Iron[1], 2, 0.8f);
         }
-        return new() { Back = s.Finish(), Distance = z0, Shows = ["Bench"], Spots = { ["seat"] = new(Resting.Stand, j.Standing(Seat, z0, z1)), ["top"] = new(Resting.Stand, j.View.At(0, Back, z1).Y + 2), [""] = new(Resting.Wall) } };
+        return new() { Back = s.Finish(), Distance = z0, Shows = ["Bench"],
+            Spots = { ["seat"] = new(Resting.Stand, j.Standing(Seat, z0, z1)), ["top"] = new(Resting.Stand, j.View.At(0, Back, z1).Y + 2),
+            [""] = new(Resting.Wall) } };
 
         void Slat(Vector2 a, Vector2 c)
         {
             s.Shadow(Sketch.Rect(a.X, a.Y + 3, c.X - a.X, c.Y - a.Y, 3), 0.4f, 2);
             s.Path(Sketch.Rect(a.X, a.Y, c.X - a.X, c.Y - a.Y, 3), s.Down(a.Y, c.Y, (0, wood[0]), (0.3f, wood[1]), (1, wood[3])));
-            for (var g = 0; g < 5; g++) s.Grain(s.Chance.Between(a.X + 6, c.X - 60), s.Chance.Between(a.Y + 4, c.Y - 2), s.Chance.Between(20, 50), wood);
+            for (var g = 0; g < 5; g++) s.Grain(s.Chance.Between(a.X + 6, c.X - 60), s.Chance.Between(a.Y + 4, c.Y - 2), s.Chance.Between(20, 50),
+                wood);
         }
     }
 

@@ -64,7 +64,8 @@ public sealed class Joiner(Entry entry, View view, Vector2 at, Hue shade, uint s
     public (float Z0, float Z1) Depth => entry.Range("z");
 
     public Stuff Wood(string name, Stuff otherwise) =>
-        !entry.Has(name) ? otherwise : Stuff.All.GetValueOrDefault(entry.Text(name)) ?? throw entry.Wrong(name, $"there is no {entry.Text(name)}{Engine.Nearest.Hint(entry.Text(name), Stuff.All.Keys)}");
+        !entry.Has(name) ? otherwise : Stuff.All.GetValueOrDefault(entry.Text(name)) ?? throw entry.Wrong(name,
+            $"there is no {entry.Text(name)}{Engine.Nearest.Hint(entry.Text(name), Stuff.All.Keys)}");
     public Stuff Wood(Stuff otherwise) => Wood("wood", otherwise);
 
     /// <summary>Where things stand on a board between two distances.</summary>
@@ -80,13 +81,17 @@ public static class Furniture
 {
     public static readonly IReadOnlyDictionary<string, Func<Joiner, Piece>> All = new Dictionary<string, Func<Joiner, Piece>>
     {
-        ["attic"] = Shells.Attic, ["planks"] = Shells.Planks, ["rug"] = Shells.Rug, ["sunpatch"] = Shells.SunPatch, ["beams"] = Shells.Beams, ["wall"] = Shells.Wall,
-        ["bookcase"] = Cabinets.Bookcase, ["drawers"] = Cabinets.Drawers, ["toolwall"] = Cabinets.ToolWall, ["bench"] = Cabinets.Bench, ["shelf"] = Cabinets.HangingShelf,
+        ["attic"] = Shells.Attic, ["planks"] = Shells.Planks, ["rug"] = Shells.Rug, ["sunpatch"] = Shells.SunPatch, ["beams"] = Shells.Beams,
+            ["wall"] = Shells.Wall,
+        ["bookcase"] = Cabinets.Bookcase, ["drawers"] = Cabinets.Drawers, ["toolwall"] = Cabinets.ToolWall, ["bench"] = Cabinets.Bench,
+            ["shelf"] = Cabinets.HangingShelf,
         ["chest"] = Containers.Chest, ["crate"] = Containers.Crate, ["barrel"] = Containers.Barrel,
         ["clock"] = Clocks.Wall, ["cuckoo"] = Clocks.Cuckoo, ["longcase"] = Clocks.Longcase, ["gears"] = Clocks.Gears,
         ["books"] = Books.Row, ["pile"] = Books.Pile, ["lamp"] = Lights.TableLamp, ["fairylights"] = Lights.FairyLights, ["lanterns"] = Market.Lanterns,
         ["stall"] = Market.Stall, ["blanket"] = Market.Blanket, ["ice"] = Market.Ice, ["net"] = Market.Net,
-        ["sky"] = Outdoors.Sky, ["sea"] = Outdoors.Sea, ["paving"] = Outdoors.Paving, ["houses"] = Outdoors.Houses, ["bollards"] = Outdoors.Bollards, ["lamppost"] = Outdoors.LampPost,
-        ["trees"] = Park.Trees, ["lawn"] = Park.Lawn, ["bandstand"] = Park.Bandstand, ["park bench"] = Park.Bench, ["leaves"] = Park.LeafHeap, ["music stand"] = Park.MusicStand,
+        ["sky"] = Outdoors.Sky, ["sea"] = Outdoors.Sea, ["paving"] = Outdoors.Paving, ["houses"] = Outdoors.Houses, ["bollards"] = Outdoors.Bollards,
+            ["lamppost"] = Outdoors.LampPost,
+        ["trees"] = Park.Trees, ["lawn"] = Park.Lawn, ["bandstand"] = Park.Bandstand, ["park bench"] = Park.Bench, ["leaves"] = Park.LeafHeap,
+            ["music stand"] = Park.MusicStand,
     };
 }

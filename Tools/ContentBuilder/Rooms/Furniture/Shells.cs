@@ -14,18 +14,22 @@ public static class Shells
     {
         var (s, (lightX, lightY)) = (j.Paper(), j.Entry.Range("window"));
         foreach (var side in (int[])[-1, 1])
-            Surface((u, v) => s.At(side * Half * (1 - u), Knee + (Ridge - Knee) * u, Depth(v)), 11, side < 0 ? Stuff.Walnut : Stuff.Shaded, Stuff.Walnut[4], 4, 0.14f);
+            Surface((u, v) => s.At(side * Half * (1 - u), Knee + (Ridge - Knee) * u, Depth(v)), 11, side < 0 ? Stuff.Walnut : Stuff.Shaded,
+                Stuff.Walnut[4], 4, 0.14f);
         foreach (var side in (int[])[-1, 1]) Surface((u, v) => s.At(side * Half, Knee * (1 - u), Depth(v)), 7, Stuff.Teal, Stuff.Teal[4], 3, 0.1f);
         // gable wall, bright round the window, dark in its corners
-        var gable = Sketch.Polygon(0, s.At(-Half, 0, Wall_), s.At(-Half, Knee, Wall_), s.At(0, Ridge, Wall_), s.At(Half, Knee, Wall_), s.At(Half, 0, Wall_));
+        var gable = Sketch.Polygon(0, s.At(-Half, 0, Wall_), s.At(-Half, Knee, Wall_), s.At(0, Ridge, Wall_), s.At(Half, Knee, Wall_),
+            s.At(Half, 0, Wall_));
         s.Path(gable, Stuff.Teal[4]);
         s.Inside(gable, () =>
         {
             var (a, b) = (s.At(-Half, Ridge, Wall_), s.At(Half, 0, Wall_));
             s.Boards(a, b.X - a.X, b.Y - a.Y, 17, Stuff.Teal, joints: 1, grain: 4, spread: 0.12f, radius: 2);
-            s.Path(Sketch.Rect(0, 0, View.Width, 700), s.Radial(View.Width - lightX, lightY, 430, (0, ((Hue)"#ffdc8e").At(0.9f)), (0.5f, ((Hue)"#ffc270").At(0.5f)), (0.72f, ((Hue)"#c88a78").At(0.16f)), (1, s.Shade.At(0.5f))));
+            s.Path(Sketch.Rect(0, 0, View.Width, 700), s.Radial(View.Width - lightX, lightY, 430, (0, ((Hue)"#ffdc8e").At(0.9f)),
+                (0.5f, ((Hue)"#ffc270").At(0.5f)), (0.72f, ((Hue)"#c88a78").At(0.16f)), (1, s.Shade.At(0.5f))));
         });
-        foreach (var x in (float[])[-Half + 10, Half - 10]) s.Box(x - 12, x + 12, 0, Knee + 8, Wall_ - 14, Wall_ - 2, Stuff.Oak, radius: 3, sides: false);
+        foreach (var x in (float[])[-Half + 10, Half - 10]) s.Box(x - 12, x + 12, 0, Knee + 8, Wall_ - 14, Wall_ - 2, Stuff.Oak, radius: 3,
+            sides: false);
         return new() { Back = s.Finish(), Spots = { [""] = new(Resting.Wall) } };
 
         static float Depth(float v) => Wall_ + (Near - Wall_) * MathF.Pow(v, 1.25f);
@@ -42,7 +46,8 @@ public static class Shells
         var (z, height, thick, s, oak) = (j.Entry.Number("z"), j.Entry.Number("height", 0), j.Entry.Number("thick"), j.Paper(), Stuff.Oak);
         foreach (var side in (int[])[-1, 1])
         {
-            Vector2[] rafter = [s.At(side * Half, Knee - 4, z), s.At(0, Ridge, z), s.At(0, Ridge - thick * 1.5f, z), s.At(side * Half, Knee - 4 - thick * 1.5f, z)];
+            Vector2[] rafter = [s.At(side * Half, Knee - 4, z), s.At(0, Ridge, z), s.At(0, Ridge - thick * 1.5f, z),
+                s.At(side * Half, Knee - 4 - thick * 1.5f, z)];
             s.Shadow(Sketch.Polygon(0, rafter), 0.5f, 5, new(3, 9));
             s.Path(Sketch.Polygon(3, rafter), s.Linear(rafter[0], rafter[1], (0, oak[3]), (0.5f, oak[2]), (1, oak[3])));
             s.Stroke(rafter[3], rafter[2], "#ffcf8a", 2.2f, 0.75f);
@@ -96,9 +101,11 @@ public static class Shells
         }
         return new() { Back = s.Finish(), IsGround = true, Light = [(SKBlendMode.Screen, 0.2f), (SKBlendMode.SoftLight, 0.95f)] };
 
-        void Pane(float inner, float outer, float from, float to, float opacity) => s.Path(Sketch.Polygon(0, [.. Arc(outer, from, to), .. Arc(inner, from, to).Reverse()]), "#ffdf98", opacity, 2.6f);
+        void Pane(float inner, float outer, float from, float to, float opacity) =>
+            s.Path(Sketch.Polygon(0, [.. Arc(outer, from, to), .. Arc(inner, from, to).Reverse()]), "#ffdf98", opacity, 2.6f);
         IEnumerable<Vector2> Arc(float r, float from, float to) =>
-            Enumerable.Range(0, 11).Select(i => from + (to - from) * i / 10).Select(a => s.At(-x + MathF.Cos(a) * radius * r, 0, z + MathF.Sin(a) * radius * r));
+            Enumerable.Range(0, 11).Select(i => from + (to - from) * i / 10).Select(a =>
+                s.At(-x + MathF.Cos(a) * radius * r, 0, z + MathF.Sin(a) * radius * r));
     }
 
     /// <summary>A round rug of rings and dots.</summary>

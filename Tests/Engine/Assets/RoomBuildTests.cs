@@ -86,7 +86,7 @@ public sealed class RoomBuildTests : IDisposable
     [Theory]
     [InlineData("pic: Red ball, x: 34, y: 400, size: 60", "distance from the edge: 4, at least 8")]
     [InlineData("pic: Red ball, x: 700, y: 850, size: 60", "bars: the list of finds covers it: it lies at 670 to 730, 820 to 880")]
-    [InlineData("pic: Red ball, x: 320, y: 810, size: 60", "bars: the watch covers it")]
+    [InlineData("pic: Red ball, x: 120, y: 830, size: 60", "bars: the watch covers it")]
     [InlineData("pic: Red ball, x: 200, y: 60, size: 60", "bars: the counter covers it")]
     [InlineData("pic: Red ball, x: 1200, y: 60, size: 60", "bars: the pause button covers it")]
     [InlineData("pic: Red ball, x: 400, y: 400, size: 130", "size: 130, from 30 to 115")]

@@ -103,6 +103,7 @@ public sealed class FindListTests : RoundTest
     public void AFirstMeetingIsExplainedWhileTheClockStands()
     {
         PlayList(GUIModifier.TextMixMode, "Lamp", told: false);
+        Host.Step(2);
         Assert.NotNull(Explanation);
         Assert.True(Game.Timer!.Paused);
         Explanation.Close();
@@ -110,6 +111,7 @@ public sealed class FindListTests : RoundTest
         Assert.False(Game.Timer.Paused);
         GoHome();
         PlayAgain(GUIModifier.TextMixMode);
+        Host.Step(2);
         Assert.Null(Explanation);
     }
 
@@ -117,6 +119,7 @@ public sealed class FindListTests : RoundTest
     public void WhoHasSeenEnoughIsNeverTold()
     {
         PlayList(GUIModifier.TextMixMode, "Lamp", """, "TextMixModeMaxLevelInfo": 1""", told: false);
+        Host.Step(2);
         Assert.Null(Explanation);
         Assert.Equal([GUIModifier.TextMixMode], Player.GUIModifierInfoWasShown);
     }

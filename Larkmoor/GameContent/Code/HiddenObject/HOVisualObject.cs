@@ -5,8 +5,11 @@ namespace Larkmoor;
 /// <summary>One of the pictures that an object can show. Tapped, it bursts out of the scene and flies to its name in the list.</summary>
 public class HOVisualObject : HOVisualObjectEffect, IDisposable
 {
-    private const float FlySeconds = 0.5f, FadeSeconds = 1, TurnSeconds = 2, TrailSeconds = 0.75f, ShadowSeconds = 0.15f;
+    private const float FlySeconds = 0.5f, FadeSeconds = 1, TurnSeconds = 2, TrailSeconds = 0.75f, TrailLag = 0.05f, ShadowSeconds = 0.15f;
     private const float Turn = 720, PointsSeconds = 1, PointsRise = 44;
+
+    /// <summary>The thing itself stays in sight.</summary>
+    private static readonly Vector3 besidePoints = new(16, 18, 0);
 
     public event Action<HOVisualObject>? VisualObjectStartAction, VisualObjectEndAction;
 
@@ -136,7 +139,7 @@ public class HOVisualObject : HOVisualObjectEffect, IDisposable
     public void ShowPoints(int points)
     {
         if (points <= 0 || Sprite is not { } picture) return;
-        var corner = Transform.PointToWorld(picture.UntrimmedBounds.Center + picture.UntrimmedBounds.Size / 2);
+        var corner = Transform.PointToWorld(picture.UntrimmedBounds.Center + picture.UntrimmedBounds.Size / 2) + besidePoints;
         if (PutOver<UILabel>(FlyingPanel, LoadableResources.HOFoundPoints, corner) is not { } label) return;
         label.Text = $"+{points.ToString("N0", CultureInfo.InvariantCulture)}";
         var item = label.SceneObject;
@@ -182,7 +185,7 @@ public class HOVisualObject : HOVisualObjectEffect, IDisposable
         var trail = SceneObject.Copy(template, copy.Transform.Parent!.SceneObject);
         trail.Transform.LocalPosition = copy.Transform.LocalPosition;
         trail.SetSceneLayerRecursively();
-        Fly(trail, destination, FlySeconds);
+        Fly(trail, destination, FlySeconds).DelaySeconds(TrailLag);
         trail.DestroyLater(TrailSeconds);
     }
 

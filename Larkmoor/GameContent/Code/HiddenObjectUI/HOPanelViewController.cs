@@ -78,11 +78,18 @@ public abstract class HOPanelViewController : LMViewController, IDisposable
     public virtual void ShowInfoMessage()
     {
         UniversalController.Instance.Game?.PauseTimer();
+        StartRoutine(Explain());
+    }
+
+    /// <summary>Waits until the room can be seen, as the message dims what lies behind it.</summary>
+    private IEnumerator<Wait> Explain()
+    {
+        while (LevelsManager.IsLevelLoading) yield return Wait.NextFrame;
         var starter = new TutorialMessageStarter("BaseTargetTutorialMessageWithButton", $"ID_Text_HOMode_InfoMessage_{TypeInfo!.GetName()}");
         if (InstancesManager.WindowsManager.CreateWindow(this, starter)?.View is not { } message)
         {
             HideInfoMessage();
-            return;
+            yield break;
         }
         message.OnWindowClosed += _ => HideInfoMessage();
         message.Show();

@@ -1,4 +1,5 @@
 // Draws all collections anew, or those named:  node draw.mjs [interface] [street] …
+import { writeBag } from './bag.mjs';
 import { writeFigure } from './figure.mjs';
 import { writeIcons } from './icons.mjs';
 import { writeInterface } from './interface.mjs';
@@ -9,7 +10,7 @@ import { writeStreet } from './street.mjs';
 import { writeTown } from './town.mjs';
 
 const collections = {
-  figure: writeFigure, icons: writeIcons, modes: writeModes, interface: writeInterface, locations: writeLocations, street: writeStreet, town: writeTown, rooms: writeRooms,
+  bag: writeBag, figure: writeFigure, icons: writeIcons, modes: writeModes, interface: writeInterface, locations: writeLocations, street: writeStreet, town: writeTown, rooms: writeRooms,
 };
 const wanted = process.argv.slice(2);
 for (const name of wanted.length ? wanted : Object.keys(collections)) collections[name]();

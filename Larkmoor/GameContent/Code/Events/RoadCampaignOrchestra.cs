@@ -1,8 +1,47 @@
 namespace Larkmoor;
 
-/// <summary>The campaigns that lead along a road of levels. So far nothing starts one.</summary>
-public static class RoadCampaignOrchestra
+/// <summary>A season's road of levels. So far no calendar starts one.</summary>
+public sealed class RoadCampaignController(RoadCampaignModel settings)
 {
+    public event Action<RoadCampaignController>? OnCampaignStarted, OnCampaignEnded;
+
+    public RoadCampaignModel RoadSettings => settings;
+    public Timer? currentCampaignTimer { get; private set; }
+    public bool CampaignActive => settings.RoadSettingsData.IsActive;
+
+    public void StartCampaign()
+    {
+        settings.RoadSettingsData.IsActive = true;
+        currentCampaignTimer = SeasonTimer.Start(settings.Name, settings.DateTimeIntervals, EndCampaign);
+        Guard.Each(OnCampaignStarted, this);
+    }
+
+    public void EndCampaign()
+    {
+        settings.RoadSettingsData.IsActive = false;
+        currentCampaignTimer = null;
+        Guard.Each(OnCampaignEnded, this);
+    }
+
+    public void ShowStartWindow() => NotOpenYet.Tell();
+    public void ShowEndWindow() => NotOpenYet.Tell();
+}
+
+/// <summary>Knows all roads, and which one is open.</summary>
+public sealed class RoadCampaignOrchestra : BaseLogicController
+{
+    private static RoadCampaignOrchestra? instance;
+
+    public static RoadCampaignOrchestra Instance => instance ??= new RoadCampaignOrchestra();
+
+    public readonly List<RoadCampaignController> controllers =
+        [.. CurrentGameState.Instance.GetAllModelsInGroup<RoadCampaignModel>("Campaigns").Select(static road => new RoadCampaignController(road))];
+
+    /// <summary>None between the seasons.</summary>
+    public RoadCampaignController? currentCampaign { get; private set; }
+
+    public void InitCurrentCampaign() => currentCampaign = controllers.Find(static road => road.CampaignActive);
+
     /// <summary>What the way back to the road is called; empty without a campaign.</summary>
     public static string GetLocalizedBackToMapStringForCurrentCampaign => "";
 
@@ -22,4 +61,6 @@ public static class RoadCampaignOrchestra
     public static void Win() { }
     public static void Lose() { }
     public static bool GoToRoad() => GameController.GoToStage(GameController.GameStageType.RoadCampaign, "");
+
+    protected override void InternalDispose() => instance = null;
 }

@@ -1,18 +1,63 @@
 namespace Larkmoor;
 
-/// <summary>The player's guild.</summary>
+/// <summary>The player's guild. So far nobody has one.</summary>
 public sealed class GuildsController : BaseLogicController
 {
     private static GuildsController? instance;
+    private bool hasUnseenMessages;
 
     public static GuildsController Instance => instance ??= new GuildsController();
     public static bool IsExists => instance is not null;
+
+    public event Action? OnGuildsInit;
+    public event Action<bool>? OnMessagesStatusChange;
 
     // Empty without a guild.
     public string CurrentGuildID => "";
     public string CurrentGuildName => "";
 
-    public void Init() { }
+    /// <summary>The guild is known.</summary>
+    public bool Inited { get; private set; }
+
+    public bool HasUnseenMessages
+    {
+        get => hasUnseenMessages;
+        set
+        {
+            hasUnseenMessages = value;
+            Guard.Each(OnMessagesStatusChange, value);
+        }
+    }
+
+    public void Init()
+    {
+        Inited = true;
+        Guard.Each(OnGuildsInit);
+    }
+
+    protected override void InternalDispose() => instance = null;
+}
+
+/// <summary>What is said in the guild.</summary>
+public sealed class RealtimeChatController : BaseLogicController
+{
+    private static RealtimeChatController? instance;
+    private bool hasNewMessages;
+
+    public static RealtimeChatController Instance => instance ??= new RealtimeChatController();
+    public static bool IsExists => instance is not null;
+
+    public event Action? OnVersionsUpdated;
+
+    public bool HasNewMessages
+    {
+        get => hasNewMessages;
+        set
+        {
+            hasNewMessages = value;
+            Guard.Each(OnVersionsUpdated);
+        }
+    }
 
     protected override void InternalDispose() => instance = null;
 }

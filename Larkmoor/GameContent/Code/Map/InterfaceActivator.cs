@@ -11,8 +11,13 @@ public sealed class InterfaceActivator : MonoBehaviourEx
 
     public static event Action<bool>? OnWindowsSequenceEnded;
 
+    private const float LongestWait = 10;
+
     private MainInterfaceViewController? mainInterface;
     private bool watchingPause;
+
+    /// <summary>Takes the player's pictures. Meanwhile the cover lies over the town.</summary>
+    public AvatarCameraShot? avatarMaker { get; private set; }
 
     protected override void WhenCreated()
     {
@@ -30,16 +35,55 @@ public sealed class InterfaceActivator : MonoBehaviourEx
         NPCGenerator.Instance.Init();
         GameController.Instance.InitQuests();
         NPCGenerator.Instance.CheckSummon();
+        RoadCampaignOrchestra.Instance.InitCurrentCampaign();
         mainInterface = InstancesManager.WindowsManager.CreateWindow<MainInterfaceViewController>(new MainInterfaceWindowStarter())?.View;
         mainInterface?.Show();
         DropController.Instance.Init(SceneObject);
         InstancesManager.WindowsManager.CaptureInitialWindowsCount();  // after the drops, which are a window, too
+        if (PlayerController.Instance.IsAvatarWasChosen() && PlayerController.Instance.IsAvatarsShouldBeUpdated()) MakeAvatars();
+        else StartWindowsSequence(false);
+    }
+
+    private void MakeAvatars()
+    {
+        LevelsManager.OnLevelLoadedBlocking += KeepCover;
+        avatarMaker = AvatarCameraShot.InstanceCameraShot();
+        if (avatarMaker is null)
+        {
+            OnAvatarMade(null);
+            return;
+        }
+        InstancesManager.SceneLayersManager.ReorderLayers();
+        avatarMaker.OnAvatarMade += OnAvatarMade;
+        CallLater(GiveUpOnAvatars, LongestWait);
+        avatarMaker.MakeAvatars();
+    }
+
+    private static void KeepCover(LevelsManager.Level level) { }
+
+    /// <summary>Whatever keeps the pictures, the player shall not wait for them.</summary>
+    private void GiveUpOnAvatars()
+    {
+        if (avatarMaker is not null) OnAvatarMade(avatarMaker);
+    }
+
+    private void OnAvatarMade(AvatarCameraShot? rig)
+    {
+        LevelsManager.OnLevelLoadedBlocking -= KeepCover;
+        avatarMaker = null;
+        if (rig.Exists)
+        {
+            rig.OnAvatarMade -= OnAvatarMade;
+            rig.SceneObject.DestroyLater();
+        }
+        mainInterface?.ShowAvatar();
         StartWindowsSequence(false);
     }
 
     protected override void WhenDestroyed()
     {
         InstancesManager.OnPause -= OnPause;
+        LevelsManager.OnLevelLoadedBlocking -= KeepCover;
         if (instance == this)
         {
             instance = null;
@@ -89,8 +133,6 @@ public sealed class TournamentsInterfaceActivator : MonoBehaviourEx
     /// <summary>None outside the town.</summary>
     public static TournamentsInterfaceActivator? Instance { get; private set; }
 
-    private bool waitingForLogin;
-
     public static bool isGuildsAvailable => PlayerController.Instance.PlayerInfo.Level >= GameController.Instance.GameSettings!.GuildsButtonMinLevel;
 
     protected override void WhenCreated()
@@ -98,6 +140,7 @@ public sealed class TournamentsInterfaceActivator : MonoBehaviourEx
         base.WhenCreated();
         Instance = this;
         if (!isGuildsAvailable) PlayerController.Instance.PlayerInfo.OnLevelChanged += OnLevelChanged;
+        QuestSetController.Instance.OnQuestSetChanged += OnQuestSetChanged;
     }
 
     private void OnLevelChanged()
@@ -114,27 +157,31 @@ public sealed class TournamentsInterfaceActivator : MonoBehaviourEx
 
     public void CheckMessages()
     {
-        if (PlayfabController.Instance.Logged) OnLoggedIn(true);
-        else if (!waitingForLogin)
+        if (PlayfabController.Instance.Logged)
         {
-            waitingForLogin = true;
-            PlayfabController.Instance.OnPlayFabLoggedIn += OnLoggedIn;
+            OnLoggedIn(true);
+            return;
         }
+        PlayfabController.Instance.OnPlayFabLoggedIn -= OnLoggedIn;
+        PlayfabController.Instance.OnPlayFabLoggedIn += OnLoggedIn;
     }
 
-    /// <summary>Guilds have no messages and no tournaments yet.</summary>
-    private void OnLoggedIn(bool success) => StopWaiting();
-
-    private void StopWaiting()
+    private void OnLoggedIn(bool success)
     {
-        if (waitingForLogin) PlayfabController.Instance.OnPlayFabLoggedIn -= OnLoggedIn;
-        waitingForLogin = false;
+        if (success && GuildsController.Instance.HasUnseenMessages) NotOpenYet.Tell();
+    }
+
+    private void OnQuestSetChanged(bool changed)
+    {
+        if (changed && isGuildsAvailable) NotOpenYet.Tell();
     }
 
     protected override void WhenDestroyed()
     {
-        StopWaiting();
+        // An answer that comes later finds nobody.
+        if (PlayfabController.IsExists) PlayfabController.Instance.OnPlayFabLoggedIn -= OnLoggedIn;
         if (PlayerController.IsExists) PlayerController.Instance.PlayerInfo.OnLevelChanged -= OnLevelChanged;
+        if (QuestSetController.IsExists) QuestSetController.Instance.OnQuestSetChanged -= OnQuestSetChanged;
         if (Instance == this) Instance = null;
         base.WhenDestroyed();
     }

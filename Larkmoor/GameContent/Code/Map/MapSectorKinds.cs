@@ -91,5 +91,5 @@ public sealed class MapPlayerRoomHint : MonoBehaviourEx
 /// <summary>For doors that lead nowhere so far.</summary>
 public static class NotOpenYet
 {
-    public static void Tell() => MessageBox.ShowMessageBox(null, "ID_Text_Map_NotOpenYet");
+    public static ViewController Tell() => MessageBox.ShowMessageBox(null, "ID_Text_Map_NotOpenYet");
 }

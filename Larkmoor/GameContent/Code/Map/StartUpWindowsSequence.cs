@@ -6,6 +6,7 @@ public static class StartUpWindowsSequence
     private static readonly Func<ViewController?>[] steps =
     [
         ShowUpdateCompleted, ShowAvatars, ShowName, static () => PlayerController.Instance.ShowCongratulationsWindow(), ShowDailyBonus, CheckGuilds,
+        static () => ShowChests(CampaignType.Squirrel), static () => ShowChests(CampaignType.Snowball),
     ];
 
     /// <param name="goesOn">Whoever started the sequence may have gone.</param>
@@ -43,7 +44,7 @@ public static class StartUpWindowsSequence
     private static ViewController? ShowUpdateCompleted() =>
         InstancesManager.Settings is { firstStartAfterUpdate: true, firstStart: false } ? Open(new UpdateCompletedStarter()) : null;
 
-    private static ViewController? ShowAvatars() => PlayerController.Instance.IsAvatarWasChosen() ? null : Open(new AvatarSelectorWindowStarter());
+    private static ViewController? ShowAvatars() => PlayerController.Instance.IsAvatarWasChosen() ? null : Open(new AvatarSelectorWindowStarter(PlayerController.Instance.PlayerInfo));
     private static ViewController? ShowName() => PlayerController.Instance.IsDisplayNameWasChosen() ? null : Open(new EnterYourNameWindowStarter());
 
     private static ViewController? ShowDailyBonus()
@@ -51,7 +52,7 @@ public static class StartUpWindowsSequence
         var stats = GameController.Instance.GameStats;
         if (!stats.NeedToShowDailyBonus) return null;
         stats.NeedToShowDailyBonus = false;
-        return Open(new DailyBonusWindowStarter(true));
+        return DailyBonusWindowStarter.Present is null ? null : Open(new DailyBonusWindowStarter(true));
     }
 
     /// <summary>Messages may come much later: nobody waits for them.</summary>
@@ -60,4 +61,8 @@ public static class StartUpWindowsSequence
         TournamentsInterfaceActivator.Instance?.StartSequence();
         return null;
     }
+
+    /// <summary>A season has ended, and there are chests left to open.</summary>
+    private static ViewController? ShowChests(CampaignType type) =>
+        CampaignController.GetInstance(type) is { previousCampaignModel: not null } ended ? ended.CreateWindow(true) : null;
 }

@@ -37,6 +37,7 @@ public sealed class ShopWindowViewController : LMViewController, IItemInfoBuy, I
             tab.Button.Clicks.Add(() => Open(tab.Type));
         }
         Open(selected);
+        PlayerController.Instance.inventoryWatcher.MarkAllItemsAsOld();
     }
 
     public void Open(ItemModel.ItemType type)

@@ -7,7 +7,7 @@ public sealed class DockWing : SceneComponent
     public UISprite? cloth;
 
     /// <summary>Beyond the buttons, on both ends together.</summary>
-    public int margin = 60;
+    public int margin = -12;
 
     private int shown = -1;
 

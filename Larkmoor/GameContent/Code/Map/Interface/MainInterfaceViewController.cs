@@ -28,6 +28,7 @@ public sealed class MainInterfaceViewController : LMViewController, IItemInfoBuy
     /// <summary>The ring around the level, for what the bar shows.</summary>
     public UISprite? experienceRing;
     public UISkeletonWidget? inventoryButton;
+    public InventoryButtonNewItemNotificator? inventoryButtonNewItemNotificator;
     public ScrollView? collectionScroll;
     public Grid? collectionGrid;
     public UIWidget? collectionTemplate;
@@ -205,10 +206,16 @@ public sealed class MainInterfaceViewController : LMViewController, IItemInfoBuy
 
     public void OnOptionsClick() => Open(new OptionsWindowStarter());
     public void OnGuildMessagesClick() => NotOpenYet.Tell();
-    public void OnAvatarClick() => NotOpenYet.Tell();
-    public void OnShopClick() => Open(new ShopWindowStarter());
+    public void OnAvatarClick() => GameController.GoToStage(GameController.GameStageType.AvatarCustomizator, "");
+
+    public void OnShopClick()
+    {
+        Open(new ShopWindowStarter());
+        inventoryButtonNewItemNotificator?.Hide();
+    }
+
     public void ShowNamePlayerWindow() => Open(new EnterYourNameWindowStarter());
-    public void OnFriendsButtonClick() => NotOpenYet.Tell();
+    public void OnFriendsButtonClick() => friendsButton?.Get<FriendsButton>()?.ShowWindow();
     public void OnGuildsButtonClick() => NotOpenYet.Tell();
 
     public void OnDailyQuestsButtonClick()

@@ -78,7 +78,7 @@ public sealed class AchievementButton : MonoBehaviourEx
     }
 
     /// <param name="fromAchievements">Opens on what is new.</param>
-    public static void ShowLeaderboards(bool fromAchievements) { }
+    public static void ShowLeaderboards(bool fromAchievements) => NotOpenYet.Tell();
 
     protected override void WhenDestroyed()
     {
@@ -118,6 +118,206 @@ public sealed class CollectionButton : MonoBehaviourEx
             watcher.OnNewCollection -= ShowAlert;
             watcher.OnNoCollections -= HideAlert;
         }
+        base.WhenDestroyed();
+    }
+}
+
+/// <summary>Tells of new tasks for the day, and opens them by itself when one is done.</summary>
+public sealed class DailyQuestsButton : MonoBehaviourEx
+{
+    public SceneObject? alert;
+
+    private DailyQuestController? tasks;
+
+    protected override void WhenStarted()
+    {
+        tasks = DailyQuestController.Instance;
+        tasks.OnDailyQuestsListUpdate += ShowAlert;
+        tasks.OnDailyQuestComplete += OpenDiary;
+        alert!.Active = tasks.dailyQuestsListChanged;
+    }
+
+    private void ShowAlert() => alert!.Active = true;
+    public void OnWindowOpen() => alert!.Active = false;
+    private void OpenDiary() => NotOpenYet.Tell();
+
+    protected override void WhenDestroyed()
+    {
+        if (tasks is not null)
+        {
+            tasks.OnDailyQuestsListUpdate -= ShowAlert;
+            tasks.OnDailyQuestComplete -= OpenDiary;
+        }
+        base.WhenDestroyed();
+    }
+}
+
+/// <summary>Leads to messages. Below its level it stays where it is, but answers nothing.</summary>
+public sealed class GuildMessagesButton : MonoBehaviourEx
+{
+    public SceneObject? alert;
+    public int minLevel;
+
+    private GuildsController? guilds;
+
+    public bool IsEnabled() => PlayerController.Instance.PlayerInfo.Level >= minLevel;
+
+    protected override void WhenStarted()
+    {
+        minLevel = GameController.Instance.GameSettings!.GuildsButtonMinLevel;
+        Init(IsEnabled());
+    }
+
+    public void Init(bool isEnabled)
+    {
+        this.Get<Button>()!.Enabled = isEnabled;
+        if (!isEnabled)
+        {
+            ShowAlert(false);
+            PlayerController.Instance.PlayerInfo.OnLevelChanged += OnLevelChanged;
+            return;
+        }
+        guilds = GuildsController.Instance;
+        guilds.OnMessagesStatusChange += ShowAlert;
+        ShowAlert(guilds.HasUnseenMessages);
+    }
+
+    private void ShowAlert(bool news) => alert!.Active = news;
+
+    private void OnLevelChanged()
+    {
+        if (!IsEnabled()) return;
+        PlayerController.Instance.PlayerInfo.OnLevelChanged -= OnLevelChanged;
+        Init(true);
+    }
+
+    protected override void WhenDestroyed()
+    {
+        if (guilds is not null) guilds.OnMessagesStatusChange -= ShowAlert;
+        if (PlayerController.IsExists) PlayerController.Instance.PlayerInfo.OnLevelChanged -= OnLevelChanged;
+        base.WhenDestroyed();
+    }
+}
+
+/// <summary>A button for what needs the back end. Until the player is logged in it shows that it waits.</summary>
+public abstract class OnlineButton : MonoBehaviourEx
+{
+    public SceneObject? alert, loadingGO;
+
+    protected override void WhenStarted()
+    {
+        alert!.Active = false;
+        if (PlayfabController.Instance.Logged)
+        {
+            if (Extensions.CheckInternet()) OnLoggedIn(true);
+            return;
+        }
+        loadingGO!.Active = true;
+        PlayfabController.Instance.OnPlayFabLoggedIn += OnLoggedIn;
+    }
+
+    protected abstract void OnLoggedIn(bool success);
+
+    protected override void WhenDestroyed()
+    {
+        if (PlayfabController.IsExists) PlayfabController.Instance.OnPlayFabLoggedIn -= OnLoggedIn;
+        base.WhenDestroyed();
+    }
+}
+
+/// <summary>Opens the friends, and tells of their gifts.</summary>
+public sealed class FriendsButton : OnlineButton
+{
+    private const float CheckSeconds = 1;
+
+    private bool checking;
+
+    protected override void OnLoggedIn(bool success)
+    {
+        if (!success || checking) return;
+        loadingGO!.Active = false;
+        checking = true;
+        Check();
+    }
+
+    private void Check()
+    {
+        if (GiftsController.IsExists) alert!.Active = GiftsController.Instance.friendRequestGiftsData.ShowGiftAlert;
+        CallLater(Check, CheckSeconds);
+    }
+
+    public void ShowWindow()
+    {
+        if (!Extensions.CheckInternet() || loadingGO!.Active) NoInternetMessageBox.ShowMessageBox(this.GetUpwards<ViewController>());
+        else NotOpenYet.Tell();
+    }
+}
+
+/// <summary>Opens the guild. Tells of its messages and of how long its tournament still runs.</summary>
+public sealed class GuildsButton : OnlineButton
+{
+    public UILabel? timeLabel;
+
+    private Timer? tournament;
+
+    protected override void WhenStarted()
+    {
+        timeLabel!.SceneObject.Active = false;
+        base.WhenStarted();
+        ShowNews();
+    }
+
+    private void ShowNews() => alert!.Active = RealtimeChatController.Instance.HasNewMessages;
+
+    protected override void OnLoggedIn(bool success)
+    {
+        GuildsController.Instance.OnGuildsInit -= OnGuildsReady;
+        if (GuildsController.Instance.Inited) OnGuildsReady();
+        else GuildsController.Instance.OnGuildsInit += OnGuildsReady;
+    }
+
+    private void OnGuildsReady()
+    {
+        Forget();
+        loadingGO!.Active = false;
+        QuestSetController.Instance.OnQuestSetChanged += OnQuestSetChanged;
+        RealtimeChatController.Instance.OnVersionsUpdated += ShowNews;
+        if (QuestSetController.Instance.IsTournamentActive) OnQuestSetChanged(true);
+    }
+
+    private void OnQuestSetChanged(bool known)
+    {
+        ForgetTournament();
+        loadingGO!.Active = !known;
+        tournament = known ? QuestSetController.Instance.currentTournamentTimer : null;
+        timeLabel!.SceneObject.Active = tournament is not null;
+        if (tournament is null) return;
+        tournament.OnTick += ShowTime;
+        tournament.OnTimerFinished += HideTime;
+        ShowTime(tournament);
+    }
+
+    private void ShowTime(Timer timer) => timeLabel!.Text = LMHelper.GetRemainingTimeStringDays(timer);
+    private void HideTime(Timer timer) => timeLabel!.SceneObject.Active = false;
+
+    private void ForgetTournament()
+    {
+        if (tournament is null) return;
+        tournament.OnTick -= ShowTime;
+        tournament.OnTimerFinished -= HideTime;
+    }
+
+    private void Forget()
+    {
+        if (GuildsController.IsExists) GuildsController.Instance.OnGuildsInit -= OnGuildsReady;
+        if (QuestSetController.IsExists) QuestSetController.Instance.OnQuestSetChanged -= OnQuestSetChanged;
+        if (RealtimeChatController.IsExists) RealtimeChatController.Instance.OnVersionsUpdated -= ShowNews;
+    }
+
+    protected override void WhenDestroyed()
+    {
+        ForgetTournament();
+        Forget();
         base.WhenDestroyed();
     }
 }

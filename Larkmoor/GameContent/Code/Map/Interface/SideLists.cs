@@ -22,13 +22,27 @@ public sealed class TimerItemsList : MonoBehaviourEx
     public Grid? grid;
     public AmuletsList? amuletsList;
     public QuestsList? questsList;
+    public CampaignQuestsList? squirrelQuestsList, snowballQuestsList;
+    public OwlQuestsList? owlQuestsList;
+    public RoadQuestsList? roadQuestsList;
 
-    public void Init() => questsList?.Init();
+    public void Init()
+    {
+        questsList?.Init();
+        squirrelQuestsList?.Init();
+        snowballQuestsList?.Init();
+        owlQuestsList?.Init();
+        roadQuestsList?.Init();
+    }
 
     public void Show()
     {
         amuletsList?.InitAmulets();
         questsList?.Show();
+        squirrelQuestsList?.Show();
+        snowballQuestsList?.Show();
+        owlQuestsList?.Show();
+        roadQuestsList?.Show();
     }
 
     public void ShowQuestWindows() => questsList?.ShowQuestWindows();

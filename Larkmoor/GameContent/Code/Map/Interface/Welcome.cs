@@ -1,21 +1,23 @@
 namespace Larkmoor;
 
-public sealed class AvatarSelectorWindowStarter : IWindowStarter
+public sealed class AvatarSelectorWindowStarter(PlayerInfoModel player) : IWindowStarter
 {
     public string GetGroup() => "Avatar";
-    public string GetName() => "AvatarSelector";
-    public void SetupModels(ViewController view) { }
+    public string GetName() => "AvatarSelectorWindow";
+    public void SetupModels(ViewController view) => ((AvatarSelectorViewController)view).Model = player;
 }
 
 /// <summary>A new player chooses who to be.</summary>
-public sealed class AvatarSelectorWindowController : LMViewController
+public sealed class AvatarSelectorViewController : LMViewController
 {
-    public void ChooseWoman() => Choose(PlayerInfoModel.AvatarType.Female);
-    public void ChooseMan() => Choose(PlayerInfoModel.AvatarType.Male);
+    [NotAuthored] public PlayerInfoModel? Model;
+
+    public void OnFemaleClick() => Choose(PlayerInfoModel.AvatarType.Female);
+    public void OnMaleClick() => Choose(PlayerInfoModel.AvatarType.Male);
 
     private void Choose(PlayerInfoModel.AvatarType avatar)
     {
-        PlayerController.Instance.PlayerInfo.Avatar = avatar;
+        Model!.Avatar = avatar;
         MainInterfaceViewController.Instance?.OnModelAvatarChanged();
         Close();
     }
@@ -24,85 +26,65 @@ public sealed class AvatarSelectorWindowController : LMViewController
 public sealed class EnterYourNameWindowStarter : IWindowStarter
 {
     public string GetGroup() => "PlayerName";
-    public string GetName() => "EnterYourName";
+    public string GetName() => "EnterYourNameWindow";
     public void SetupModels(ViewController view) { }
 }
 
 /// <summary>What the player wants to be called. A suggestion stands in the field.</summary>
-public sealed class EnterYourNameWindowController : LMViewController
+public sealed class EnterYourNameViewController : LMViewController
 {
     private const int Longest = 20;
 
-    public TextInput? input;
-    public Button? ok;
+    public TextInput? Input;
+    public Button? OKButton;
+
+    private static PlayerController Player => PlayerController.Instance;
 
     public override void Init()
     {
         base.Init();
-        input!.CharacterLimit = Longest;
-        input.Text = PlayerController.Instance.IsDisplayNameWasChosen() ? PlayerController.Instance.PlayerInfo.PlayerName : PlayerNames.Suggest();
+        Input!.CharacterLimit = Longest;
+        if (Player.IsDisplayNameWasChosen()) Input.Text = Player.PlayerInfo.PlayerName;
+        else SetNewRandomNickname();
     }
 
-    public void OnNameChanged() => ok!.Enabled = input!.Text.Trim().Length > 0;
+    public void SetNewRandomNickname() =>
+        Input!.Text = Randomizer.GetRandomElement(LocalizationManager.GetLocalizedString("ID_Text_Name_Suggestions", true).Split(", ")) ?? "";
 
-    public void OnOkClick()
+    public void Change() => OKButton!.Enabled = !string.IsNullOrWhiteSpace(Input!.Text);
+
+    public void SavePlayerName()
     {
-        if (input!.Text.Trim() is not { Length: > 0 } name) return;
-        var player = PlayerController.Instance.PlayerInfo;
-        player.PlayerName = name;
-        player.PlayerNameState = PlayerInfoModel.PlayerNameStateEnum.Set;
+        if (string.IsNullOrWhiteSpace(Input!.Text)) return;
+        Player.PlayerInfo.PlayerName = Input.Text.Trim();
+        Player.PlayerInfo.PlayerNameState = PlayerInfoModel.PlayerNameStateEnum.Set;
         Close();
     }
-}
-
-/// <summary>Friendly names for whoever has not thought of one.</summary>
-public static class PlayerNames
-{
-    private static readonly string[] first = ["Merry", "Clever", "Sunny", "Brave", "Curious", "Gentle", "Quick", "Lucky"];
-    private static readonly string[] last = ["Lark", "Fox", "Owl", "Wren", "Badger", "Hare", "Otter", "Robin"];
-
-    public static string Suggest() => $"{Randomizer.GetRandomElement(first)} {Randomizer.GetRandomElement(last)}";
 }
 
 /// <param name="fromStart">The town greets with it.</param>
 public sealed class DailyBonusWindowStarter(bool fromStart) : IWindowStarter
 {
+    private const int Week = 7;
+
     public bool FromStart => fromStart;
+
+    /// <summary>The days since the first one; that has no present yet.</summary>
+    private static int Day => GameController.Instance.GameStats.GetDaysSinceFirstStart() - 1;
+
+    /// <summary>None when the player has today's present already.</summary>
+    public static InventoryModel.Item? Present => Day > 0 && !PlayerController.Instance.PlayerInfo.DailyBonusGot.Contains(Day)
+        ? GameController.Instance.DailyBonuses?.GetDaysList((Day - 1) / Week, Week).ElementAtOrDefault((Day - 1) % Week)?.Item : null;
 
     public string GetGroup() => "Bonus";
     public string GetName() => "DailyBonusWindow";
-    public void SetupModels(ViewController view) { }
-}
 
-/// <summary>Today's present, which every day brings.</summary>
-public sealed class DailyBonusWindowController : LMViewController
-{
-    public ItemsListTemplate? itemTemplate;
-    public Table? table;
-
-    private InventoryModel.Item? reward;
-
-    public override void Init()
+    /// <summary>The present is the player's from now on, and flies when the window closes.</summary>
+    public void SetupModels(ViewController view)
     {
-        base.Init();
-        var today = GameController.Instance.GameStats.GetDaysSinceFirstStart();
-        var player = PlayerController.Instance.PlayerInfo;
-        var days = GameController.Instance.DailyBonuses!.GetDaysList(0, today);
-        if (days.Count == 0 || player.DailyBonusGot.Contains(today) || days[^1].Item is not { Model: { } model } item)
-        {
-            itemTemplate!.SceneObject.Active = false;
-            return;
-        }
-        reward = item;
-        player.DailyBonusGot.Add(today);
-        itemTemplate!.Init(null, model, item.Count, true, this, null, true, false, false);
-    }
-
-    public override void Close()
-    {
-        if (reward is { } item) DropController.Instance.AddAndShowDrop(item.ItemName, item.Count, ResourceAnalytics.ItemType.DailyBonus, "", false);
-        reward = null;
-        base.Close();
+        var window = (BoughtWindowViewController)view;
+        (window.Items, window.ResourceOrigin, window.NoDrop) = (Present is { } present ? [present] : [], ResourceAnalytics.ItemType.DailyBonus, false);
+        PlayerController.Instance.PlayerInfo.DailyBonusGot.Add(Day);
     }
 }
 

@@ -4,7 +4,7 @@ using static Larkmoor.ResourceAnalytics;
 namespace Larkmoor.Tests;
 
 /// <summary>Rewards that fly in the town.</summary>
-public sealed class DropTests : EconomyTest
+public sealed class DropTests : TownTest
 {
     private static readonly Vector3 point = new(100, 50, 0);
 
@@ -25,22 +25,7 @@ public sealed class DropTests : EconomyTest
         OpenTown();
     }
 
-    private void OpenTown() => Go("Map");
-
-    private void Go(string scene, bool cover = false)
-    {
-        var levels = InstancesManager.LevelsManager!;
-        Scenes.Define("Elsewhere", static () => _ = new SceneObject("Elsewhere") { Tag = "MainCamera" }.Add<Camera>());
-        if (levels.GetLevel("Elsewhere") is null) levels.Levels.Add(new LevelsManager.Level { id = 100, name = "Elsewhere" });
-        levels.useFading = cover;
-        Assert.True(levels.GoTo(scene));
-        Assert.True(Host.StepUntil(() => Scenes.ActiveName == scene && !LevelsManager.IsLevelLoading, 1200));
-        Host.Step(3);
-    }
-
     private static DropGUIItem? Give(string name, int count = 1, ItemType origin = ItemType.Quest) => Drops.AddAndShowDrop(name, count, point, origin, "", false);
-
-    private void Wait(float seconds) => Host.Step((int)(seconds * 60));
 
     [Fact]
     public void RewardsArriveAndAreGone()

@@ -1,0 +1,134 @@
+using System.Reflection;
+
+namespace Larkmoor.Tests;
+
+/// <summary>What happens when the player comes to the town.</summary>
+public sealed class TownEntryTests : TownTest
+{
+    private readonly List<bool> ends = [];
+
+    public TownEntryTests()
+    {
+        Begin(
+            ("Settings.DailyBonus", """{ "$type": "DailyBonus", "Descriptions": [{ "Day": 1, "Item": { "ItemName": "Items.Rope", "Count": 3 } }] }"""));
+        InterfaceActivator.OnWindowsSequenceEnded += ends.Add;
+    }
+
+    private static string[] Windows => [.. InstancesManager.WindowsManager.VisibleViews.Where(static w => w.InputBlockNeeded).Select(static w => w.SceneObject.Name)];
+
+    private void Press(string method)
+    {
+        Wait(1);
+        var buttons = new List<Button>();
+        InstancesManager.WindowsManager.VisibleViews[0].SceneObject.AllBelow(buttons);
+        Host.Tap(buttons.First(b => b.Clicks.Any(action => action.Method.Name == method)).SceneObject);
+        Wait(1);
+    }
+
+    [Fact]
+    public void ANewPlayerIsGreetedByOneWindowAfterTheOther()
+    {
+        Host.DeviceTime += TimeSpan.FromDays(1);
+        Close();
+        Player.Experience = 300;
+        CloseAll<CongratulationViewController>();
+        CloseAll<CongratulationViewController>();
+        Player.LevelsArePassed.Clear();
+        (Player.Avatar, Player.PlayerNameState) = (PlayerInfoModel.AvatarType.None, PlayerInfoModel.PlayerNameStateEnum.Unset);
+        OpenTown();
+        Assert.Equal(["AvatarSelector"], Windows);
+        Assert.Equal(0, Town.avatarPad!.Alpha);
+        Press("OnMaleClick");
+        Assert.Equal(["EnterYourName"], Windows);
+        Assert.Equal((1, "samuel-reed"), (Town.avatarPad.Alpha, ((UISprite)Town.avatarTexture!).SpriteName));
+        Press("SavePlayerName");
+        Assert.Equal((PlayerInfoModel.AvatarType.Male, true), (Player.Avatar, Player.PlayerName.Contains(' ')));
+        foreach (var level in new[] { 2, 3 })
+        {
+            Assert.Equal(level, Assert.Single(Open<CongratulationViewController>()).Level);
+            CloseAll<CongratulationViewController>();
+        }
+        Assert.Equal(["DailyBonus"], Windows);
+        Assert.Empty(ends);
+        CloseAll<BoughtWindowViewController>();
+        Assert.Equal([false], ends);
+        Wait(4);
+        Assert.Equal((3, 0), (Held("Items.Rope"), Windows.Length));
+        Host.Minimise();
+        Host.Step(2);
+        Host.Restore();
+        Host.Step(2);
+        Assert.Equal([false, true], ends);
+    }
+
+    [Fact]
+    public void WhoLeavesDuringTheGreetingIsGreetedAgain()
+    {
+        Player.PlayerNameState = PlayerInfoModel.PlayerNameStateEnum.Unset;
+        OpenTown();
+        Go("Elsewhere");
+        Assert.Empty(ends);
+        OpenTown();
+        Assert.Equal(["EnterYourName"], Windows);
+        Press("SavePlayerName");
+        Assert.Equal([false], ends);
+    }
+
+    public sealed class SilentRig : AvatarCameraShot
+    {
+        public override void MakeAvatars() { }
+    }
+
+    [Theory]
+    [InlineData(false, 0)]
+    [InlineData(true, 10)]
+    public void NoRigKeepsTheCoverOverTheTown(bool found, int seconds)
+    {
+        var folder = Directory.CreateTempSubdirectory("rig-").FullName;
+        ComponentRegistry.Announce(typeof(SilentRig).Assembly);
+        TestTemplates.Mount(folder, ("Customization/AvatarMaker", "<Object class=\"SilentRig\"/>"));
+        if (!found) Host.Faults.FailNext("Customization/AvatarMaker");
+        Player.GetSafeDynamicModelData(AvatarImageData.DataTypeName, static () => new AvatarImageData());
+        var start = Clock.Time;
+        Go("Map", cover: true);
+        Assert.InRange(Clock.Time - start, seconds, seconds + 4);
+        Assert.Equal([false], ends);
+        Assert.Equal(1, Town.avatarPad!.Alpha);
+        Directory.Delete(folder, recursive: true);
+    }
+
+    /// <summary>The back end may answer when nobody is in town any more.</summary>
+    [Theory]
+    [InlineData(true, 0)]
+    [InlineData(false, 1)]
+    public void NewsOfTheGuildComeToTheTownOnly(bool leaves, int messages)
+    {
+        GameController.Instance.GameSettings!.GuildsButtonMinLevel = 1;
+        GuildsController.Instance.HasUnseenMessages = true;
+        OpenTown();
+        if (leaves) Go("Elsewhere");
+        (Raised(PlayfabController.Instance, nameof(PlayfabController.OnPlayFabLoggedIn)) as Action<bool>)?.Invoke(true);
+        Assert.Equal(messages, Open<MessageBoxViewController>().Count);
+    }
+
+    private static Delegate? Raised(object source, string name) =>
+        (Delegate?)source.GetType().GetField(name, BindingFlags.Instance | BindingFlags.NonPublic)!.GetValue(source);
+
+    [Fact]
+    public void SomethingStandsInTheTownBetweenTwoQuests()
+    {
+        OpenTown();
+        var quests = new[] { "Open", "Close" }.Select(static name => new QuestModel.QuestData(new QuestModel(name) { CompleteConditions = [new FindItemCondition(Item("Rope", 5))] })).ToList();
+        quests.ForEach(static quest => quest.Activate());
+        var bench = new SceneObject("Bench");
+        bench.Add<SceneSprite>();
+        var toggle = bench.Add<ToggleObjectByQuests>();
+        (toggle.enableQuest, toggle.disableQuest) = ("Open", "Close");
+        int Listeners() => Raised(GameController.Instance, nameof(GameController.OnQuestDismissed))?.GetInvocationList().Length ?? 0;
+        var before = Listeners();
+        for (var i = 0; i < 2; i++) InterfaceActivator.instance!.StartWindowsSequence(true);
+        Assert.Equal((before + 1, false), (Listeners(), bench.Active));
+        quests[0].Dismiss();
+        Assert.Equal((before, true), (Listeners(), bench.Active));
+    }
+}

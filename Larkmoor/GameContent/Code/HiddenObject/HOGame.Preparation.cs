@@ -9,7 +9,7 @@ public partial class HOGame
     /// <summary>What is used for the first time in a round would be felt then.</summary>
     private static readonly string[] preloaded =
     [
-        LoadableResources.HOFlyingObject, LoadableResources.HOParticlesRound, LoadableResources.HOParticlesTail,
+        LoadableResources.HOFlyingObject, LoadableResources.HOFoundPoints, LoadableResources.HOParticlesRound, LoadableResources.HOParticlesTail,
         LoadableResources.HintBulbStartParticles, LoadableResources.HintBulbParticles, LoadableResources.HintBulbParticlesBoom,
         LoadableResources.HintMagnetTrail, LoadableResources.HintMagnet, LoadableResources.HintBeetle, LoadableResources.MissClick,
     ];

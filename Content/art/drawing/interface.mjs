@@ -331,6 +331,9 @@ function panels() {
   const track = add('bar-track', 60, 24, [0, 0, 0, 2], { slice: '13 0 13 0', content: '3 3 3 3' });
   const groove = rounded(0, 0, 60, 24, 12);
   track.path(rounded(0, 1, 60, 24, 12), '#FFFFFF', 'opacity="0.55"').path(groove, track.down(0, 24, [[0, '#3A1F4B'], [1, '#6B4385']])).sunk(groove, '#14061E', 0.6, 2, 0, 2);
+  const cost = add('cost', 60, 42, [0, 0, 0, 2], { slice: '21 0 21 0', content: '10 3 10 3', notes: 'what a large button costs' });
+  const dip = rounded(0, 0, 60, 42, 21);
+  cost.path(rounded(0, 1.5, 60, 42, 21), '#D6FF7A', 'opacity="0.5"').path(dip, cost.down(0, 42, [[0, '#14502A'], [1, '#1F7A3E']])).sunk(dip, '#0A2E16', 0.6, 2.5, 0, 3);
   const fill = add('bar-fill', 54, 18, 8, { slice: '10 0 10 0', notes: 'never shorter than it is high' });
   fill.shadow(rounded(0, 0, 54, 18, 9), '#FFC846', 0.6, 3, 0, 0).path(rounded(0, 0, 54, 18, 9), fill.down(0, 18, [[0, '#FFF0A0'], [0.45, '#FFC73F'], [1, '#F0932A']])).sunk(rounded(0, 0, 54, 18, 9), '#FFFFFF', 0.8, 0.01, 0, 1).path(rounded(5, 2, 44, 5.4, 2.7), '#FFFFFF', 'opacity="0.55"');
   for (const [name, stops] of Object.entries({ berry: [[0, '#FF7E93'], [0.6, '#E22F5C'], [1, '#B81A4C']], leaf: [[0, '#A9E85C'], [0.6, '#4FB53E'], [1, '#2C8F3E']], sky: [[0, '#8BE6FF'], [0.7, '#2184D0'], [1, '#2184D0']] })) {

@@ -8,7 +8,7 @@ public sealed class HudTests : RoundTest
     public HudTests()
     {
         Furnish("Attic", Scattered(12));
-        Begin();
+        Begin(more: [(HOBulbHint.Path, """{ "$type": "Item" }"""), (HOMagnetHint.Path, """{ "$type": "Item" }""")]);
     }
 
     private static int Ticking(Host host) => host.SoundsStarted.Count(static s => s.Contains("Ticking", StringComparison.OrdinalIgnoreCase));
@@ -58,6 +58,66 @@ public sealed class HudTests : RoundTest
         Host.Step(60);
         Assert.Equal((false, 1f, 0), (clock.Paused, Clock.Scale, HOPauseTapWindowController.Instance.Exists ? 1 : 0));
     }
+
+    /// <summary>A tool that works may still win the round, so the end waits for it.</summary>
+    [Fact]
+    public void TheEndOfTimeWaitsForTools()
+    {
+        Play();
+        Inventory.AddInventoryItem(HOBulbHint.Path, 1, false);
+        Game.HintLayer!.UpdateHints();
+        Game.HintLayer.OnHintPress(HOBulbHint.Path);
+        Game.Timer!.Advance(200);
+        Host.Step(70);
+        Assert.Equal((true, false), (Game.InAnimation, IsOpen<HOFailWindowViewController>()));
+        Host.StepUntil(static () => !Game.InAnimation, 300);
+        Host.Step(70);
+        Assert.True(IsOpen<HOFailWindowViewController>());
+    }
+
+    /// <summary>Whoever leaves while the game is paused takes the pause back with them, once.</summary>
+    [Fact]
+    public void LeavingEndsThePause()
+    {
+        Play();
+        Panel.OnPauseButtonClick();
+        Panel.OnPauseButtonClick();
+        Host.Step(40);
+        Assert.Single(InstancesManager.WindowsManager.VisibleViews.OfType<HOPauseTapWindowController>());
+        HOPauseTapWindowController.Instance!.OnCloseButtonClick();
+        PressRight();
+        Host.Step(60);
+        Assert.Equal((true, 1f, false), (IsOpen<HOFailWindowViewController>(), Clock.Scale, IsOpen<HOPauseTapWindowController>()));
+    }
+
+    /// <summary>After a while without touches an arrow points at the first tool that can be used.</summary>
+    [Fact]
+    public void WhoeverHesitatesIsShownATool()
+    {
+        Inventory.AddInventoryItem(HOMagnetHint.Path, 1, false);
+        Play();
+        var idle = Session.HOSettings.InactivityTimeBeforeHintArrow;
+        Pass(idle + 0.5f);
+        Assert.True(IsOpen<TutorialArrow>());
+        Host.Mouse.MoveTo(new Vector2(5, 5));
+        Host.Mouse.Down();
+        Host.Step(2);
+        Assert.False(IsOpen<TutorialArrow>());
+        Pass(idle + 1);
+        Assert.False(IsOpen<TutorialArrow>());  // the finger is still there
+        Host.Mouse.Up();
+        Pass(idle - 1);
+        Assert.False(IsOpen<TutorialArrow>());
+
+        LookElsewhere();  // the arrow hears twice of this pause
+        Host.Step(40);
+        Host.Press(KeyCode.Escape);
+        Pass(idle + 1);
+        Assert.True(IsOpen<TutorialArrow>());
+    }
+
+    private void Pass(float seconds) => Host.Step((int)(seconds * 60));
+    private static bool IsOpen<T>() => InstancesManager.WindowsManager.VisibleViews.Any(static view => view is T);
 
     [Fact]
     public void AWiderScreenHasLargerButtonsOnlyForAsLong()

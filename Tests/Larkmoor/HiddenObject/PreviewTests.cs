@@ -56,6 +56,24 @@ public sealed class PreviewTests : RoundTest
     }
 
     [Fact]
+    public void AnAmuletUsedHereChangesThePriceAtOnce()
+    {
+        Start(more: [("Items.Amulets.Pot", $$"""{ "$type": "FactorAmulet", "LifeTime": 600, "Price": 10, "Action": {{(int)CoefficientAmuletModel.ChangeType.EnergyPrice}}, "Coefficient": -0.5 }"""),
+            (ItemOfferSettingsModel.Path, """{ "$type": "RoundOffers", "itemOffers": [{ "ItemPath": "Items.Amulets.Pot", "Conditions": [{ "$type": "MinLevel", "minLevel": 1 }] }] }""")]);
+        Inventory.AddInventoryItem("Items.Amulets.Pot", 1, false);
+        var preview = Open();
+        Assert.Equal("- 15", preview.energyCost!.Text);
+        Host.Tap(preview.itemOfferPanel!.Cells.Single().useButton!.SceneObject);
+        Host.Step(40);
+        Assert.Equal(("- 8", "(-50%)"), (preview.energyCost.Text, preview.energyBonus!.Text));
+        Assert.Empty(preview.itemOfferPanel.Cells);
+        preview.StartScene();
+        Host.Step(90);
+        Assert.Equal(60 - 8, Player.Energy);
+        Arrive();
+    }
+
+    [Fact]
     public void WithoutEnergyTheWayLeadsToTheShop()
     {
         Start();

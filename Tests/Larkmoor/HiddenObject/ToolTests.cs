@@ -1,3 +1,5 @@
+using GUIModifier = Larkmoor.SceneAndGUIModifier.GUIModifier;
+
 namespace Larkmoor.Tests;
 
 /// <summary>The tools of a round and the buttons that stand for them.</summary>
@@ -73,6 +75,33 @@ public sealed class ToolTests : RoundTest
         Play();
         Host.Step(240);
         Assert.Equal((rate, false, 0), (Clock.TargetRate, Game.InAnimation, Game.CollectedHOCount));
+    }
+
+    [Theory]
+    [InlineData(GUIModifier.TextMode, false, true)]
+    [InlineData(GUIModifier.TextUpDown, false, false)]
+    [InlineData(GUIModifier.TextMode, true, false)]
+    [InlineData(GUIModifier.TextUpDown, true, true)]
+    public void SomeModesRefuseATool(GUIModifier listed, bool mustInclude, bool refused)
+    {
+        var rules = LoadableResources.Load<SceneObject>(LoadableResources.GuiHintFolder + HOMagnetHint.Path)!.Get<HOHintDisabler>()!;
+        (rules.disableInThoseGUIModifiers, rules.MustInclude) = ([listed], mustInclude);
+        Play();
+        Assert.Equal(refused, Panel.GetHitElement(HOMagnetHint.Path)!.IsDisabled);
+    }
+
+    [Fact]
+    public void WhoIsTooYoungForAToolIsTold()
+    {
+        Get<ItemModel>(HOMagnetHint.Path).NeededLevel = 9;
+        Play();
+        var button = Panel.GetHitElement(HOMagnetHint.Path)!;
+        Host.Tap(button.SceneObject);
+        Host.Step(40);
+        Assert.Equal(("ID_Text_HintIsNotAvailableByLevel", true, 2), (Message, Game.Timer!.Paused, Held(HOMagnetHint.Path)));
+        PressButton();
+        Host.Step(40);
+        Assert.False(Game.Timer.Paused);
     }
 
     [Theory]

@@ -73,7 +73,6 @@ public sealed class HOPreviewWindowController : MasteryViewController, IItemInfo
         Title!.Text = LocalizationManager.GetLocalizedStringUseID(location.GetFullPath());
         ShowPicture(LocationModel!.Name);
         ShowMastery(location);
-        ShowRewards(location);
         ShowItems(location);
         ShowModes();
         PlayerController.Instance.Modifiers.OnCoefficientsChanged += Modifiers_OnCoefficientsChanged;
@@ -202,6 +201,7 @@ public sealed class HOPreviewWindowController : MasteryViewController, IItemInfo
         energyPrice = GetEnergyCost();
         energyCost!.Text = $"- {energyPrice.ToString(CultureInfo.InvariantCulture)}";
         energyBonus!.Text = Bonus(GlobalModifiers.EnergyPrice);
+        ShowRewards(LocationModel!);
     }
 
     public int GetEnergyCost() => UniversalController.GetLocationEnergyCost(LocationModel!);

@@ -4,7 +4,10 @@ namespace Larkmoor;
 public sealed class ItemOfferWindowController : MonoBehaviourEx
 {
     private const float SlideBy = 300, SlideSeconds = 0.5f;
+    private const float Room = 37;
 
+    /// <summary>The window's book, which moves over so that both stand in the middle.</summary>
+    public SceneObject? book;
     public Grid? grid;
     public ItemOfferCell? itemOfferCellTemplate;
 
@@ -29,6 +32,7 @@ public sealed class ItemOfferWindowController : MonoBehaviourEx
         }
         grid!.Reposition();
         SceneObject.Active = itemOfferCells.Count > 0;
+        if (SceneObject.Active) book!.Transform.LocalPosition -= new Vector3(Room, 0, 0);
     }
 
     public void RemoveItemOffer(ItemOfferCell cell)
@@ -37,7 +41,9 @@ public sealed class ItemOfferWindowController : MonoBehaviourEx
         cell.SceneObject.DestroyNow();
         grid!.Reposition();
         window!.Renew();
-        if (itemOfferCells.Count == 0) Tweens.MoveLocal(SceneObject, Axis.X, Transform.LocalPosition.X - SlideBy, SlideSeconds);
+        if (itemOfferCells.Count > 0) return;
+        Tweens.MoveLocal(SceneObject, Axis.X, Transform.LocalPosition.X - SlideBy, SlideSeconds);
+        Tweens.MoveLocal(book!, Axis.X, book!.Transform.LocalPosition.X + Room, SlideSeconds);
     }
 }
 

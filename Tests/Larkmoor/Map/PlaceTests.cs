@@ -3,6 +3,9 @@ namespace Larkmoor.Tests;
 /// <summary>The places of the town and their menus.</summary>
 public sealed class PlaceTests : VisitTest
 {
+    private static IEnumerable<string> Previews => InstancesManager.WindowsManager.VisibleViews.OfType<HOPreviewWindowController>().Select(static w => w.LocationModel!.Name);
+    private static int Menus => Map.MapSectors.Count(static place => place.LocationMenu is not null);
+
     /// <summary>With the mouse alone.</summary>
     [Fact]
     public void PlacesLeadIntoTheirRoundsAndBack()
@@ -13,7 +16,7 @@ public sealed class PlaceTests : VisitTest
             Tap(Place(place));
             if (Place(place).Sector!.LocationModels.Count > 1)
             {
-                Assert.True(Host.StepUntil(() => Place(place).LocationMenu?.Menu1!.IsOpen is true, 200));
+                WaitForMenu(Place(place));
                 Host.Tap(Place(place).LocationMenu!.Buttons[location].SceneObject);
             }
             Click("Preview", "StartScene");
@@ -24,5 +27,168 @@ public sealed class PlaceTests : VisitTest
             Arrive("Map");
             Host.Step(60);
         }
+    }
+
+    private void WaitForMenu(MapSector place) => Assert.True(Host.StepUntil(() => place.LocationMenu?.Menu1!.IsOpen is true, 300), $"{place.SectorName} has no menu");
+
+    [Theory]
+    [InlineData("Quay", "60 120", "")]
+    [InlineData("MoonlitLibrary", "37.5 90 142.5", "270")]
+    [InlineData("VelvetTheatre", "37.5 90 142.5", "217.5 270 322.5")]
+    public void AMenuHasNoGaps(string name, string near, string far)
+    {
+        Enter();
+        Tap(Place(name));
+        WaitForMenu(Place(name));
+        var menu = Place(name).LocationMenu!;
+        Assert.Equal((near, far), (Angles(menu.Menu1!), Angles(menu.Menu2!)));
+
+        static string Angles(RadialMenu ring) => !ring.SceneObject.Active ? "" : string.Join(' ', ring.Controls.Select(static c =>
+        {
+            var place = c.Transform.LocalPosition;
+            return MathF.Round((float.RadiansToDegrees(MathF.Atan2(place.X, place.Y)) + 360) % 360, 1).ToString(System.Globalization.CultureInfo.InvariantCulture);
+        }));
+    }
+
+    [Fact]
+    public void ATapOnThePlaceOrElsewhereClosesItsMenu()
+    {
+        Enter();
+        var quay = Place("Quay");
+        foreach (var elsewhere in new[] { quay, quay, Place("CopperBakery") })
+        {
+            if (quay.LocationMenu is null) Tap(quay);
+            WaitForMenu(quay);
+            Host.Tap(elsewhere.SceneObject);
+            Host.Step(60);
+            Assert.Null(quay.LocationMenu);
+        }
+    }
+
+    /// <summary>Whoever changes his mind in mid-flight, or while the first menu opens.</summary>
+    [Theory]
+    [InlineData(10)]
+    [InlineData(60)]
+    [InlineData(100)]
+    public void OnlyTheLastPlaceAskedForAnswers(int frames)
+    {
+        Enter();
+        Map.ShowLocation("Locations.ReadingRoom");
+        Host.Step(frames);
+        Map.ShowLocation("Locations.HarbourMarket");
+        Host.Step(500);
+        Assert.Equal(["HarbourMarket"], Previews);
+        Assert.Equal(0, Menus);
+    }
+
+    [Fact]
+    public void AHintOutlivesTheOneBeforeIt()
+    {
+        Enter();
+        var tower = Place("ClockTower");
+        tower.ShowSelection(MapController.WholeSector);
+        Host.Step(200);
+        tower.HideSelection();  // as a drag does
+        Host.Step(5);
+        tower.ShowSelection(MapController.WholeSector);
+        Host.Step(60);
+        Assert.True(tower.SceneObject.Child("HintArrow(Clone)").Exists);
+    }
+
+    [Fact]
+    public void ADragTakesAHintBack()
+    {
+        Enter();
+        Map.ShowLocation("Locations.OldWard");
+        Assert.True(Host.StepUntil(static () => !Camera.IsZoomingOut, 300));
+        Host.Step(10);
+        Host.Mouse.MoveTo(new Vector2(500, 300));
+        Host.Mouse.Down();
+        for (var i = 0; i < 30; i++)
+        {
+            Host.Mouse.MoveTo(new Vector2(500 + 5 * i, 300));
+            Host.Step();
+        }
+        Host.Mouse.Up();
+        Host.Step(300);
+        Assert.Empty(Previews);
+    }
+
+    /// <summary>In mid-flight, and with a ring half open.</summary>
+    [Theory]
+    [InlineData(20)]
+    [InlineData(-10)]
+    public void LeavingGivesTheFrameRateBack(int frames)
+    {
+        Enter();
+        Place("Quay").ShowSelection("");
+        if (frames < 0) Assert.True(Host.StepUntil(static () => Menus == 1, 300));
+        Host.Step(Math.Abs(frames));
+        Assert.Equal(60, Clock.TargetRate);
+        InstancesManager.LevelsManager!.GoTo("Attic");
+        Arrive("Attic");
+        Host.Step(60);
+        Assert.Equal(30, Clock.TargetRate);
+        Assert.Null(Map.Castle);
+        Assert.Empty(Map.MapSectors);
+    }
+
+    [Fact]
+    public void AnArrowComesBackToItsPlace()
+    {
+        Enter();
+        var place = new SceneObject("Arrow", Place("Quay").SceneObject) { Active = false };
+        place.Transform.LocalPosition = new Vector3(0, 50, 0);
+        var arrow = place.Add<MapArrow>();
+        arrow.diffPos = new Vector3(0, 10, 0);
+        for (var i = 0; i < 10; i++)
+        {
+            arrow.Show(false);
+            Host.Step(17);
+            arrow.Hide(i % 2 == 0);
+            Host.Step(7);
+        }
+        arrow.Show(false);
+        Assert.Equal(50, place.Transform.LocalPosition.Y);
+    }
+
+    /// <summary>Whatever the player does, and in whatever order.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void TheTownAnswersAfterAnything(int seed)
+    {
+        Enter();
+        var random = new Random(seed);
+        for (var i = 0; i < 120; i++)
+        {
+            var somewhere = new Vector2(random.Next(Screen.Width), random.Next(Screen.Height));
+            switch (random.Next(8))
+            {
+                case 0 or 1: Host.Mouse.Click(somewhere); break;
+                case 2: Map.ShowRandomLocation(); break;
+                case 3: Host.Mouse.MoveTo(somewhere); Host.Mouse.Down(); Host.Step(12); Host.Mouse.MoveTo(new Vector2(500, 400)); Host.Step(3); Host.Mouse.Up(); break;
+                case 4: Host.Mouse.MoveTo(somewhere); Host.Mouse.Wheel(random.Next(-2, 3)); break;
+                case 5: Host.Resize(random.Next(900, 1800), 768); break;
+                case 6: Host.Minimise(); Host.Step(3); Host.Restore(); break;
+                case 7: Place(random.Next(2) == 0 ? "Quay" : "MoonlitLibrary").ShowSelection(""); break;
+            }
+            Host.Step(random.Next(1, 90));
+            Assert.InRange(Menus, 0, 2);  // the former one is closing
+            Assert.InRange(Previews.Count(), 0, 1);
+            if (Scenes.ActiveName != "Map") Enter();
+        }
+        Host.Step(400);
+        CloseWindows();
+        Assert.All(TakeErrors(), static error => Assert.StartsWith("There is no scene", error));  // not every place has one yet
+        Assert.InRange(Menus, 0, 1);
+        Assert.Equal(30, Clock.TargetRate);
+        Tap(Place("ClockTower"));
+        Host.Step(60);
+        if (Previews.Any()) return;
+        Tap(Place("ClockTower"));  // the first tap has closed a menu
+        Host.Step(60);
+        Assert.Equal(["OldWard"], Previews);
     }
 }

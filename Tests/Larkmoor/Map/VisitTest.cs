@@ -18,6 +18,11 @@ public abstract class VisitTest : GameTest
     {
         Assert.True(InstancesManager.LevelsManager!.GoTo("Map"));
         Arrive("Map");
+        CloseWindows();
+    }
+
+    protected void CloseWindows()
+    {
         while (InstancesManager.WindowsManager.IsNonInitialWindowsExist)
         {
             Host.Press(KeyCode.Escape);

@@ -58,6 +58,13 @@ public sealed partial class MapController
 
     public static NPCModel? FindExistingNPCContainingItem(string itemName) => FindExistingNPCContainingItem(itemName, out _);
 
+    /// <summary>A monster that quests have asked for and that would give the item if it came.</summary>
+    public static NPCModel? FindNonExistingNPCContainingItem(string itemName) => GameController.Instance.QuestMonstersHistory
+        .Select(CurrentGameState.Instance.GetModel<NPCModel>).FirstOrDefault(model => model?.AllRewards.Exists(i => i.ItemName == itemName) is true);
+
+    public static NPCModel? FindAnyNPCContainingItem(string itemName, out NPCData.NPCState? state) =>
+        FindExistingNPCContainingItem(itemName, out state) ?? FindNonExistingNPCContainingItem(itemName);
+
     /// <summary>The wonder that is built of an item, or grows by it.</summary>
     public static MiracleOfTheWorldModel? FindMiracleContainingItem(ItemModel item) =>
         Instance.Miracles.FirstOrDefault(m => m.ItemsNeeded.Exists(i => i.Model == item) || m.UpgradeLevels.Exists(l => l.ItemsNeeded.Exists(i => i.Model == item)));

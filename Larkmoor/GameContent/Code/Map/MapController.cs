@@ -132,4 +132,19 @@ public sealed partial class MapController : BaseLogicController
     /// <summary>Monsters stand still while one of them is looked at.</summary>
     public void PauseNPCs() => Monsters.ForEach(static m => m.Pause());
     public void UnPauseNPCs() => Monsters.ForEach(static m => m.UnPause());
+
+    /// <summary>Defeats a monster as a fight would, without one. Its reward is there at once.</summary>
+    public static void SimulateMonsterAttack(NPCModel model)
+    {
+        if (NPCGenerator.Instance.GetAliveData(model.GetFullPath()) is not { } state) return;
+        var (player, inventory) = (PlayerController.Instance.PlayerInfo, PlayerController.Instance.Inventory);
+        foreach (var needed in model.ItemsNeeded) inventory.RemoveInventoryItem(needed.ItemName, needed.Count, ResourceAnalytics.ItemSpentType.Unknown);
+        player.Experience += (int)MathF.Round(model.ExperienceReward * GlobalModifiers.MonsterXPReward);
+        player.Coins += (int)MathF.Round(model.CoinsReward * GlobalModifiers.MonsterCoinsReward);
+        foreach (var reward in model.GetAllRewardsAndUse(state)) inventory.AddInventoryItem(reward.ItemName, 1, false);
+        state.MonsterState = Monster.State.ShouldBeRemoved;
+        NPCGenerator.Instance.KillMonster(model);
+        NPCGenerator.Instance.npcData.CleanUp();
+        GameController.Instance.Notify(model, GameController.EventType.MonsterKilled);
+    }
 }

@@ -103,8 +103,7 @@ public sealed class NPCGenerator : BaseLogicController
     private static void WatchLife(Monster monster, NPCModel model, NPCData.NPCState state)
     {
         var life = new Timer(monster.GetLifeTimerName(), model.LifeTime);
-        state.LifeTimerLink = life.Start();
-        life.LinkWithModel(model);
+        model.AddLinkedTimer(state.LifeTimerLink = life.Start());
         life.OnTimerFinished += _ =>
         {
             if (monster.Exists) monster.Remove();
@@ -138,8 +137,7 @@ public sealed class NPCGenerator : BaseLogicController
         state.MonsterState = Monster.State.WaitingForSummon;
         var summon = new Timer(model.SummonTimerName, level.SummonTime / GlobalModifiers.MonsterSummonTime);
         summon.OnTimerFinished += _ => Summon_OnTimerFinished(state);
-        summon.Start();
-        summon.LinkWithModel(model);
+        model.AddLinkedTimer(summon.Start());
         return summon;
     }
 

@@ -2,34 +2,36 @@ using System.Globalization;
 
 namespace Larkmoor;
 
-/// <summary>The mist over a closed place, for as long as its object is active. It hides the name, and parts when the place opens in the player's sight.</summary>
+/// <summary>Hides the name of a place while mist lies over it. When the place opens, the mist parts as soon as the player sees it.</summary>
 public sealed class MapMist : MonoBehaviourEx
 {
-    private const float PartingSeconds = 1;
+    public SceneObject? Mist, Plate;
 
-    public SceneObject? Plate, Parting;
+    /// <summary>Looks like the mist when it begins.</summary>
+    public ClipPlayer? Parting;
 
     /// <summary>Says what level opens the place.</summary>
     public SceneText? Level;
 
-    /// <summary>A tap on the sign is one on the place.</summary>
+    private bool closed;
+
     protected override void WhenCreated()
     {
         base.WhenCreated();
-        if (this.GetUpwards<MapSector>() is { } place && this.GetBelow<InputSink>(inactive: true) is { } sign) sign.OnUp += _ => place.InputSinkSafe.OnMouseUpAsButtonFromIM();
+        Mist!.GetBelow<InputSink>(inactive: true)!.OnUp += _ => InputSinkSafe.OnMouseUpAsButtonFromIM();  // a tap on the sign is one on the place
     }
 
-    protected override void WhenEnabled()
+    protected override void EachFrame()
     {
-        Plate!.Active = false;
-        Level!.Text = string.Format(CultureInfo.InvariantCulture, LocalizationManager.GetLocalizedString("ID_Text_Map_Level"), this.GetUpwards<MapSector>()?.OpeningLevel);
-    }
-
-    protected override void WhenDisabled()
-    {
-        if (SceneObject.Active) return;  // hidden with all of the town
-        Plate!.Active = true;
-        Parting!.Active = true;
-        Tweens.AfterSeconds(Parting, PartingSeconds, () => Parting.Active = false);
+        if (closed != Mist!.Active)
+        {
+            closed = Mist.Active;
+            Plate!.Active = !closed;
+            if (closed) Level!.Text = string.Format(CultureInfo.InvariantCulture, LocalizationManager.GetLocalizedString("ID_Text_Map_Level"), this.Get<MapSector>()!.OpeningLevel);
+            else (Parting!.Speed, Parting.SceneObject.Active) = (0, true);
+        }
+        else if (!Parting!.SceneObject.Active) return;
+        else if (!Parting.Playing) Parting.SceneObject.Active = false;
+        else Parting.Speed = InstancesManager.WindowsManager.IsNonInitialWindowsExist ? 0 : 1;  // windows celebrate the level first
     }
 }

@@ -28,6 +28,28 @@ public sealed class WalkerTests : EconomyTest
     }
 
     [Fact]
+    public void StreetsAreTakenApartAndPutTogether()
+    {
+        var streets = Streets();
+        var before = streets.ToTable();
+        streets.EditWayPoints();
+        streets.SaveWayPoints();
+        Assert.Equal(before, streets.ToTable());
+
+        streets.EditWayPoints();
+        var points = new List<WayPoint>();
+        streets.AllBelow(points);
+        streets.AddWPLine(points[0], points[1]);  // is there already
+        streets.AddWPLine(points[4], points[3]);
+        Assert.Equal(new Vector2(50, 0), streets.AddWPAtLine(streets.FindLine(points[0], points[1])!).Transform.Position.ToVector2());
+        points[2].SceneObject.DestroyNow();
+        streets.UpdateChildInfo();
+        streets.SaveWayPoints();
+        Assert.Equal("0>4 1>2 1>4 2>3", string.Join(' ', streets.WayPoints.SelectMany(static p => p.next.Where(n => n > p.index).Order().Select(n => $"{p.index}>{n}"))));
+        Assert.Equal(0, streets.Transform.ChildCount);
+    }
+
+    [Fact]
     public void TheFirstOfThoseEquallyNearIsNearest()
     {
         Assert.Equal(0, Streets().FindNearestPoint(50, 0)!.index);

@@ -21,7 +21,7 @@ public sealed class WayPointData
 }
 
 /// <summary>The streets of the town. Every way can be walked both ways.</summary>
-public sealed class WayPointsGraph : SceneComponent
+public sealed partial class WayPointsGraph : SceneComponent
 {
     /// <summary>Radius of the points where developers see them.</summary>
     public float WPGizmosSize = 10;
@@ -29,7 +29,9 @@ public sealed class WayPointsGraph : SceneComponent
 
     [NotAuthored] public WayPointData[] RespawnPoints = [];
 
-    protected override void WhenCreated() => RespawnPoints = Array.FindAll(WayPoints, static p => p.type == WayPointData.PointType.RespawnPoint);
+    protected override void WhenCreated() => FindRespawnPoints();
+
+    private void FindRespawnPoints() => RespawnPoints = Array.FindAll(WayPoints, static p => p.type == WayPointData.PointType.RespawnPoint);
 
     /// <summary>The first of those equally near.</summary>
     public WayPointData? FindNearestPoint(float x, float y)

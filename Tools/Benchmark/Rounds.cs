@@ -14,6 +14,8 @@ internal static class Rounds
     internal static void Measure(Host host)
     {
         Open(host, SceneAndGUIModifier.GUIModifier.TextMode);  // the first one loads code, effects and sounds
+        host.Step(120);
+        Win(host);
         Leave(host);
         Open(host, SceneAndGUIModifier.GUIModifier.TextMorphMode);  // has no list, which would begin the round
         Table.Write("a round chooses its things", Timing.Once(((HOGame)UniversalController.Instance.Game!).Init), 30);
@@ -27,6 +29,7 @@ internal static class Rounds
         Table.Write("… garbage in 30 frames", Timing.Garbage(() => host.Step(30)), 0, "bytes");
         Find(host, game);  // the first one loads sounds and pictures
         Table.Write("a find, from the click to the next name: the longest frame", Find(host, game), 16);
+        Table.Write("the round is won, and its window opens: the longest frame", Win(host), 16);
         Leave(host);
 
         PlayerController.Instance.PlayerInfo.GUIModifierInfoWasShown.Add(SceneAndGUIModifier.GUIModifier.TextCrazyLetterMode);  // or it is explained first
@@ -59,6 +62,13 @@ internal static class Rounds
         host.Tap(thing);
         var longest = Enumerable.Range(0, FindFrames).Max(_ => Step(host));
         return !thing.Exists ? longest : throw new InvalidOperationException($"{thing.Name} was not found.");
+    }
+
+    private static double Win(Host host)
+    {
+        UniversalController.Instance.Game!.ScoreLayer!.Score = 500;
+        var first = Timing.Once(UniversalController.Instance.CloseGameFromWin);
+        return Math.Max(first + Step(host), Enumerable.Range(0, 60).Max(_ => Step(host)));
     }
 
     private static double Step(Host host) => Timing.Once(() => host.Step());

@@ -70,7 +70,9 @@ public sealed class EndingTests : SessionTest
         Session.CompleteWindow!.Close();
         Assert.Equal(2, Held("Items.Lamp"));
         Arrive("Square");
-        Assert.Equal(2, Held("Items.Lamp"));
+        Close();
+        Assert.Equal((2, 110), (Held("Items.Lamp"), Place.HOData.Points));
+        Assert.Equal([("Coins", 21), ("Map", 1), ("Rope", 1), ("XP", 30)], Drops);  // they wait for the town
     }
 
     [Fact]

@@ -21,12 +21,27 @@ public sealed class SessionTests : SessionTest
         return Session.GetRewardSlotItems().Contains(item);
     }
 
-    [Fact]
-    public void AModeLastsAsManyWinsAsItsLifeTime()
+    /// <summary>A quest's mode stays for as many wins as it says; one that leaves the choice to the place is drawn anew each time.</summary>
+    [Theory]
+    [InlineData(1, false, "other other other")]
+    [InlineData(3, false, "same same other")]
+    [InlineData(3, true, "other other other")]
+    public void AModeLastsAsManyWinsAsItsLifeTime(int lifeTime, bool generate, string expected)
     {
         Open();
         Session.MountLocationModel(Place);
-        Assert.Equal((1, true), (Place.HOData.ModeLifeTime, Place.HOData.CurrentMode is not null));
+        var data = Place.HOData;
+        Assert.Equal((1, true), (data.ModeLifeTime, data.CurrentMode is not null));  // a place that nobody knows draws at once
+        (data.ModeLifeTime, data.GenerateHO) = (lifeTime, generate);
+        var modes = new List<string>();
+        for (var win = 0; win < 3; win++)
+        {
+            var before = data.CurrentMode;
+            Session.SimulateGameComplete(false);
+            modes.Add(ReferenceEquals(before, data.CurrentMode) ? "same" : "other");
+        }
+        Assert.Equal(expected, string.Join(' ', modes));
+        Assert.Equal((1, false), (data.ModeLifeTime, data.GenerateHO));
     }
 
     [Fact]

@@ -77,7 +77,16 @@ public sealed class MapMaker : IMaker
 
     static TemplateElement SceneryOf(SpriteDraft ground, List<MapThing> standing, Func<Table.Row, string> fileOf)
     {
-        var sprites = ground.PartNames.Select(tile => MapWords.Sprite(new(fileOf(standing[0].Row), 1, 1), tile, new(-MapThing.Half.X, MapThing.Half.Y), MapThing.GroundDepth)).ToList();
+        var (source, corner) = (new SourcePlace(fileOf(standing[0].Row), 1, 1), new Vector2(-MapThing.Half.X, MapThing.Half.Y));
+        var (width, height) = ((int)ground.Size.X, (int)ground.Size.Y);
+        var sprites = new List<TemplateElement>();
+        foreach (var tile in ground.Parts(width, height))
+        {
+            sprites.Add(MapWords.Sprite(source, tile.Name, corner, MapThing.GroundDepth));
+            // The widest windows see beyond both ends. There the ground goes on as in a mirror.
+            if (tile.Left == 0) sprites.Add(MapWords.Sprite(source, tile.Name, corner, MapThing.GroundDepth).Say("SceneSprite.scale", $"-1 1 1"));
+            if (tile.Right == width) sprites.Add(MapWords.Sprite(source, tile.Name, corner + new Vector2(2 * width, 0), MapThing.GroundDepth).Say("SceneSprite.scale", $"-1 1 1"));
+        }
         foreach (var thing in standing)
         {
             var sprite = MapWords.Sprite(thing.Row.In(fileOf(thing.Row)), thing.Draft.Name, thing.Place, MapThing.DepthOf(thing.Place.Y));

@@ -26,7 +26,7 @@ public sealed class RoomMaker : IMaker
             build.Problems.Collect(() =>
             {
                 var (name, groups) = (file.Stem, RoomPlan.Names(file, pictures));
-                string[] collections = [Collection(name), .. groups.Select(g => Silhouettes(name, g.Key))];
+                string[] collections = [Collection(name), Icons(name), .. groups.Select(g => Silhouettes(name, g.Key))];
                 foreach (var path in collections)
                 {
                     build.Assets.Add(path, AssetKinds.Collection);
@@ -43,6 +43,7 @@ public sealed class RoomMaker : IMaker
     }
 
     static string Collection(string room) => $"{CollectionMaker.Prefix}{RoomPlan.Folder}/{room}";
+    static string Icons(string room) => $"{CollectionMaker.Prefix}locations/{room}";
     static string Silhouettes(string room, string group) => $"{Collection(room)}/{group}";
     /// <summary>The finished picture, for windows that show the place.</summary>
     static string Preview(string room, string size) => $"GUI/HO/GUI_HO_PreviewPictures/{size}/{room}/Background";
@@ -77,6 +78,7 @@ public sealed class RoomMaker : IMaker
         bundle.Add(room.Name + RoomTemplate.Ending, AssetKinds.Template, template.ToBytes());
         foreach (var group in room.Groups) DrawSilhouettes(room, group, pictures).Write(bundle);
         using var finished = Patch.Draw(new(0, 0, View.Width, View.Height), 1, canvas => stage.Draw(canvas, m => m.Thing.Group is null || m.Thing.Group == room.Groups[0]));
+        DrawIcons(room.Name, finished).Write(bundle);
         foreach (var (size, density) in previews)
         {
             using var preview = Patch.Draw(seenInPreviews, density, canvas => finished.LayOn(canvas));
@@ -101,6 +103,28 @@ public sealed class RoomMaker : IMaker
         var middle = new SKRectI(left, 0, right, layer.Bitmap.Height);
         if (left >= right) yield break;
         foreach (var island in whole ? [middle] : Islands.Find(layer.Bitmap, middle)) yield return layer.Trim(island);
+    }
+
+    /// <summary>What the menu of its place shows: its middle, cut out round; and pale, for as long as the location is closed.</summary>
+    static SpriteSheet DrawIcons(string room, Patch finished)
+    {
+        const float Radius = 41, Seen = 600;
+        var sheet = new SpriteSheet(Icons(room));
+        foreach (var (name, look) in ((string, SpriteLook)[])[(room, SpriteLook.Plain), (room + "_locked", SpriteLook.Misty)])
+        {
+            using var filter = Artist.Filter(look);
+            using var paint = new SKPaint { ColorFilter = filter };
+            using var circle = new SKRoundRect(new(-Radius, -Radius, Radius, Radius), Radius);
+            using var icon = Patch.Draw(new(-Radius, -Radius, Radius, Radius), 2, canvas =>
+            {
+                canvas.ClipRoundRect(circle, antialias: true);
+                canvas.Scale(2 * Radius / Seen);
+                canvas.Translate(-View.Width / 2f, -View.Height / 2f);
+                finished.LayOn(canvas, paint);
+            });
+            sheet.Add(icon.Trim(), name);
+        }
+        return sheet;
     }
 
     /// <summary>What picture lists show: each object as a plain shape.</summary>

@@ -13,6 +13,7 @@ public sealed class Artist(Pictures pictures)
 {
     const string PictureScheme = "fluent:";
     static readonly XNamespace Svg = "http://www.w3.org/2000/svg";
+    const float Covering = 0.3f;
     static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
 
     /// <summary>Makes a sprite of a package picture.</summary>
@@ -37,7 +38,7 @@ public sealed class Artist(Pictures pictures)
         return result;
     }
 
-    static SKColorFilter? Filter(SpriteLook look)
+    public static SKColorFilter? Filter(SpriteLook look)
     {
         const float Red = 0.3f, Green = 0.59f, Blue = 0.11f, Faint = 0.5f;
         return look switch
@@ -75,6 +76,8 @@ public sealed class Artist(Pictures pictures)
             bitmap.GetPixelSpan().CopyTo(pixels.AsSpan(top * width * 4));
         });
         foreach (var thing in things.Values) thing.Dispose();
+        if (draft.Look == SpriteLook.Light)
+            for (var i = 3; i < pixels.Length; i += 4) pixels[i] = (byte)(pixels[i] * Covering);  // it brightens more than it covers
         return [.. draft.Parts(width, height).Select(part => Raster.Trim(width, height, pixels, part))];
     }
 
@@ -126,7 +129,7 @@ public sealed class Artist(Pictures pictures)
         /// <summary>Soft golden light: a halo around the shape, and a glow on it.</summary>
         public void DrawLight(SKCanvas canvas)
         {
-            const float Glow = 0.2f;
+            const float Glow = 0.3f;
             canvas.Translate(SpriteDraft.LightReach, SpriteDraft.LightReach);
             foreach (var (reach, strength) in ((float, float)[])[(9, 0.75f), (3, 0.9f)])
             {

@@ -139,7 +139,8 @@ public sealed class LocationMenuButton : MonoBehaviourEx
         var levelMissing = PlayerController.Instance.PlayerInfo.Level < location.NeededLevel;
         var locked = levelMissing || location.LocationData.GetItemsNeeded().Count > 0;
         Button!.SpriteName = locked ? lockedPadSpriteName : unlockedPadSpriteName;
-        Icon!.SpriteName = location.Name + (locked ? lockedIconPostfix : "");
+        // Those that can be searched show a piece of their own scene.
+        Icon!.Show(Assets.Load<SpriteCollection>($"Atlases/locations/{location.Name}") ?? Icon.Collection, location.Name + (locked ? lockedIconPostfix : ""));
         LockPanel!.Active = levelMissing;
         Lock!.SceneObject.Active = locked && !levelMissing;
         LevelText!.Text = location.NeededLevel.ToString(System.Globalization.CultureInfo.InvariantCulture);

@@ -129,7 +129,7 @@ public sealed class Artist(Pictures pictures)
         /// <summary>Soft golden light: a halo around the shape, and a glow on it.</summary>
         public void DrawLight(SKCanvas canvas)
         {
-            const float Glow = 0.3f;
+            const float Glow = 0.2f;
             canvas.Translate(SpriteDraft.LightReach, SpriteDraft.LightReach);
             foreach (var (reach, strength) in ((float, float)[])[(9, 0.75f), (3, 0.9f)])
             {

@@ -117,6 +117,27 @@ public class AssetTests : EngineTest
     }
 
     [Fact]
+    public void PicturesThatWereGivenBackHoldNobodyUp()
+    {
+        BackEnd.Graphics = new Uploads();
+        Directory.CreateDirectory(Path.Combine(folder, "templates"));
+        File.WriteAllText(Path.Combine(folder, "templates", "Poster.xml"), """<SceneSprite collection="Atlases/pictures" spriteName="left"/>""");
+        using (var bundle = new BundleWriter(Path.Combine(folder, "poster.bundle"), Key))
+        {
+            bundle.Add("Poster", AssetKinds.Template, new TemplateFolder(folder, p => Assert.Fail(p.ToString())).Link("Poster")!.ToBytes());
+            bundle.Complete();
+        }
+        Assets.MountBundles(folder);
+        var collection = Assets.Load<SceneObject>("Poster")!.Get<SceneSprite>()!.Collection!;
+        _ = collection[0].Material.MainTexture!.GraphicsId;
+        Host.Step();
+        collection.UnloadAll();
+        var load = Assets.LoadAsync<SceneObject>("Poster");
+        Host.Step(3);
+        Assert.True(load.Done);
+    }
+
+    [Fact]
     public void TheLastReleaseOfAnAddressGivesItsMemoryBack()
     {
         var loads = Enumerable.Range(0, 2).Select(_ => Assets.FromAddress<SpriteCollection>("Atlases/interface")).ToArray();

@@ -105,6 +105,16 @@ public class ClipTests : EngineTest
     }
 
     [Fact]
+    public void AMethodMayLieOnAnObjectAbove()
+    {
+        var box = new SceneObject("box").Add<Box>();
+        new SceneObject("lid", new SceneObject("hinge", box.SceneObject)).Add<ClipPlayer>().Clip =
+            new AnimationClip { States = [new() { Calls = [new() { At = 0.5f, Method = "Half" }] }] };
+        Host.Step(5, 0.25f);
+        Assert.Equal(["half"], box.Told);
+    }
+
+    [Fact]
     public void KeysMovePlacesNumbersAndColours()
     {
         var (box, player) = Add(new AnimationClip { States = [new() { Tracks =

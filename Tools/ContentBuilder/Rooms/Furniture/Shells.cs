@@ -13,6 +13,7 @@ public static class Shells
     public static Piece Attic(Joiner j)
     {
         var (s, (lightX, lightY)) = (j.Paper(), j.Entry.Range("window"));
+        s.Path(Sketch.Rect(Stage.Whole.Left, Stage.Whole.Top, Stage.Whole.Width, Stage.Whole.Height), Stuff.Walnut[3]);  // the roof goes on beyond its nearest boards
         foreach (var side in (int[])[-1, 1])
             Surface((u, v) => s.At(side * Half * (1 - u), Knee + (Ridge - Knee) * u, Depth(v)), 11, side < 0 ? Stuff.Walnut : Stuff.Shaded,
                 Stuff.Walnut[4], 4, 0.14f);

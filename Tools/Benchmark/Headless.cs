@@ -18,7 +18,6 @@ internal static class Headless
         BackEnd.Graphics = meter;
 
         OnlineServices.MeasureStart();
-        MeasureTown(host);
         MeasureStill(host);
         Enter(host, () => Moving.Build());
         Table.Write("2,000 moving sprites from one atlas, a frame", Timing.Of(() => host.Step(), 20), 4);
@@ -30,6 +29,7 @@ internal static class Headless
         Texts.Measure();
         Places.Measure(host, meter);
         WideScene.Measure(host);
+        Visit.Measure(host, meter);
         Rewards.Measure(host);
         Rounds.Measure(host);
         Windows.Measure(host);
@@ -47,25 +47,10 @@ internal static class Headless
         host.Step(200);
     }
 
-    private static void MeasureTown(Host host)
-    {
-        Enter(host, () => _ = new Town(alive: true));
-        Table.Write("town: managed allocation in 60 frames", Timing.Garbage(() => host.Step(60)), 0, "bytes");
-        Table.Write("town: draw calls", host.DrawCalls, 60, "");
-        Table.Write("town: texture memory", meter.TextureBytes / (double)(1 << 20), 350, "MB");
-        BackEnd.Graphics = new HeadlessGraphics();
-        Table.Write("town: headless step", Timing.Of(() =>
-        {
-            host.Step();
-            _ = host.DrawCalls;  // draws
-        }), 1);
-        BackEnd.Graphics = meter;
-    }
-
     private static void MeasureStill(Host host)
     {
         Town town = null!;
-        Enter(host, () => town = new Town(alive: false));
+        Enter(host, () => town = new Town());
         Table.Write("layout and submission of 200 sprites, 150 widgets, 40 labels", Timing.Of(Show), 0.5);
         Table.Write("the same when all have moved", Timing.Of(() =>
         {
@@ -94,7 +79,7 @@ internal static class Headless
         Town town = null!;
         Enter(host, () =>
         {
-            town = new Town(alive: false);
+            town = new Town();
             for (var i = 0; i < 20; i++) new SceneObject("Neighbour", town.AnyLabel.SceneObject).Add<Neighbour>();
         });
         var fills = Neighbour.Fills;

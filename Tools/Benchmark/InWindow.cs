@@ -41,6 +41,7 @@ internal static class InWindow
 {
     private const double Seconds = 3;
     private const int Warm = 60;
+    private static long last;
 
     internal static int Measure()
     {
@@ -48,7 +49,7 @@ internal static class InWindow
         var result = DesktopProgram.Run("Benchmark", ["--data", folder], () =>
         {
             Measure("the game's first scene", GameEntry.Start);
-            Measure("town", () => Enter(() => _ = new Town(alive: true)));
+            Visit.Measure(Step);
             Measure("2,000 moving sprites", () => Enter(Moving.Build));
             Device.Quit();
         });
@@ -65,17 +66,17 @@ internal static class InWindow
     private static void Measure(string what, Action enter)
     {
         enter();
-        var last = Stopwatch.GetTimestamp();
+        last = Stopwatch.GetTimestamp();
         for (var i = 0; i < Warm; i++) Step();
         var (start, frames) = (Stopwatch.GetTimestamp(), 0);
         for (; Stopwatch.GetElapsedTime(start).TotalSeconds < Seconds; frames++) Step();
         Table.Write($"{what} in a window, frames a second", frames / Stopwatch.GetElapsedTime(start).TotalSeconds, 60, "", "depends on the graphics card");
+    }
 
-        void Step()
-        {
-            var now = Stopwatch.GetTimestamp();
-            FrameLoop.Step((float)Stopwatch.GetElapsedTime(last, now).TotalSeconds);
-            last = now;
-        }
+    private static void Step()
+    {
+        var now = Stopwatch.GetTimestamp();
+        FrameLoop.Step((float)Stopwatch.GetElapsedTime(last, now).TotalSeconds);
+        last = now;
     }
 }

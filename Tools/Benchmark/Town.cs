@@ -4,25 +4,23 @@ using Engine;
 
 namespace Benchmark;
 
-/// <summary>A piece of the town's map with people in it, and as much interface over it as the game ever shows at once.</summary>
+/// <summary>A piece of the town's map, and as much interface over it as the game ever shows at once. Nothing in it changes by itself.</summary>
 internal sealed class Town
 {
-    internal const int Sprites = 200, Walkers = 20, Widgets = 150, Labels = 40;
+    internal const int Sprites = 200, Widgets = 150, Labels = 40;
     private const float ViewX = 1250, ViewY = 800;
 
     private readonly List<Transform> sprites = [], widgets = [];
 
     internal UILabel AnyLabel { get; private set; } = null!;
 
-    /// <param name="alive">Whether people walk and things pulse; otherwise nothing changes by itself.</param>
-    internal Town(bool alive)
+    internal Town()
     {
         var camera = new SceneObject("Camera").Add<Camera>();
         camera.Transform.LocalPosition = new Vector3(ViewX, -ViewY, -100);
         camera.OrthographicSize = 460;
-        var ground = AddMap();
-        if (alive) AddWalkers(ground);
-        AddInterface(alive);
+        AddMap();
+        AddInterface();
     }
 
     /// <summary>Moves every sprite and widget by a little, back and forth.</summary>
@@ -33,7 +31,7 @@ internal sealed class Town
         foreach (var item in widgets) item.LocalPosition += step;
     }
 
-    private SceneObject AddMap()
+    private void AddMap()
     {
         var atlas = Assets.Load<SpriteCollection>("Atlases/town")!;
         var map = new SceneObject("Map");
@@ -48,26 +46,11 @@ internal sealed class Town
             (sprite.Transform.LocalPosition, sprite.Scale) = (place, new Vector3(scale, scale, 1));
             sprites.Add(sprite.Transform);
         }
-        return map;
 
         static float Number(string text) => text == "" ? 1 : float.Parse(text, CultureInfo.InvariantCulture);
     }
 
-    private static void AddWalkers(SceneObject map)
-    {
-        var people = Assets.Load<SkeletonDataAsset>("Skeletons/townsperson")!;
-        for (var i = 0; i < Walkers; i++)
-        {
-            var item = new SceneObject("Walker", map);
-            item.Transform.LocalPosition = new Vector3(ViewX - 600 + i * 60, -ViewY - 250 + i * 37 % 500, 20);
-            item.Transform.LocalScale = new Vector3(0.3f);
-            var walker = item.Add<SkeletonFigure>();
-            (walker.Data, walker.Skin, walker.Animation) = (people, i % 2 == 0 ? "florist" : "lamplighter", "walk");
-            Tweens.MoveLocal(item, Axis.X, item.Transform.LocalPosition.X + 80, 3 + i * 0.1f).PingPong(Tween.Endless);
-        }
-    }
-
-    private void AddInterface(bool alive)
+    private void AddInterface()
     {
         var root = SceneObject.Copy(Assets.Load<SceneObject>("GUI/UI Root")!);
         root.Transform.Position = new Vector3(0, 10000, 0);  // out of the map's camera
@@ -80,7 +63,6 @@ internal sealed class Town
             AnyLabel = item.GetBelow<UILabel>()!;
             AnyLabel.Text = $"{i * 7}";
             widgets.Add(item.Transform);
-            if (alive && i < Walkers) Tweens.Scale(item, new Vector3(1.05f), 0.5f).PingPong(Tween.Endless);
         }
         // Faces with signs on them, along the top.
         var atlas = Assets.Load<SpriteCollection>("Atlases/interface")!;

@@ -37,7 +37,6 @@ internal static class WideScene
             for (var i = 0; i < 4; i++, host.Step(10)) host.Mouse.Wheel(zoom);
             zoom = -zoom;
         }), 0, "bytes");
-        Places.Go(host, "Attic");
 
         static void Build()
         {

@@ -14,7 +14,7 @@ internal static class Windows
         SceneObject touched = null!;
         Headless.Enter(host, () =>
         {
-            _ = new Town(alive: false);
+            _ = new Town();
             touched = new SceneObject("Touched");
             touched.Add<BoxCollider>().Size = new Vector3(100, 100, 1);
         });

@@ -25,7 +25,9 @@ public sealed partial class MapController
     public bool ShowLocationWithTimeMode() => ShowFirst(Shuffled(), static location => PlayerLevel >= location.NeededLevel &&
         location.GetLocationLevelsSettings().GetCurrentLocationLevel(location.GetCurrentSkillLevel().Stars) is { } level && location.GetTimeForLevel(level.Level) > 0);
 
-    public void ShowRandomLocation() => ShowFirst(Shuffled(), static location => IsLocationAvailable(location) && location.GameType is GameType.HO or GameType.MiniGame);
+    /// <summary>One that can be entered and has been furnished.</summary>
+    public void ShowRandomLocation() =>
+        ShowFirst(Shuffled(), static location => IsLocationAvailable(location) && location.GameType is GameType.HO or GameType.MiniGame && Assets.Has(location.AssetName));
 
     private bool ShowFirst(IReadOnlyList<LocationModel> from, Func<LocationModel, bool> suits)
     {

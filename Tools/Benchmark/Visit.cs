@@ -1,0 +1,69 @@
+using System.Diagnostics;
+using Engine;
+using Larkmoor;
+
+namespace Benchmark;
+
+/// <summary>The town as players find it, with its people, its train and the interface.</summary>
+internal static class Visit
+{
+    private const int WidestZoom = 60, NearestZoom = 120;
+
+    /// <summary>Goes there and closes whatever greets the player.</summary>
+    private static void Enter(Action step)
+    {
+        if (!InstancesManager.LevelsManager!.GoTo("Map")) throw new InvalidOperationException("There is no way to the town.");
+        while (LevelsManager.IsLevelLoading) step();
+    }
+
+    private static void Settle(Action step)
+    {
+        while (InterfaceActivator.WindowSequenceStarted || InstancesManager.WindowsManager.IsNonInitialWindowsExist)
+        {
+            for (var i = 0; i < 60; i++) step();
+            if (InstancesManager.WindowsManager.IsNonInitialWindowsExist) InstancesManager.WindowsManager.VisibleViews[0].Close();
+        }
+        for (var i = 0; i < 200; i++) step();
+    }
+
+    /// <summary>Without a graphics card.</summary>
+    internal static void Measure(Host host, Meter meter)
+    {
+        Enter(() => host.Step());
+        Settle(() => host.Step());
+        var people = new List<NPC>();
+        IsometricController.Instance!.NPCGroup!.AllBelow(people);
+        Table.Write($"the town, {people.Count} walkers: managed allocation in 60 frames", Timing.Garbage(() => host.Step(60)), 0, "bytes");
+        Table.Write("… draw calls", host.DrawCalls, 60, "");
+        BackEnd.Graphics = new HeadlessGraphics();
+        Table.Write("… headless step", Timing.Of(() =>
+        {
+            host.Step();
+            _ = host.DrawCalls;  // draws
+        }), 1);
+        BackEnd.Graphics = meter;
+        Places.Go(host, "Attic");
+    }
+
+    /// <summary>In a window. The game has started.</summary>
+    /// <param name="step">Shows a frame in the time that it takes.</param>
+    internal static void Measure(Action step)
+    {
+        while (LarkmoorGameSettings.State != LarkmoorGameSettings.LoadingState.Finished) step();
+        for (var i = 0; i < 60; i++) step();
+        var longest = 0.0;
+        void Frame() => longest = Math.Max(longest, Timing.Once(step));
+        Table.Write("from the play button into the town, until it can be seen", Timing.Once(() => Enter(Frame)), 2000);
+        Table.Write("… the longest frame", longest, 33);
+        Settle(step);
+
+        longest = 0;
+        var zoomer = CameraZoomer.Instance!;
+        for (var zoom = NearestZoom; zoom > WidestZoom; Frame()) zoomer.CurrentZoom = --zoom;
+        Table.Write("… zoomed from end to end: the longest frame", longest, 16, "ms", "depends on the graphics card");
+        var (start, frames) = (Stopwatch.GetTimestamp(), 0);
+        for (; Stopwatch.GetElapsedTime(start).TotalSeconds < 3; frames++) step();
+        Table.Write("… at its widest, frames a second", frames / Stopwatch.GetElapsedTime(start).TotalSeconds, 25, "", "depends on the graphics card");
+        Table.Write("… its own textures", Assets.Load<SpriteCollection>("Atlases/town")!.TextureBytes(true) / (double)(1 << 20), 200, "MB");
+    }
+}

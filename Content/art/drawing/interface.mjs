@@ -259,7 +259,7 @@ function docks() {
     part.path(outline, 'none', `stroke="${gold(part)}" stroke-width="5"`).line(stitches, '#F7D68C', 1.6, 'stroke-opacity="0.55" stroke-dasharray="7 5"');
     return part;
   };
-  const wing = cloth('dock-wing', 240, [24, 52, 0, 0], 'M0 90V26Q0 0 26 0H300V90Z', 'M9 90V28Q9 9 28 9H300', { slice: '76 0 4 0', notes: 'left one; mirror it for the right; repeat its middle' });
+  const wing = cloth('dock-wing', 240, [24, 52, 0, 0], 'M0 90V26Q0 0 26 0H300V90Z', 'M9 90V28Q9 9 28 9H300', { slice: '76 0 0 0', notes: 'left one; mirror it for the right; repeat its middle' });
   plate(wing, 'translate(0 0)', false);
   const hump = cloth('dock-hump', 240, [0, 52, 0, 0], 'M-60 90V0H10C40 0 40 -34 86 -34H154C200 -34 200 0 230 0H300V90Z', 'M-60 9H12C48 9 46 -25 88 -25H152C194 -25 192 9 228 9H300', { notes: 'between the wings, for the main button' });
   const tile = new Part('dock-tile', 68, 60, [14, 6, 14, 22], { content: '4 0 4 4', notes: 'pictures rise 13 above it' });

@@ -19,7 +19,7 @@ public sealed class CollectionPad : MonoBehaviourEx
     public ViewController.WindowState State { get; private set; }
     public bool IsVisible => State is ViewController.WindowState.Showing or ViewController.WindowState.Visible;
 
-    private static bool IsHeld(InventoryModel.Item piece) => PlayerController.Instance.Inventory.GetInventoryItem(piece.ItemName) is not null;
+    public static bool IsHeld(InventoryModel.Item piece) => PlayerController.Instance.Inventory.GetInventoryItem(piece.ItemName) is not null;
 
     public void Init(CollectionModel collection)
     {

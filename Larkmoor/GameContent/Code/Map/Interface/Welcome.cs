@@ -95,30 +95,33 @@ public sealed class CollectionsStarter : IWindowStarter
     public void SetupModels(ViewController view) { }
 }
 
-/// <summary>All collections that the player has begun.</summary>
+/// <summary>All collections. Those that the player has begun come first.</summary>
 public sealed class CollectionsView : LMViewController
 {
+    private const float Missing = 0.2f;
+
     public Grid? grid;
     public ScrollView? scroll;
     public CollectionPad? template;
-    public SceneObject? noCollectionsLabel;
 
     public override void Init()
     {
         base.Init();
         template!.SceneObject.Active = false;
-        var player = PlayerController.Instance;
-        var begun = GameController.Instance.Collections.FindAll(c => c.GetItemsNeeded().Exists(piece => player.Inventory.GetInventoryItem(piece.ItemName) is not null));
-        foreach (var collection in begun)
-        {
-            var row = SceneObject.Copy(template.SceneObject, grid!.SceneObject);
-            row.Active = true;
-            row.Child("Name")?.Get<UILabel>()?.Text = LocalizationManager.GetLocalizedStringUseID(collection.GetFullPath());
-            row.Get<CollectionPad>()!.Init(collection);
-        }
-        noCollectionsLabel!.Active = begun.Count == 0;
+        foreach (var collection in GameController.Instance.Collections.OrderBy(static c => c.GetItemsNeeded().Exists(CollectionPad.IsHeld) ? 0 : 1)) Add(collection);
         grid!.Reposition();
         scroll!.ResetPosition();
-        player.collectionsWatcher.MarkAllCollectionsAsWatched();
+        PlayerController.Instance.collectionsWatcher.MarkAllCollectionsAsWatched();
+    }
+
+    private void Add(CollectionModel collection)
+    {
+        var row = SceneObject.Copy(template!.SceneObject, grid!.SceneObject);
+        row.Active = true;
+        row.Child("Name")?.Get<UILabel>()?.Text = LocalizationManager.GetLocalizedStringUseID(collection.GetFullPath());
+        var pad = row.Get<CollectionPad>()!;
+        pad.Init(collection);
+        foreach (var piece in collection.GetItemsNeeded())
+            if (!CollectionPad.IsHeld(piece)) pad.GetItemPlace(piece.ItemName)?.Alpha = Missing;
     }
 }

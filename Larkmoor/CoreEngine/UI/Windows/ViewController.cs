@@ -135,6 +135,14 @@ public partial class ViewController : MonoBehaviourEx, IBackButtonProcessor
 
     public virtual void Show() => Show(AnimatedShow);
 
+    /// <summary>Shows the window when nothing covers the scene any more: players see first where they are.</summary>
+    public void ShowOverScene()
+    {
+        if (!this.Exists) return;
+        if (LevelsManager.IsLevelLoading) InstancesManager.ExecuteMethodDelayed(1, ShowOverScene);
+        else Show();
+    }
+
     /// <summary>Shows the window at once this time, animated or not.</summary>
     public virtual void ShowImmediate() => Show(false);
 

@@ -39,7 +39,7 @@ public sealed partial class PlayerController
         var window = levelWindows[0];
         window.OnShowWindow += OnLevelWindowOpens;
         window.OnWindowClosed += OnLevelWindowClosed;
-        window.Show();  // or later, when others are before it
+        window.ShowOverScene();  // or later, when others are before it
     }
 
     private void OnLevelWindowOpens(ViewController window)

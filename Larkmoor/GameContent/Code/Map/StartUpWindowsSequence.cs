@@ -37,7 +37,7 @@ public static class StartUpWindowsSequence
     private static ViewController? Open(IWindowStarter starter)
     {
         var window = InstancesManager.WindowsManager.CreateWindow(starter)?.View;
-        window?.Show();
+        window?.ShowOverScene();
         return window;
     }
 

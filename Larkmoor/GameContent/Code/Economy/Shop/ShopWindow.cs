@@ -18,6 +18,7 @@ public sealed class ShopWindowViewController : LMViewController, IItemInfoBuy, I
 
     private ItemModel.ItemType selected = ItemModel.ItemType.HOTool;
     private readonly List<ShopCell> cells = [];
+    private readonly List<ViewController?> pads = [];
 
     public sealed class ShopTab
     {
@@ -38,6 +39,22 @@ public sealed class ShopWindowViewController : LMViewController, IItemInfoBuy, I
         }
         Open(selected);
         PlayerController.Instance.inventoryWatcher.MarkAllItemsAsOld();
+        foreach (var starter in (ReadOnlySpan<IWindowStarter>)[new EnergyPadWindowStarter(false), new ResourcesPadWindowStarter(true)])
+            pads.Add(InstancesManager.WindowsManager.CreateWindow(this, starter)?.View);
+    }
+
+    public override void Show()
+    {
+        base.Show();
+        if (!realShow) return;
+        foreach (var pad in pads) pad?.Show();
+    }
+
+    public override void OnHidden()
+    {
+        base.OnHidden();
+        foreach (var pad in pads)
+            if (pad.Exists) pad.Close();
     }
 
     public void Open(ItemModel.ItemType type)

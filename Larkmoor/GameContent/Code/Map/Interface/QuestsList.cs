@@ -8,9 +8,14 @@ public sealed class QuestsList : MonoBehaviourEx
 
     public List<QuestItem> QuestAliases { get; } = [];
 
+    protected override void WhenCreated()
+    {
+        base.WhenCreated();
+        template!.Active = false;
+    }
+
     public void Init()
     {
-        template!.Active = false;
         GameController.Instance.OnNewQuestInProgress += Add;
         GameController.Instance.OnQuestDismissed += Remove;
         foreach (var quest in GameController.Instance.QuestsInProgress) Add(quest);

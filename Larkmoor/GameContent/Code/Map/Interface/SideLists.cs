@@ -58,11 +58,16 @@ public sealed class AmuletsList : MonoBehaviourEx
     private readonly Dictionary<SceneObject, PlayerInfoModifiers.Modifier> amuletsAliases = [];
     private bool initialized;
 
+    protected override void WhenCreated()
+    {
+        base.WhenCreated();
+        amuletTemplate!.SceneObject.Active = false;
+    }
+
     public void InitAmulets()
     {
         if (initialized) return;
         initialized = true;
-        amuletTemplate!.SceneObject.Active = false;
         foreach (var modifier in PlayerController.Instance.Modifiers.modifiers) Add(modifier, true);
         PlayerController.Instance.Modifiers.OnAmuletAdded += OnAmuletAdded;
         Tweens.AfterFrames(SceneObject, 1, Arrange);

@@ -59,6 +59,7 @@ public sealed class MainInterfaceViewController : LMViewController, IItemInfoBuy
     {
         base.Init();
         collectionTemplate?.SceneObject.Active = false;
+        collectionScroll?.Get<BoxCollider>()?.Enabled = false;  // behind it the town is tapped
         var settings = GameController.Instance.GameSettings!;
         friendsButton?.Init(settings.FacebookButtonMinLevel);
         leadeboardButton?.Init(settings.LeaderboardButtonMinLevel);

@@ -28,6 +28,13 @@ public sealed class MapBuildTests : ContentBuildTest
         Assert.Equal(["before", "bell", "ground", "hall"], sprites.Order());
     }
 
+    [Fact]
+    public void WhatCanBeEnteredOrBuiltHasItsModel()
+    {
+        Write("town/Miracles.yaml", "Hill:\n");
+        Assert.Contains("map/places.tsv(2,1): error LM0003: town/Miracles.yaml has no Hall; did you mean 'Hill'?", Build());
+    }
+
     [Theory]
     [InlineData("3\t0\t-100\tWayPoint\t1", "(5,3): error LM0004: point 3 lies in: water")]
     [InlineData("3\t120\t-30\tWayPoint\t1\n4\t120\t-100\tWayPoint\t3", null)]  // on the bridge

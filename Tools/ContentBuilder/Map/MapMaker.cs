@@ -20,7 +20,8 @@ public sealed class MapMaker : IMaker
     {
         var files = build.In(Art).ToList();
         if (files.Count == 0) return;
-        Table TableOf(string name) => new(build.Files.FirstOrDefault(f => f.Name == name) ?? throw new ContentException(ProblemCode.Setup, new(build.ContentFolder), $"{name} is missing"));
+        Table TableOf(string name) => new(build.Files.FirstOrDefault(f => f.Name == name)
+            ?? throw new ContentException(ProblemCode.Setup, new(build.ContentFolder), $"{name} is missing"));
 
         var pictureTable = build.Files.First(f => f.Name == CollectionMaker.PictureTable);
         var pictures = new Pictures(build.Packages, pictureTable);
@@ -30,15 +31,17 @@ public sealed class MapMaker : IMaker
         ways.Check([.. TableOf($"{Art}/solids.tsv").Rows.Select(row => (row["name"], CornersOf(row)))], build.Problems);
 
         var places = MapPlace.Read(TableOf($"{Folder}/places.tsv"), things, pictures);
+        foreach (var place in places) place.Check(build);
         var standing = Standing(things, places.Select(p => p.Thing).ToHashSet(), ways);
         var flat = things.Except(standing).ToList();
-        var shadows = things.Where(t => drafts.ContainsKey(t.Draft.Name + "-shadow")).Select(t => t with { Draft = drafts[t.Draft.Name + "-shadow"] }).ToList();
+        var shadows = things.Where(t => drafts.ContainsKey(ShadowOf(t.Draft))).Select(t => t with { Draft = drafts[ShadowOf(t.Draft)] }).ToList();
         drafts[Ground] = drafts[Ground] with { Things = [.. shadows.Concat(flat).Select(t => t.OnGround)] };
 
         foreach (var gone in flat.Concat(shadows).Select(t => t.Draft).Except(standing.Select(t => t.Draft))) drafts.Remove(gone.Name);
         foreach (var seen in standing.Select(t => t.Draft).Concat(places.SelectMany(p => p.Drafts))) drafts[seen.Name] = seen;
         CollectionMaker.Plan(build, Collection, true, [.. drafts.Values], [.. files, pictureTable], pictures);
 
+        static string ShadowOf(SpriteDraft draft) => draft.Name + "-shadow";
         string FileOf(Table.Row row) => Path.GetRelativePath(build.ContentFolder, row.At("name").File).Replace('\\', '/');
         build.Templates[Scenery] = SceneryOf(drafts[Ground], [.. standing.Except(places.Select(p => p.Thing))], FileOf);
         if (ways.Points.Count > 0) build.Templates[Ways] = ways.Describe(FileOf(ways.Points[0].Row));
@@ -52,10 +55,11 @@ public sealed class MapMaker : IMaker
         var mirror = new Vector2(row["mirrored"] == "yes" ? -1 : 1, 1);
         if (!Color.TryParse(row["tint"], out var tint)) throw new ContentException(ProblemCode.WrongValue, row.At("tint"), $"\"{row["tint"]}\" is no colour");
         if (drafts.TryGetValue(name, out var draft)) return new(row, draft, place, mirror * size, tint);
-        if (!name.StartsWith(Picture) || !pictures.Has(name[Picture.Length..])) throw new ContentException(ProblemCode.UnknownReference, row.At("name"), $"there is no drawing {name}");
+        var code = name.Replace(Picture, "");
+        if (code == name || !pictures.Has(code)) throw new ContentException(ProblemCode.UnknownReference, row.At("name"), $"there is no drawing {name}");
         // A small picture: its foot stands a little above its lower edge.
         const float Side = 64, Foot = 0.96f;
-        return new(row, new(name[Picture.Length..], null, name[Picture.Length..], new(Side), new(Side), null) { StandsOn = new(Side / 2, Side * Foot) }, place, mirror * (size / Side), tint);
+        return new(row, new(code, null, code, new(Side), new(Side), null) { StandsOn = new(Side / 2, Side * Foot) }, place, mirror * (size / Side), tint);
     }
 
     static Vector2[] CornersOf(Table.Row row) =>
@@ -70,7 +74,8 @@ public sealed class MapMaker : IMaker
         {
             var area = thing.Area;
             if (thing.Row["standing"] == "no") continue;
-            if (places.Contains(thing) || thing.Row["standing"] == "yes" || walkers.Exists(w => w.Y > thing.Place.Y && w.Area.Overlaps(area)) || standing.Exists(s => s.Area.Overlaps(area))) standing.Add(thing);
+            if (places.Contains(thing) || thing.Row["standing"] == "yes" || walkers.Exists(w => w.Y > thing.Place.Y && w.Area.Overlaps(area))
+                || standing.Exists(s => s.Area.Overlaps(area))) standing.Add(thing);
         }
         return standing;
     }
@@ -85,7 +90,8 @@ public sealed class MapMaker : IMaker
             sprites.Add(MapWords.Sprite(source, tile.Name, corner, MapThing.GroundDepth));
             // The widest windows see beyond both ends. There the ground goes on as in a mirror.
             if (tile.Left == 0) sprites.Add(MapWords.Sprite(source, tile.Name, corner, MapThing.GroundDepth).Say("SceneSprite.scale", $"-1 1 1"));
-            if (tile.Right == width) sprites.Add(MapWords.Sprite(source, tile.Name, corner + new Vector2(2 * width, 0), MapThing.GroundDepth).Say("SceneSprite.scale", $"-1 1 1"));
+            if (tile.Right < width) continue;
+            sprites.Add(MapWords.Sprite(source, tile.Name, corner + new Vector2(2 * width, 0), MapThing.GroundDepth).Say("SceneSprite.scale", $"-1 1 1"));
         }
         foreach (var thing in standing)
         {

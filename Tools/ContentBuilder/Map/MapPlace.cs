@@ -38,6 +38,15 @@ sealed record MapPlace(Table.Row Row, MapThing Thing)
         return new MapPlace(row, thing ?? throw new ContentException(ProblemCode.UnknownReference, row.At("picture"), $"no {row["picture"]} stands on the map"));
     })];
 
+    /// <summary>What can be entered or built bears the name of its model.</summary>
+    public void Check(ContentBuild build)
+    {
+        var hive = IsSector ? "town/Map.yaml" : Row["template"] == "Wonder" ? "town/Miracles.yaml" : "";
+        if (build.Files.FirstOrDefault(f => f.Name == hive) is not { } file) return;
+        var names = ContentBuilder.Thing.Read(file, new()).Children.ConvertAll(thing => thing.Name);
+        if (!names.Contains(Row["name"])) build.Problems.Add(ProblemCode.UnknownReference, Row.At("name"), $"{hive} has no {Row["name"]}{Nearest.Hint(Row["name"], names)}");
+    }
+
     /// <summary>Puts the template of its kind in its place.</summary>
     public TemplateElement Describe(string file)
     {
@@ -45,14 +54,15 @@ sealed record MapPlace(Table.Row Row, MapThing Thing)
         var ground = new Vector2(anchor.X - picture.Size.X / 2, picture.Size.Y / 2 - anchor.Y);  // from the middle of the picture
         var plate = ground - new Vector2(0, Row.Number("plate") ?? 0);
         var depth = MapThing.DepthOf(Thing.Place.Y);
-        var place = new TemplateElement("include", Row.In(file)).Say("src", $"Map/{Row["template"]}").Say("name", $"{Row["name"]}").Say("spriteName", $"{picture.Name}")
+        var place = new TemplateElement("include", Row.In(file))
+            .Say("src", $"Map/{Row["template"]}").Say("name", $"{Row["name"]}").Say("spriteName", $"{picture.Name}")
             .At(Thing.Place - ground, depth).At(plate, PlateDepth - depth, "label.").Say("label.picture.spriteName", $"{Row["medallion"]}");
         if (Row["class"] != "") place.Say("class", $"{Row["class"]}");
         if (IsSector) place.Say("selection.spriteName", $"{picture.Name}-light");
-        if (Mist is { } size)
-            place.Say("mist.veil.spriteName", $"{picture.Name}-misty").Say("mist.veil.z", $"{-0.2f}").At(ground, MistDepth - depth, "mist.clouds.").Say("mist.clouds.scale", $"{size}")
-                .At(plate, PlateDepth - depth, "mist.plate.")
-                .Say("parting.veil.spriteName", $"{picture.Name}-misty").Say("parting.veil.z", $"{-0.2f}").At(ground, MistDepth - depth, "parting.clouds.").Say("parting.clouds.scale", $"{size}");
-        return place;
+        if (Mist is not { } size) return place;
+        foreach (var part in (string[])["mist", "parting"])
+            place.Say($"{part}.veil.spriteName", $"{picture.Name}-misty").Say($"{part}.veil.z", $"{-0.2f}")
+                .At(ground, MistDepth - depth, $"{part}.clouds.").Say($"{part}.clouds.scale", $"{size}");
+        return place.At(plate, PlateDepth - depth, "mist.plate.");
     }
 }

@@ -26,10 +26,13 @@ public sealed class MonsterMaker : IMaker
             foreach (var mirrored in (bool[])[false, true])
                 drafts.Add(new($"{monster.Name}{mirrored}", null, picture.Code, new(Size), new(64), null)
                 {
-                    IsMirrored = mirrored, StandsOn = new(Size / 2, Size * Foot), Poses = [.. Enumerable.Range(0, Frames).Select(i => Pose(SpriteOf(monster, mirrored, i), i))],
+                    IsMirrored = mirrored,
+                    StandsOn = new(Size / 2, Size * Foot),
+                    Poses = [.. Enumerable.Range(0, Frames).Select(i => Pose(SpriteOf(monster, mirrored, i), i))],
                 });
             clips.Children.Add(ClipOf(monster, source));
-            build.Templates[$"{monster.Name}_map"] = new TemplateElement("include", source) { RootOf = 1 }.Say("src", $"{Template}").Say("name", $"{monster.Name}").Say("spriteName", $"{SpriteOf(monster, false, 0)}");
+            build.Templates[$"{monster.Name}_map"] = new TemplateElement("include", source) { RootOf = 1 }
+                .Say("src", $"{Template}").Say("name", $"{monster.Name}").Say("spriteName", $"{SpriteOf(monster, false, 0)}");
         }
         if (drafts.Count == 0) return;
         CollectionMaker.Plan(build, Collection, true, drafts, [hive], pictures);
@@ -54,7 +57,8 @@ public sealed class MonsterMaker : IMaker
         var frames = new TemplateElement("frames", source);
         for (var direction = 0; direction < Directions; direction++)
             for (var frame = 0; frame < Frames; frame++)
-                frames.Children.Add(new TemplateElement("item", source).Say("collection", $"{CollectionMaker.Prefix}{Collection}").Say("sprite", $"{SpriteOf(monster, direction is > 0 and < 4, frame)}"));
+                frames.Children.Add(new TemplateElement("item", source)
+                    .Say("collection", $"{CollectionMaker.Prefix}{Collection}").Say("sprite", $"{SpriteOf(monster, direction is > 0 and < 4, frame)}"));
         var clip = new TemplateElement("item", source).Say("name", $"{monster.Name}").Say("framesPerSecond", $"{14}");
         clip.Children.Add(frames);
         return clip;

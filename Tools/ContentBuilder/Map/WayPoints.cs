@@ -51,9 +51,11 @@ sealed class WayPoints
         {
             var (row, place, _, next) = Points[i];
             if (SolidAt(place) is { } solid) problems.Add(ProblemCode.WrongValue, row.At("x"), $"point {i} lies in: {solid}");
-            else if (next.Where(n => n > i && SolidAt(Points[n].Place) is null && Steps(i, n).Any(step => SolidAt(step) is not null)).FirstOrDefault(-1) is >= 0 and var across)
-                problems.Add(ProblemCode.WrongValue, row.At("next"), $"the way from {i} to {across} leads through: {Steps(i, across).Select(SolidAt).First(name => name is not null)}");
-            if (!next.Exists(n => Points[n].Type == Ordinary)) problems.Add(ProblemCode.WrongValue, row.At("next"), $"point {i} has no {Ordinary} beside it, where monsters could go");
+            foreach (var other in next.Where(n => n > i))
+                if (SolidAt(place) is null && SolidAt(Points[other].Place) is null && Steps(i, other).Select(SolidAt).FirstOrDefault(name => name is not null) is { } wall)
+                    problems.Add(ProblemCode.WrongValue, row.At("next"), $"the way from {i} to {other} leads through: {wall}");
+            if (!next.Exists(n => Points[n].Type == Ordinary))
+                problems.Add(ProblemCode.WrongValue, row.At("next"), $"point {i} has no {Ordinary} beside it, where monsters could go");
             if (!reached.Contains(i)) problems.Add(ProblemCode.WrongValue, row.At("next"), $"no way leads from point 0 to point {i}");
         }
 

@@ -13,7 +13,6 @@ public sealed class Artist(Pictures pictures)
 {
     const string PictureScheme = "fluent:";
     static readonly XNamespace Svg = "http://www.w3.org/2000/svg";
-    const float Covering = 0.3f;
     static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
 
     /// <summary>Makes a sprite of a package picture.</summary>
@@ -77,7 +76,7 @@ public sealed class Artist(Pictures pictures)
         });
         foreach (var thing in things.Values) thing.Dispose();
         if (draft.Look == SpriteLook.Light)
-            for (var i = 3; i < pixels.Length; i += 4) pixels[i] = (byte)(pixels[i] * Covering);  // it brightens more than it covers
+            for (var i = 3; i < pixels.Length; i += 4) pixels[i] = (byte)(pixels[i] * 3 / 10);  // light brightens more than it covers
         return [.. draft.Parts(width, height).Select(part => Raster.Trim(width, height, pixels, part))];
     }
 

@@ -35,7 +35,8 @@ public sealed class CollectionMaker : IMaker
         foreach (var note in notes) build.Assets.Add($"{Prefix}{name}/{note.Stem}", AssetKinds.Text);
         if (isDynamic) build.DynamicCollections.Add(Prefix + name);
         build.Sprites[Prefix + name] = drafts.SelectMany(d => d.SpriteNames).ToHashSet(StringComparer.Ordinal);
-        var settings = string.Join('\n', drafts.Where(d => d.Drawing is null || d.Things.Count > 0 || d.Picture != "").Select(d => $"{d.Name} {d.Key} {string.Join(' ', d.Poses)}").Prepend($"{build.Packages.Version} {isDynamic}"));
+        var more = drafts.Where(d => d.Drawing is null || d.Things.Count > 0 || d.Picture != "");  // of which the files do not tell all
+        var settings = string.Join('\n', more.Select(d => $"{d.Name} {d.Key} {string.Join(' ', d.Poses)}").Prepend($"{build.Packages.Version} {isDynamic}"));
         build.Bundle("art." + name.Replace('/', '.'), files, settings, (bundle, _) =>
         {
             Make(build, name, isDynamic, drafts, new Artist(pictures), bundle);
@@ -66,6 +67,7 @@ public sealed class CollectionMaker : IMaker
         for (var i = 0; i < pages.Length; i++)
             bundle.Add(pages[i].Texture, AssetKinds.Texture, PackedPixels.Pack(pages[i].Width, pages[i].Height, atlas.Pages[i].Pixels), packed: true);
         var guid = GuidOf(path);
-        bundle.Add(path, AssetKinds.Collection, new CollectionData(name, guid, isDynamic, pages, [.. sprites.SelectMany((sprite, i) => parts[i].Draft.Pose(sprite))]).ToBytes(), false, "atlas_" + guid, "Atlases/atlas_" + guid);
+        var posed = sprites.SelectMany((sprite, i) => parts[i].Draft.Pose(sprite)).ToArray();
+        bundle.Add(path, AssetKinds.Collection, new CollectionData(name, guid, isDynamic, pages, posed).ToBytes(), false, "atlas_" + guid, "Atlases/atlas_" + guid);
     }
 }

@@ -41,6 +41,7 @@ public sealed class MapLabel : MonoBehaviourEx
         var size = new Vector2(MathF.Max(text.X + Margin, MinWidth), MathF.Max(text.Y, MinHeight));
         LabelBackground.Size = size / scale.ToVector2();
         if (Medallion.Exists) Medallion.Transform.LocalPosition = Medallion.Transform.LocalPosition with { X = -size.X / 2 - MedallionOverlap };
-        if (this.GetBelow<BoxCollider>() is { } box) (box.Center, box.Size) = (new Vector3(-MedallionOverlap, 0, 0), new Vector3(size + new Vector2(2 * MedallionOverlap, MedallionOverlap), 1));
+        if (this.GetBelow<BoxCollider>() is { } box)
+            (box.Center, box.Size) = (new Vector3(-MedallionOverlap, 0, 0), new Vector3(size + new Vector2(2 * MedallionOverlap, MedallionOverlap), 1));
     }
 }

@@ -31,7 +31,7 @@ internal static class Headless
         WideScene.Measure(host);
         Visit.Measure(host, meter);
         Rewards.Measure(host);
-        Rounds.Measure(host);
+        Rounds.Measure(host, meter);
         Windows.Measure(host);
         Sounds.Measure(host);
         Rooms.Measure();
@@ -65,22 +65,13 @@ internal static class Headless
         }
     }
 
-    /// <summary>Counts how often it is filled.</summary>
-    private sealed class Neighbour : UIWidget
-    {
-        internal static int Fills { get; private set; }
-
-        protected override Material? ChooseMaterial() => Assets.Load<SpriteCollection>("Atlases/interface")![0].Material;
-        protected override void Fill(Geometry g) => Fills++;
-    }
-
     private static void MeasureLabel(Host host)
     {
         Town town = null!;
         Enter(host, () =>
         {
             town = new Town();
-            for (var i = 0; i < 20; i++) new SceneObject("Neighbour", town.AnyLabel.SceneObject).Add<Neighbour>();
+            for (var i = 0; i < 20; i++) Neighbour.Beside(town.AnyLabel);
         });
         var fills = Neighbour.Fills;
         meter.StartCounting();

@@ -11,8 +11,9 @@ internal static class Rounds
     /// <summary>From a click until the next name is there.</summary>
     private const int FindFrames = 120;
 
-    internal static void Measure(Host host)
+    internal static void Measure(Host host, Meter meter)
     {
+        MeasurePreview(host);
         Open(host, SceneAndGUIModifier.GUIModifier.TextMode);  // the first one loads code, effects and sounds
         host.Step(120);
         Win(host);
@@ -37,7 +38,58 @@ internal static class Rounds
         host.Step(150);  // one letter is falling
         Table.Write("… written letter by letter", Find(host, (HOGame)UniversalController.Instance.Game!), 16);
         Leave(host);
+        MeasureClock(host, meter);
     }
+
+    /// <summary>Its picture may come later.</summary>
+    private static void MeasurePreview(Host host)
+    {
+        HOPreviewWindowController preview = null!;
+        Table.Write("what waits in a place, from the click to the first frame", Timing.Once(Show), 50);
+        Close();
+        Table.Write("… later", Timing.Once(Show), 50);
+        Close();
+
+        void Show()
+        {
+            preview = HOPreviewWindowController.ShowPreviewWindow(null, Attic)!;
+            host.Step(2);
+        }
+
+        void Close()
+        {
+            host.Step(60);
+            preview.Close();
+            host.Step(60);
+        }
+    }
+
+    private static void MeasureClock(Host host, Meter meter)
+    {
+        Attic.HOData.Points = 500;  // first searches have no limit
+        GlobalModifiers.EndlessTime = false;  // the player has put on all amulets
+        Open(host, SceneAndGUIModifier.GUIModifier.TextMode);
+        host.Step(120);
+        var label = UniversalController.Instance.Game!.MainPanelViewController!.View!.TimerLabel!;
+        foreach (var near in (UIWidget[])[label, HOScoreProgressPadController.Instance!.ScoreLabel!]) Neighbour.Beside(near);
+        AwaitSecond();
+        var fills = Neighbour.Fills;
+        meter.StartCounting();
+        AwaitSecond();
+        Table.Write("a second of a round: texture uploads", meter.Uploads, 1, "");
+        Table.Write("… widgets rebuilt beside the clock", Neighbour.Fills - fills, 0, "");
+        Leave(host);
+        Attic.HOData.Points = 0;
+
+        void AwaitSecond()
+        {
+            var shown = label.Text;
+            if (!host.StepUntil(() => label.Text != shown, 120)) throw new InvalidOperationException("The clock stands still.");
+            host.Step();
+        }
+    }
+
+    private static LocationModel Attic => CurrentGameState.Instance.GetModel<LocationModel>("Locations.OldWard")!;
 
     private static HOController Controller => HOController.Instance;
 
@@ -45,7 +97,7 @@ internal static class Rounds
     private static double Open(Host host, SceneAndGUIModifier.GUIModifier list)
     {
         var session = UniversalController.Instance;
-        session.MountLocationModel(CurrentGameState.Instance.GetModel<LocationModel>("Locations.OldWard")!);
+        session.MountLocationModel(Attic);
         session.HOSceneAndGUIModifier = new SceneAndGUIModifier { sceneModifiers = [SceneAndGUIModifier.SceneModifier.HOClassicGame], guiModifiers = [list] };
         if (!session.LaunchScene(false)) throw new InvalidOperationException("The attic is closed.");
         return Timing.Once(() =>

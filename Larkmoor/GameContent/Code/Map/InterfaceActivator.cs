@@ -38,6 +38,7 @@ public sealed class InterfaceActivator : MonoBehaviourEx
         RoadCampaignOrchestra.Instance.InitCurrentCampaign();
         mainInterface = InstancesManager.WindowsManager.CreateWindow<MainInterfaceViewController>(new MainInterfaceWindowStarter())?.View;
         mainInterface?.Show();
+        InstancesManager.WindowsManager.PreloadWindow(new HOPreviewWindowStarter());  // or the first place that is chosen opens late
         DropController.Instance.Init(SceneObject);
         InstancesManager.WindowsManager.CaptureInitialWindowsCount();  // after the drops, which are a window, too
         if (PlayerController.Instance.IsAvatarWasChosen() && PlayerController.Instance.IsAvatarsShouldBeUpdated()) MakeAvatars();

@@ -41,6 +41,33 @@ public sealed class RewardTools : SceneComponent
     public void OnLeaveClick() => InstancesManager.LevelsManager?.GoTo("Attic");
     public void OnShopClick() => SampleStarter.Show("Selling");
     public void OnCloseClick() => DeveloperOverlay.Toggle("RewardTools");
+    public void OnTiredClick() => Player.PlayerInfo.Energy = 0;
+
+    /// <summary>As if the player came back on another day, and still without a name.</summary>
+    public void OnGreetClick()
+    {
+        Player.PlayerInfo.PlayerNameState = PlayerInfoModel.PlayerNameStateEnum.Unset;
+        Player.PlayerInfo.DailyBonusGot.Clear();
+        GameController.Instance.GameStats.NeedToShowDailyBonus = true;
+        InterfaceActivator.instance!.StartWindowsSequence(true);
+    }
+
+    /// <summary>Begins all seasons, or ends them.</summary>
+    public void OnSeasonsClick()
+    {
+        var begins = !OwlController.Instance.CampaignActive;
+        foreach (var type in Enum.GetValues<CampaignType>())
+            if (begins) CampaignController.GetInstance(type).StartCampaign();
+            else CampaignController.GetInstance(type).EndCampaign();
+        foreach (var road in RoadCampaignOrchestra.Instance.controllers)
+            if (begins) road.StartCampaign();
+            else road.EndCampaign();
+        if (begins) OwlController.Instance.StartCampaign();
+        else OwlController.Instance.EndCampaign();
+    }
+
+    /// <summary>It is on its way for a while, also when the game is closed.</summary>
+    public void OnSummonClick() => NPCGenerator.Instance.SummonMonster(Randomizer.GetRandomElement([.. NPCGenerator.Instance.AllMonsters])!);
 
     /// <summary>One of each kind at once.</summary>
     public void OnShowerClick()

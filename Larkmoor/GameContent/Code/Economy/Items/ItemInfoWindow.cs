@@ -54,8 +54,8 @@ public sealed class ItemInfoViewController : LMViewController
         Title!.Text = LocalizationManager.GetLocalizedString(model.GetDefaultLocalizationID());
         Description!.Text = LocalizationManager.GetLocalizedString(model.DescriptionID);
         UseButton!.Active = SourceController is IItemInfoUse && (model.Usable || SetUsable);
-        BuyButton!.SceneObject.Active = SourceController is IItemInfoBuy;
-        if (SourceController is not IItemInfoBuy buyer) return;
+        BuyButton!.SceneObject.Active = SourceController is IItemInfoBuy && model.CanBeBought();
+        if (!BuyButton.SceneObject.Active || SourceController is not IItemInfoBuy buyer) return;
         BuyButton.Init(Item);
         BuyButton.OnBuyClicked += _ => PlayerController.Instance.BuyItem(Item, success =>
         {

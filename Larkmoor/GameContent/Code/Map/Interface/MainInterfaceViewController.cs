@@ -59,7 +59,7 @@ public sealed class MainInterfaceViewController : LMViewController, IItemInfoBuy
     {
         base.Init();
         collectionTemplate?.SceneObject.Active = false;
-        collectionScroll?.Get<BoxCollider>()?.Enabled = false;  // behind it the town is tapped
+        foreach (var scroll in (ReadOnlySpan<ScrollView?>)[collectionScroll, timersItemsList?.scroll]) scroll?.Get<BoxCollider>()?.Enabled = false;  // behind them lies the town
         var settings = GameController.Instance.GameSettings!;
         friendsButton?.Init(settings.FacebookButtonMinLevel);
         leadeboardButton?.Init(settings.LeaderboardButtonMinLevel);

@@ -16,6 +16,8 @@ public sealed class LevelLock : MonoBehaviourEx
         Init();
     }
 
+    protected override void WhenEnabled() => Init();
+
     public void Init()
     {
         var reached = PlayerController.Instance.PlayerInfo.Level >= MinLevel;

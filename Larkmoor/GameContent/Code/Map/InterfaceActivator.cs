@@ -42,7 +42,7 @@ public sealed class InterfaceActivator : MonoBehaviourEx
         DropController.Instance.Init(SceneObject);
         InstancesManager.WindowsManager.CaptureInitialWindowsCount();  // after the drops, which are a window, too
         if (PlayerController.Instance.IsAvatarWasChosen() && PlayerController.Instance.IsAvatarsShouldBeUpdated()) MakeAvatars();
-        else StartWindowsSequence(false);
+        else Tweens.AfterFrames(SceneObject, 2, () => StartWindowsSequence(false));  // the first window shows the town behind it, which has to be drawn for that
     }
 
     private void MakeAvatars()

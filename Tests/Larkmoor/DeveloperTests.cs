@@ -129,12 +129,10 @@ public sealed class DeveloperTests : GameTest
         Assert.True(Shown("Intro: Playing"));
 
         GoTo("Street");
-        Assert.Contains(Track(), (string?[])["Market", "Lanes"]);
-        GoTo("Attic");
         var track = Track();
-        Assert.Contains(track, (string?[])["Cupboards", "Attic"]);
+        Assert.Contains(track, (string?[])["Market", "Lanes"]);
         var seconds = music.CurPlaying.Reference!.Source.Seconds;
-        GoTo("Harbour");
+        GoTo("Map");
         Assert.Equal(track, Track());
         Assert.True(music.CurPlaying.Reference!.Source.Seconds > seconds);
         Assert.Equal(1, SoundObject.GetActiveSoundsAmount());

@@ -14,16 +14,11 @@ internal static class Places
     {
         SpriteCollection.Usage = DynamicResourcesManager.Instance;
         var levels = InstancesManager.LevelsManager!;
-        Go("Attic");
-        Go("Harbour");
-        var (fading, covered) = Go("Attic");
+        Go("Street");
+        Go("Map");
+        var (fading, covered) = Go("Street");
         Table.Write("a change of places: longest frame while the cover fades", fading, 33);
         Table.Write("… behind the cover", covered, 1000);
-
-        var thing = Scenes.Find("Telescope")!;
-        host.Mouse.MoveTo(InstancesManager.SceneLayersManager.SceneCamera!.WorldToScreen(thing.Transform.Position) is var p ? new Vector2(p.X, p.Y) : default);
-        host.Step(60);
-        Table.Write("the pointer rests on a thing: managed allocation in 60 frames", Timing.Garbage(() => host.Step(60)), 0, "bytes");
 
         var before = meter.TextureBytes;
         var window = InstancesManager.WindowsManager.CreateWindow(new SampleStarter("Pictures"))!.View!;

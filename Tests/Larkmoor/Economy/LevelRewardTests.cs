@@ -25,7 +25,7 @@ public sealed class LevelRewardTests : EconomyTest
 
         // 4 waits when the scene ends.
         InstancesManager.LevelsManager!.useFading = false;
-        InstancesManager.LevelsManager.LoadLevel(InstancesManager.LevelsManager.GetLevel("Harbour"));
+        InstancesManager.LevelsManager.LoadLevel(InstancesManager.LevelsManager.GetLevel("Street"));
         Host.StepUntil(static () => !LevelsManager.IsLevelLoading, 600);
         Assert.Null(Open);
         PlayerController.Instance.ShowCongratulationsWindow();

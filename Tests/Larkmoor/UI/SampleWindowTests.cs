@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Larkmoor.Tests;
 
-/// <summary>Windows over the first rooms, used with the mouse as a player would.</summary>
+/// <summary>Windows over a scene, used with the mouse as a player would.</summary>
 public sealed class SampleWindowTests : GameTest
 {
     private const int Opening = 34;
@@ -14,13 +14,13 @@ public sealed class SampleWindowTests : GameTest
     {
         Load();
         InstancesManager.LevelsManager!.useFading = true;
-        Go("Attic");
+        Go("Street");
     }
 
     private void Go(string level)
     {
         Assert.True(Host.StepUntil(() => !LevelsManager.IsLevelLoading, 100));
-        Assert.True(InstancesManager.LevelsManager!.GoTo(level));
+        Assert.True(Scenes.ActiveName == level ? InstancesManager.LevelsManager!.ReloadLevel() : InstancesManager.LevelsManager!.GoTo(level));
         Assert.True(Host.StepUntil(() => Scenes.ActiveName == level && LevelsManager.levelLoadingState == LevelsManager.LoadingState.Idle, 600));
         Host.Step(Opening);
         Assert.Equal("", Names);
@@ -29,7 +29,7 @@ public sealed class SampleWindowTests : GameTest
     /// <summary>Chooses from the menu, which closes.</summary>
     private void Choose(string name)
     {
-        Scenes.Find("Room")!.Get<RoomSample>()!.OnMenuClick();
+        SampleStarter.Show("Menu");
         Host.Step(Opening);
         Press("Grid/" + name);
     }
@@ -141,11 +141,34 @@ public sealed class SampleWindowTests : GameTest
                 InstancesManager.WindowsManager.VisibleViews.First(v => v is not ActivityView).Close();
                 Assert.True(Host.StepUntil(() => Names == "", 100));
             }
-            Go(round % 2 == 1 ? "Harbour" : "Attic");
+            Go("Street");
             if (round % 2 == 0) after.Add((Count<Transform>(), References(), Listeners(), Clock.TargetRate, InputHelper.State));
         }
         Assert.All(after, trace => Assert.Equal(after[0], trace));
         Assert.Equal(InputHelper.StateOfInput.ON, after[0].Input);
+    }
+
+    [Fact]
+    public void AtlasesComeAndGoWithTheListOfPictures()
+    {
+        Enter();
+        var before = DynamicResourcesManager.Instance.LoadedTexturesSize;
+        SampleStarter.Show("Pictures");
+        Host.Step(60);
+        var (seen, most) = (new HashSet<string>(), 0L);
+        Host.Mouse.MoveTo(new Vector2(512, 384));
+        for (var i = 0; i < 100; i++)
+        {
+            Host.Mouse.Wheel(-3);
+            Host.Step(10);
+            most = Math.Max(most, DynamicResourcesManager.Instance.LoadedTexturesSize - before);
+            foreach (var drawn in Host.Drawn) if (drawn.Name is { } name) seen.Add(name);
+        }
+        Assert.InRange(SamplePicture.All.Count(p => seen.Contains(p.Sprite)), 500, 700);
+        Assert.InRange(most, 1, 60 << 20);  // all of them take three times as much
+        Escape();
+        Host.Step(120);
+        Assert.Equal(before, DynamicResourcesManager.Instance.LoadedTexturesSize);
     }
 
     private static int Count<T>() where T : class

@@ -38,7 +38,7 @@ public sealed class RewardTools : SceneComponent
     public void OnUseClick() => Chosen?.Use();
     public void OnHourClick() => TimeService.PutForward(TimeSpan.FromHours(1));
     public void OnDayClick() => TimeService.PutForward(TimeSpan.FromDays(1));
-    public void OnLeaveClick() => InstancesManager.LevelsManager?.GoTo("Attic");
+    public void OnLeaveClick() => InstancesManager.LevelsManager?.GoTo("Street");
     public void OnShopClick() => SampleStarter.Show("Selling");
     public void OnCloseClick() => DeveloperOverlay.Toggle("RewardTools");
     public void OnTiredClick() => Player.PlayerInfo.Energy = 0;

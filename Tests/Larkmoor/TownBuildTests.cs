@@ -47,7 +47,7 @@ public sealed class TownBuildTests : GameTest
 
     private string[] Build()
     {
-        var build = new ContentBuild(root, typeof(GameEntry).Assembly.Location);
+        var build = new ContentBuild(root, typeof(GameEntry).Assembly.Location) { Alone = true };
         build.Problems.Collect(build.Run);
         var text = new StringWriter();
         build.Problems.Print(text);

@@ -40,7 +40,7 @@ internal static class Rooms
         double Build()
         {
             var before = Process.GetCurrentProcess().TotalProcessorTime;
-            var build = new ContentBuild(root.FullName, null) { Makers = [new RoomMaker()] };
+            var build = new ContentBuild(root.FullName, null) { Makers = [new RoomMaker()], Alone = true };
             build.Run();
             if (build.Problems.Count > 0) throw new InvalidOperationException("The room has mistakes.");
             return (Process.GetCurrentProcess().TotalProcessorTime - before).TotalSeconds / Cores;

@@ -61,7 +61,7 @@ internal static class Sounds
 
         void Build()
         {
-            var build = new ContentBuild(root.FullName, null) { Makers = [new SoundMaker()] };
+            var build = new ContentBuild(root.FullName, null) { Makers = [new SoundMaker()], Alone = true };
             build.Run();
             if (build.Problems.Count > 0) throw new InvalidOperationException("The sounds have mistakes.");
         }

@@ -39,6 +39,8 @@ public sealed class ContentBuild(string root, string? gameAssembly)
 
     static string VersionOf(string root, Func<SourceFile, bool> counts) => Hash(string.Join('\n', SourceFile.Below(Path.Combine(root, "Tools", "ContentBuilder"))
         .Where(counts).Append(new("", Path.Combine(root, "Directory.Packages.props"))).Where(f => File.Exists(f.FullPath)).Select(f => f.Hash)));
+    /// <summary>Takes nothing that other checkouts have made: for tests and measurements.</summary>
+    public bool Alone { get; init; }
     public string ContentFolder { get; } = Path.Combine(root, "Content");
     public string OutputFolder { get; } = Path.Combine(root, "artifacts", "content");
     public string CacheFolder { get; } = Path.Combine(root, "artifacts", "content-cache");
@@ -106,10 +108,10 @@ public sealed class ContentBuild(string root, string? gameAssembly)
     {
         var watch = System.Diagnostics.Stopwatch.StartNew();
         var made = new ConcurrentBag<string>();
-        var shared = new SharedBundles();
+        var shared = Alone ? null : new SharedBundles();
         Parallel.ForEach(stale, bundle =>
         {
-            if (shared.Take(bundle.Value.Key, bundle.Key)) return;
+            if (shared?.Take(bundle.Value.Key, bundle.Key) == true) return;
             var problems = new Problems();
             using (var writer = new BundleWriter(bundle.Key, bundle.Value.Key))
             {
@@ -121,10 +123,10 @@ public sealed class ContentBuild(string root, string? gameAssembly)
                 }
                 writer.Complete();
             }
-            shared.Keep(bundle.Value.Key, bundle.Key);
+            shared?.Keep(bundle.Value.Key, bundle.Key);
             made.Add(bundle.Value.Name);
         });
-        shared.TidyUp();
+        shared?.TidyUp();
         if (!made.IsEmpty)
             Console.WriteLine($"Content: {(made.Count > 4 ? $"{made.Count} bundles" : string.Join(", ", made.Order()))} made in {watch.Elapsed.TotalSeconds:0.0} s");
     }

@@ -29,7 +29,7 @@ public abstract class ContentBuildTest : IDisposable
 
     protected string[] Build()
     {
-        var build = new ContentBuild(root, null);
+        var build = new ContentBuild(root, null) { Alone = true };
         build.Problems.Collect(build.Run);
         var text = new StringWriter();
         build.Problems.Print(text);

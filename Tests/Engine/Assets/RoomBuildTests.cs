@@ -61,7 +61,7 @@ public sealed class RoomBuildTests : IDisposable
     private string[] Build(string things, bool all = false)
     {
         Write("rooms/Cellar.yaml", Head + things);
-        var build = new ContentBuild(root, null) { Makers = [new RoomMaker()] };
+        var build = new ContentBuild(root, null) { Makers = [new RoomMaker()], Alone = true };
         build.Problems.Collect(build.Run);
         var text = new StringWriter();
         build.Problems.Print(text);

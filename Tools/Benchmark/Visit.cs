@@ -42,7 +42,7 @@ internal static class Visit
             _ = host.DrawCalls;  // draws
         }), 1);
         BackEnd.Graphics = meter;
-        Places.Go(host, "Attic");
+        Places.Go(host, "Street");
     }
 
     /// <summary>In a window. The game has started.</summary>

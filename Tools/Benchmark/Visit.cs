@@ -29,7 +29,12 @@ internal static class Visit
     /// <summary>Without a graphics card.</summary>
     internal static void Measure(Host host, Meter meter)
     {
-        Enter(() => host.Step());
+        Enter(() => host.Step());  // the first visit compiles code
+        Settle(() => host.Step());
+        Places.Go(host, "Attic");
+        var longest = 0.0;
+        Enter(() => longest = Math.Max(longest, Timing.Once(() => host.Step())));
+        Table.Write("into the town: the longest frame", longest, 33);
         Settle(() => host.Step());
         var people = new List<NPC>();
         IsometricController.Instance!.NPCGroup!.AllBelow(people);
@@ -54,7 +59,7 @@ internal static class Visit
         var longest = 0.0;
         void Frame() => longest = Math.Max(longest, Timing.Once(step));
         Table.Write("from the play button into the town, until it can be seen", Timing.Once(() => Enter(Frame)), 2000);
-        Table.Write("… the longest frame", longest, 33);
+        Table.Write("… the longest frame", longest, 33, "ms", "depends on the graphics card");
         Settle(step);
 
         longest = 0;

@@ -29,6 +29,16 @@ public sealed class VisitingTests : VisitTest
         Assert.InRange(Vector3.Distance(Map.Monsters[0].Transform.Position, state.Position), 0, 100);
     }
 
+    [Fact]
+    public void AMonsterWhoseTimeRanOutMeanwhileIsGone()
+    {
+        NPCGenerator.Instance.CreateNewState(Kind, "").LifeTimerLink = new TimerLinkData("life");
+        Enter();
+        Host.Step(60);
+        Assert.Empty(Map.Monsters);
+        Assert.Empty(NPCGenerator.Instance.npcData.NPCList);
+    }
+
     /// <summary>People may still be loading when the player leaves.</summary>
     [Fact]
     public void FiftyVisitsLeaveNoMoreThanFive()

@@ -121,6 +121,10 @@ public sealed class WalkerTests : EconomyTest
         LogicControllersList.DisposeAll();
         Reload();
         Assert.Equal(["Old Snick"], NPCGenerator.Instance.npcData.NPCList.Select(static s => s.NPCName));
+
+        Forget(Snicker);  // a kind that the game no longer has
+        Reload();
+        Assert.Empty(NPCGenerator.Instance.npcData.NPCList);
     }
 
     [Theory]

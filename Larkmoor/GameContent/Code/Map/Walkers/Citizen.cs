@@ -51,7 +51,9 @@ public sealed class TurningFigure : SceneComponent
 
     private SceneSprite? picture;
     private float yaw, phase;
-    private int turn = -1;
+
+    // The turn under way: from where, how far, for how long, and since when.
+    private float turnFrom, turnBy, turnSeconds, turned;
 
     protected override void WhenCreated()
     {
@@ -62,9 +64,8 @@ public sealed class TurningFigure : SceneComponent
     /// <summary>Degrees from straight up, clockwise.</summary>
     public void TurnTo(float degrees, float seconds)
     {
-        Tweens.Cancel(turn);
-        var way = MathF.IEEERemainder(degrees - yaw, 360);
-        turn = Tweens.Value(SceneObject, yaw, yaw + way, seconds, Face).Id;
+        (turnFrom, turnBy) = (yaw, MathF.IEEERemainder(degrees - yaw, 360));
+        (turnSeconds, turned) = (seconds, 0);
     }
 
     private void Face(float degrees)
@@ -77,6 +78,11 @@ public sealed class TurningFigure : SceneComponent
     protected override void EachFrame()
     {
         if (picture is null) return;
+        if (turned < turnSeconds)
+        {
+            turned = MathF.Min(turned + Clock.Delta, turnSeconds);
+            Face(turnFrom + turnBy * turned / turnSeconds);
+        }
         phase += Clock.Delta * StepsPerSecond * MathF.PI;
         var (sin, cos) = MathF.SinCos(phase);
         picture.Transform.LocalPosition = picture.Transform.LocalPosition with { Y = MathF.Abs(sin) * StepHeight };

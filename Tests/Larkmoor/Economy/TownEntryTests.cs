@@ -111,6 +111,38 @@ public sealed class TownEntryTests : TownTest
         Assert.Equal(messages, Open<MessageBoxViewController>().Count);
     }
 
+    /// <summary>Whoever stayed behind would react besides the next visit's own.</summary>
+    [Fact]
+    public void ManyVisitsLeaveNobodyBehindWhoListens()
+    {
+        var settings = GameController.Instance.GameSettings!;
+        settings.FacebookButtonMinLevel = settings.LeaderboardButtonMinLevel = settings.DailyQuestsButtonMinLevel = settings.GuildsButtonMinLevel = 1;
+        List<string> Visit()
+        {
+            OpenTown();
+            Town.OnShopClick();
+            Wait(0.5f);
+            Go("Elsewhere");
+            var player = PlayerController.Instance;
+            return
+            [
+                .. from source in new object[]
+                   {
+                       player, player.PlayerInfo, player.Modifiers, player.Inventory, player.inventoryWatcher, player.collectionsWatcher, player.achievementsWatcher, GameController.Instance,
+                       PlayfabController.Instance, GuildsController.Instance, QuestSetController.Instance, RealtimeChatController.Instance, DailyQuestController.Instance, OwlController.Instance,
+                   }
+                   from field in source.GetType().GetFields(BindingFlags.Instance | BindingFlags.NonPublic)
+                   where typeof(Delegate).IsAssignableFrom(field.FieldType)
+                   from listener in (field.GetValue(source) as Delegate)?.GetInvocationList() ?? []
+                   select $"{source.GetType().Name}.{field.Name}: {listener.Method.DeclaringType?.Name}.{listener.Method.Name}",
+            ];
+        }
+        var first = Visit();
+        for (var i = 0; i < 10; i++) Visit();
+        Assert.NotEmpty(first);
+        Assert.Equal(first, Visit());
+    }
+
     private static Delegate? Raised(object source, string name) =>
         (Delegate?)source.GetType().GetField(name, BindingFlags.Instance | BindingFlags.NonPublic)!.GetValue(source);
 

@@ -7,7 +7,7 @@ namespace Larkmoor;
 public abstract class DropGUIItem : MonoBehaviourEx
 {
     protected const float flyTime = 1, showTime = 0.5f, hideTime = 0.5f, idleTime = 1;
-    private const float Smallest = 0.25f, TextRise = 35, TextTime = 2;
+    private const float Smallest = 0.25f, TextRise = 35, TextTime = 2, PulseSize = 0.15f, PulseTime = 0.3f;
 
     protected UILabel? information;
     protected UIWidget? myDestination;
@@ -167,8 +167,13 @@ public abstract class DropGUIItem : MonoBehaviourEx
         isFlying = false;
         ApplyDrop();
         PlaySound();
+        if (myDestination.Exists) Pulse(myDestination.Transform);
         Tweens.Value(SceneObject, sprite!.Alpha, 0f, hideTime, Fade).OnDone(OnHidden);
     }
+
+    /// <summary>What the reward has reached swells for a moment.</summary>
+    private static void Pulse(Transform target) =>
+        Tweens.Value(target.SceneObject, 0f, MathF.PI, PulseTime, angle => target.LocalScale = Vector3.One * (1 + PulseSize * MathF.Sin(angle)));
 
     protected virtual void PlaySound() => Play("reward_entered_counter");
     protected static void Play(string sound) => InstancesManager.AudioManager?.PlaySoundInGroup("Effects", sound);

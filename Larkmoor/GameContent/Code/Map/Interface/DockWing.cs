@@ -6,8 +6,8 @@ public sealed class DockWing : SceneComponent
     public Grid? grid;
     public UISprite? cloth;
 
-    /// <summary>Beyond the buttons, on both ends together.</summary>
-    public int margin = -12;
+    /// <summary>Beyond the buttons: to the middle of the dock, and to its end.</summary>
+    public int margin = 101;
 
     private int shown = -1;
 

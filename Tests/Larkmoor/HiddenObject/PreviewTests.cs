@@ -74,6 +74,25 @@ public sealed class PreviewTests : RoundTest
     }
 
     [Fact]
+    public void ALockedPlaceOpensForWhatIsMissing()
+    {
+        Start(more: [("Items.Keys.Rope", """{ "$type": "Item" }""")]);
+        Attic.LocationData.AddItemNeeded(new InventoryModel.Item("Items.Keys.Rope", 2));
+        Attic.LocationData.ContainingItems.Add(new InventoryModel.Item("Items.Keys.Rope", 1));
+        Inventory.AddInventoryItem("Items.Keys.Rope", 3, false);
+        var preview = Open();
+        foreach (var unseen in (SceneObject[])[preview.enterButton!.SceneObject, preview.ItemsListLink!.Items.Single().sprite!.SceneObject])
+            Assert.Contains("covered", Assert.Throws<InvalidOperationException>(() => Host.Tap(unseen)).Message);
+        Host.Tap(preview.unlockLocationWindow!.buyButton!.SceneObject);
+        Host.Step(60);
+        Assert.Equal((1, 1f), (Held("Items.Keys.Rope"), preview.previewWindow!.Alpha));
+        Host.Tap(preview.enterButton.SceneObject);
+        Host.Step(90);
+        Arrive();
+        Assert.NotNull(Session.Game);
+    }
+
+    [Fact]
     public void WithoutEnergyTheWayLeadsToTheShop()
     {
         Start();

@@ -141,7 +141,7 @@ public sealed class PlacesTests : GameTest
     [Theory, MemberData(nameof(Places))]
     public void EverySetHasEnoughToSeek(string place)
     {
-        var most = Session.HOSettings.SkillLevels[^1].ItemsCount;
+        var most = Session.HOSettings.MaxItemsCount;
         foreach (var width in widths)
         {
             Host.Resize(width, Height);

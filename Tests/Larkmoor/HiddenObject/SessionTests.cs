@@ -112,6 +112,7 @@ public sealed class SessionTests : SessionTest
         InstancesManager.ShouldSave = true;
         Session.Game = new Round(0);
         Clock.Scale = 0;  // as a window leaves it that was open when the player left
+        Session.Game.OnPause(true);  // and remembered by a pause
         levels.GoTo("Square");
         Arrive("Square");
         Assert.Equal((1, 1f, true), (saves, Clock.Scale, Session.Game is null));

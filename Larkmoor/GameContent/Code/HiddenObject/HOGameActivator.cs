@@ -80,9 +80,17 @@ public sealed class HOGameActivator : MonoBehaviourEx
         }
         foreach (var modifier in mode.GUIModifiers) ShowPanel(HOGame, modifier);
         HOGame.ApplyAdditions(mode);
+        CreateTutorials();
         HOGame.MainPanelViewController?.View?.InitHints();
         DropController.Instance.Init(SceneObject);
         InstancesManager.WindowsManager.CaptureInitialWindowsCount();
+    }
+
+    /// <summary>Every room can teach to zoom.</summary>
+    public void CreateTutorials()
+    {
+        SceneObject.Add<TargetTutorialZoomOut>();
+        SceneObject.Add<TargetTutorialZoomIn>();
     }
 
     private static void ShowPanel(HOGame game, SceneAndGUIModifier.GUIModifier modifier)

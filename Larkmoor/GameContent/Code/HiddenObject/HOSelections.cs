@@ -84,7 +84,7 @@ public static class HOSelections
     {
         var pairwise = HOController.Plays(SceneAndGUIModifier.SceneModifier.HOPairGame);
         var result = GetForced(activator, group);
-        if (count == HOController.Instance.HOSettings.SkillLevels[^1].ItemsCount) Randomizer.RandomizeList(result);
+        if (count == HOController.Instance.HOSettings.MaxItemsCount) Randomizer.RandomizeList(result);
         if (pairwise) AddPartners(result);
         if (result.Count > count) result.RemoveRange(count, result.Count - count);
 

@@ -15,6 +15,10 @@ public sealed partial class HOSettingsModel() : DataNode("HOSettingsModel")
 
     /// <summary>By rising points.</summary>
     [JsonProperty, MinLength(1)] public List<HOSkillLevel> SkillLevels = [];
+
+    /// <summary>The most that a round ever asks for.</summary>
+    public int MaxItemsCount => SkillLevels[^1].ItemsCount;
+
     [JsonProperty] public LocationLevelsSettings LocLevels = new();
 
     /// <summary>The share of objects that may come again.</summary>

@@ -123,3 +123,9 @@ public class LocationLoader : MonoBehaviourEx
         sceneLoadOperation = null;
     }
 }
+
+/// <summary>The tutorials' own room has its place in no town.</summary>
+public sealed class TutorialHOLoader : LocationLoader
+{
+    protected override string GetAssetName() => "TutorialHO_scene";
+}

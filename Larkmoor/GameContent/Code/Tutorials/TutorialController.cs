@@ -1,7 +1,23 @@
 namespace Larkmoor;
 
-/// <summary>Something in a scene that a tutorial points at.</summary>
-public sealed record TutorialTarget(string Name);
+/// <summary>A step of the tutorials, in the scene that it explains. Nothing leads through them yet.</summary>
+public abstract class TutorialTarget : MonoBehaviourEx
+{
+    /// <summary>Of the stage that it completes.</summary>
+    public string Name = "";
+}
+
+/// <summary>Teaches to look closer at a room.</summary>
+public sealed class TargetTutorialZoomIn : TutorialTarget
+{
+    public TargetTutorialZoomIn() => Name = nameof(TargetTutorialZoomIn);
+}
+
+/// <summary>Teaches to see the whole room again.</summary>
+public sealed class TargetTutorialZoomOut : TutorialTarget
+{
+    public TargetTutorialZoomOut() => Name = nameof(TargetTutorialZoomOut);
+}
 
 public static class TutorialController
 {

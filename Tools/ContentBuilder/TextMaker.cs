@@ -39,6 +39,9 @@ public sealed partial class TextMaker : IMaker
                 texts.Add(new XElement("string", new XAttribute("id", id), new XAttribute("text", text), language == Original ? new XAttribute("style", style) : null));
             }
         }
+        foreach (var name in TownMaker.TranslatedNames(build))
+            foreach (var (language, texts) in languages)
+                if (name[language] is { Length: > 0 } text) texts.Add(new XElement("string", new XAttribute("id", "ID_Text_" + name["path"]), new XAttribute("text", text)));
         foreach (var texts in languages.Values)
         {
             var said = texts.Elements().ToLookup(s => (string)s.Attribute("id")!);

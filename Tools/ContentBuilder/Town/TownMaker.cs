@@ -11,6 +11,10 @@ public sealed class TownMaker : IMaker
     public const string Folder = "town";
     const string Hives = "CGS/SWD/", StringsAsset = "Localized/English/Strings/localization";
 
+    /// <summary>What things are called in other languages: a line for each path.</summary>
+    public static IEnumerable<Table.Row> TranslatedNames(ContentBuild build) =>
+        build.In(Folder).Where(f => f.Extension == ".tsv").SelectMany(f => new Table(f).Rows);
+
     public void Plan(ContentBuild build)
     {
         var sources = build.In(Folder).Where(f => f.Extension == ".yaml").ToList();
@@ -20,6 +24,9 @@ public sealed class TownMaker : IMaker
         var pictures = new Pictures(build.Packages, build.Files.First(f => f.Name == CollectionMaker.PictureTable));
         foreach (var (name, drafts) in TownPictures.Plan(hives.SelectMany(h => h.All), pictures, found)) CollectionMaker.Plan(build, name, true, drafts, [], pictures);
         foreach (var hive in hives) build.Assets.Add(Hives + hive.Name, AssetKinds.Text);
+        var paths = hives.SelectMany(h => h.All).Select(thing => thing.Path).ToHashSet();
+        foreach (var name in TranslatedNames(build))
+            if (!paths.Contains(name["path"])) found.Add(ProblemCode.UnknownReference, name.At("path"), $"the town has no {name["path"]}{Nearest.Hint(name["path"], paths)}");
         build.Assets.Add(Hives + "Index", AssetKinds.Text);
         build.Assets[StringsAsset] = AssetKinds.Text;
         build.Problems.Add(found);

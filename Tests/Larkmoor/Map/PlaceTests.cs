@@ -152,6 +152,30 @@ public sealed class PlaceTests : VisitTest
         Assert.Equal(50, place.Transform.LocalPosition.Y);
     }
 
+    /// <summary>A new player hears of the level that opens a door, an old one that it stays closed for now.</summary>
+    [Theory]
+    [InlineData(0, "")]
+    [InlineData(100_000, "ID_Text_Map_NotOpenYet")]
+    public void DoorsThatLeadNowhereSaySo(int experience, string message)
+    {
+        Enter();
+        Player.Experience += experience;
+        Host.Step(60);
+        CloseWindows();
+        foreach (var name in new[] { "LarkCottage", "CuriosityShop", "GamingHouse" }) Check(Place(name), message);
+        Check(Map.GetMiracle("GlassGarden")!, "ID_Text_Map_NotOpenYet");
+        Check(Map.Castle!, "ID_Text_Map_NotOpenYet");
+
+        void Check(SceneComponent door, string expected)
+        {
+            Tap(door);
+            Assert.True(Host.StepUntil(static () => Message is not null, 300), $"{door.SceneObject.Name} is silent");
+            Assert.Equal(expected, Message);
+            Host.Step(60);
+            CloseWindows();
+        }
+    }
+
     /// <summary>Whatever the player does, and in whatever order.</summary>
     [Theory]
     [InlineData(1)]

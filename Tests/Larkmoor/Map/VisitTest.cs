@@ -36,7 +36,7 @@ public abstract class VisitTest : GameTest
     protected static MapSector Place(string name) => Map.GetSector(name)!;
 
     /// <summary>Brings a place to the middle of the view and clicks on it.</summary>
-    protected void Tap(MapSector place)
+    protected void Tap(SceneComponent place)
     {
         Camera.MoveToPoint(place.Transform.Position.ToVector2());
         Host.Step();

@@ -3,10 +3,10 @@ namespace Larkmoor;
 /// <content>Follows the quests from their first day to the last.</content>
 public sealed partial class GameController
 {
-    /// <summary>Closes a quest that is completed.</summary>
     /// <summary>What the player has done of a quest; none when the story has no such quest.</summary>
     public QuestModel.QuestData? GetQuest(string name) => QuestsInProgress.Find(quest => quest.Name == name) ?? QuestsCompleted.Find(quest => quest.Name == name);
 
+    /// <summary>Closes a quest that is completed.</summary>
     public void DissmissQuest(QuestModel.QuestData quest)
     {
         if (quest.State == QuestModel.QuestState.Completed) quest.Dismiss();

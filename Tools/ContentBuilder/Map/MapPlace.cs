@@ -52,7 +52,7 @@ sealed record MapPlace(Table.Row Row, MapThing Thing)
     {
         var (picture, anchor) = (Thing.Draft, Thing.Draft.Anchor ?? Thing.Draft.Size / 2);
         var ground = new Vector2(anchor.X - picture.Size.X / 2, picture.Size.Y / 2 - anchor.Y);  // from the middle of the picture
-        var plate = ground - new Vector2(0, Row.Number("plate") ?? 0);
+        var plate = ground + new Vector2(Row.Number("aside") ?? 0, -Row.Number("plate") ?? 0);
         var depth = MapThing.DepthOf(Thing.Place.Y);
         var place = new TemplateElement("include", Row.In(file))
             .Say("src", $"Map/{Row["template"]}").Say("name", $"{Row["name"]}").Say("spriteName", $"{picture.Name}")

@@ -59,6 +59,7 @@ public class LocationLoader : MonoBehaviourEx
                 yield break;
             }
             LevelsManager.OnLevelStartEnding += LevelStartsEnding;
+            yield return Wait.For(StartRoutine(FetchPictures(template)));
             sceneInstance = SceneObject.Copy(template, SceneLayer?.SceneObject);
             sceneInstance.Name = "Scene";
             sceneInstance.SetSceneLayerRecursively();
@@ -70,6 +71,15 @@ public class LocationLoader : MonoBehaviourEx
         {
             LevelsManager.OnLevelLoadedBlocking -= HoldCover;
         }
+    }
+
+    /// <summary>Those of a scene that was here before have been given back since. Drawn before they are there, they would hold the frame up.</summary>
+    private static IEnumerator<Wait> FetchPictures(SceneObject template)
+    {
+        var sprites = new List<SceneSprite>();
+        template.AllBelow(sprites, inactive: true);
+        foreach (var atlas in sprites.Select(static s => s.Collection?.AssetName).Distinct())
+            if (atlas is not null) yield return Wait.For(Assets.LoadAsync<SpriteCollection>($"Atlases/{atlas}"));
     }
 
     protected virtual void OnSceneLoaded() { }

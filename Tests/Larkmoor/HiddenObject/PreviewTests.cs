@@ -127,6 +127,25 @@ public sealed class PreviewTests : RoundTest
         }
     }
 
+    /// <summary>Wherever a drag ends, whole cells are seen.</summary>
+    [Theory]
+    [InlineData(8, -20, 0)]
+    [InlineData(8, -120, 1)]
+    [InlineData(8, -240, 2)]
+    [InlineData(5, -330, 2)]  // the last page is full
+    public void ADraggedRowComesToRestAtACell(int cells, int distance, int first)
+    {
+        Start(more: ("Items.Rope", """{ "$type": "Item" }"""));
+        Attic.LocationData.ContainingItems.AddRange(Enumerable.Repeat(new InventoryModel.Item("Items.Rope", 1), cells));
+        var list = Open().ItemsListLink!;
+        var rest = list.itemsRoot!.Get<UIItemsListAlligner>()!;
+        var start = InstancesManager.SceneLayersManager.GUICamera!.WorldToScreen(list.Items[2].Transform.Position).ToVector2();
+        Host.Mouse.Drag(start, start with { X = start.X + distance }, 60);
+        Host.Step(180);
+        Assert.Equal(first, list.Items.ToList().FindIndex(cell => cell.SceneObject == rest.centeredObject));
+        Assert.Equal(rest.GetPanelCenter(Pivot.Left).X, WidgetMath.Absolute(list.Items[first].SceneObject).Min.X, 2f);
+    }
+
     [Theory]
     [InlineData(1f, "")]
     [InlineData(0.9f, "(-10%)")]

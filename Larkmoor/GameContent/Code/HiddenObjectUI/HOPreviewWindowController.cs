@@ -42,6 +42,9 @@ public sealed class HOPreviewWindowController : MasteryViewController, IItemInfo
     public Button? enterButton;
     public ItemOfferWindowController? itemOfferPanel;
 
+    /// <summary>Signs of a place that belongs to a season's game.</summary>
+    public UISprite? owl, roadCampaign;
+
     [NotAuthored] public LocationModel? LocationModel;
     [NotAuthored] public LocationData? LocationData;
     [NotAuthored] public SectorModel? SectorModel;
@@ -71,6 +74,7 @@ public sealed class HOPreviewWindowController : MasteryViewController, IItemInfo
         base.Init();
         if (LocationModel is not { } location) return;
         Title!.Text = LocalizationManager.GetLocalizedStringUseID(location.GetFullPath());
+        ShowSeason(location);
         ShowPicture(LocationModel!.Name);
         ShowMastery(location);
         ShowItems(location);
@@ -102,6 +106,14 @@ public sealed class HOPreviewWindowController : MasteryViewController, IItemInfo
         base.OnHidden();
         if (energyPad.Exists) energyPad.Close();
         if (resourcesPad.Exists) resourcesPad.Close();
+    }
+
+    private void ShowSeason(LocationModel location)
+    {
+        owl?.SceneObject.Active = OwlController.IsOwlMode(location);
+        var onRoad = RoadCampaignOrchestra.IsRoadMode(location);
+        roadCampaign?.SceneObject.Active = onRoad;
+        if (onRoad && RoadCampaignOrchestra.Instance.currentCampaign is { RoadSettings: var road }) (roadCampaign!.Atlas, roadCampaign.SpriteName) = (road.PadAtlas, road.PadSpriteName);
     }
 
     private void ShowMastery(LocationModel location)

@@ -50,6 +50,7 @@ public sealed class UIItemsListAlligner : SceneComponent
         var edge = GetPanelCenter(Pivot.Left);
         var momentum = mScrollView.CurrentMomentum * mScrollView.MomentumAmount;
         var picked = edge - Look * Spring.Dampen(ref momentum, Strength, Seconds);
+        mScrollView.CurrentMomentum = Vector3.Zero;  // or it would go on once the cell is in place
         var cells = new List<Transform>();
         for (var i = 0; i < Transform.ChildCount; i++)
             if (Transform[i].SceneObject.ActiveInScene) cells.Add(Transform[i]);

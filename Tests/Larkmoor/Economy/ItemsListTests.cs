@@ -1,0 +1,31 @@
+namespace Larkmoor.Tests;
+
+/// <summary>The row of items that windows show.</summary>
+public sealed class ItemsListTests : EconomyTest
+{
+    private ItemsList Make()
+    {
+        Begin(("Items.Rope", """{ "$type": "Item" }"""), ("Items.Lamp", """{ "$type": "Item" }"""),
+            ("Items.Box", """{ "$type": "Pack", "ShouldBeDecomposed": true, "ItemsList": [{ "ItemName": "Items.Rope", "Count": 3 }, { "ItemName": "Items.Lamp" }] }"""),
+            ("Items.Crate", """{ "$type": "Pack", "ItemsList": [{ "ItemName": "Items.Lamp", "Count": 2 }] }"""));
+        var window = MessageBox.ShowMessageBox(null, "ID_Text_Yes")!;
+        Host.Step(40);
+        return SceneObject.Copy(Assets.Load<SceneObject>("GUI/Shared/ItemCells")!, window.SceneObject).Get<ItemsList>()!;
+    }
+
+    [Theory]
+    [InlineData(false, "Rope 3, Lamp, Crate")]
+    [InlineData(true, "Rope 3, Lamp, Lamp 2")]
+    public void PacksShowWhatTheyHold(bool all, string expected)
+    {
+        var (list, told) = (Make(), 0);
+        list.OnItemsListFullfilled += _ => told++;
+        for (var i = 0; i < 2; i++)
+        {
+            list.Init(null, list.ViewController!, [Item("Rope", 0), Item("Box", 2), new("Items.Unknown", 1), Item("Crate", 1)], true, all, true);
+            Host.Step(3);
+        }
+        Assert.Equal(expected, string.Join(", ", list.Items.Select(static cell => $"{cell.Model!.Name} {(cell.count.Exists ? cell.count.Text : "")}".TrimEnd())));
+        Assert.Equal(1, told);
+    }
+}

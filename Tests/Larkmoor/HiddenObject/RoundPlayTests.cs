@@ -33,6 +33,17 @@ public sealed class RoundPlayTests : RoundTest
         Assert.IsType<HOCompleteWindowViewController>(Session.CompleteWindow);
     }
 
+    /// <summary>The example that authors begin with: a file of data and one drawing.</summary>
+    [Fact]
+    public void TheSmallestRoomCanBePlayed()
+    {
+        Begin(more: ("Locations.TutorialHO", """{ "$type": "Location" }"""));
+        Play("TutorialHO");
+        Assert.Equal(6, Game.HOVisualObjects.Count);
+        while (Game.Playable) Find(Game.HOActiveObjects[0]);
+        Assert.IsType<HOCompleteWindowViewController>(Session.CompleteWindow);
+    }
+
     /// <summary>Twelve things, three rewards: one falls at every fourth find, and none is kept for the last.</summary>
     [Fact]
     public void RewardsFallOnTheWay()

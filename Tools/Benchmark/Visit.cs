@@ -31,7 +31,7 @@ internal static class Visit
     {
         Enter(() => host.Step());  // the first visit compiles code
         Settle(() => host.Step());
-        Places.Go(host, "Attic");
+        Places.Go(host, "Street");
         var longest = 0.0;
         Enter(() => longest = Math.Max(longest, Timing.Once(() => host.Step())));
         Table.Write("into the town: the longest frame", longest, 33);

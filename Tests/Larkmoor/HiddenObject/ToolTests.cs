@@ -54,6 +54,16 @@ public sealed class ToolTests : RoundTest
     }
 
     [Fact]
+    public void AMissingButtonLeavesTheOthers()
+    {
+        Faults.Current.FailNext(HOMagnetHint.Path);
+        Play();
+        Assert.Equal([HOBulbHint.Path, HOHammerHint.Path], Panel.HintElements.Select(static e => e.SceneObject.Name));
+        Assert.Single(Host.Log, static line => line.Message.Contains("no button"));
+        Find(Game.HOActiveObjects[0]);
+    }
+
+    [Fact]
     public void TheMagnetFindsFour()
     {
         Play();

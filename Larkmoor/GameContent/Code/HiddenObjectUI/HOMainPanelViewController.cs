@@ -77,7 +77,11 @@ public sealed class HOMainPanelViewController : LMViewController, IItemInfoBuy
         if (HintContainer is not { } container || game?.HintManager is not { } tools) return;
         foreach (var path in tools.Hints.Keys)
         {
-            if (LoadableResources.Load<SceneObject>(LoadableResources.GuiHintFolder + path) is not { } template) continue;
+            if (LoadableResources.Load<SceneObject>(LoadableResources.GuiHintFolder + path) is not { } template)
+            {
+                if (path != TimeHint.Path) Log.Warn($"There is no button for {path}.");  // more time is offered once there is none
+                continue;
+            }
             var button = SceneObject.Copy(template, container);
             button.Name = path;
             if (button.Get<HOHintVisualElement>() is { } element) HintElements.Add(element);

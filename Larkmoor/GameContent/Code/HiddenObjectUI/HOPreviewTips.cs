@@ -7,7 +7,9 @@ public class HOPreviewWindowModeButton : TipQuestion
     public virtual void Init(string nameOfItem)
     {
         Describe(Prefix + nameOfItem);
-        UISprite?.SpriteName = nameOfItem;
+        if (UISprite is not { } sign) return;
+        if (sign.Atlas?.SpriteNames.Contains(nameOfItem) is false) Log.Warn($"There is no sign for {nameOfItem}.");
+        sign.SpriteName = nameOfItem;
     }
 }
 

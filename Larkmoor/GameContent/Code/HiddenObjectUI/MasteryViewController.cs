@@ -29,7 +29,8 @@ public abstract class MasteryViewController : LMViewController
         picture = Assets.FromAddress<Texture>($"{LoadableResources.HOPreviewPictures}{Platformer.CurRetinaType}/{locationName}/Background");
         picture.Completed += load =>
         {
-            if (load is { Valid: true, Result: { } loaded } && Picture.Exists) Picture.Texture = loaded;
+            if (load is not { Valid: true, Result: { } loaded }) Log.Warn($"There is no picture of {locationName}.");
+            else if (Picture.Exists) Picture.Texture = loaded;
         };
     }
 

@@ -125,8 +125,8 @@ public sealed class PlaceTests : VisitTest
         if (frames < 0) Assert.True(Host.StepUntil(static () => Menus == 1, 300));
         Host.Step(Math.Abs(frames));
         Assert.Equal(60, Clock.TargetRate);
-        InstancesManager.LevelsManager!.GoTo("Attic");
-        Arrive("Attic");
+        InstancesManager.LevelsManager!.GoTo("Street");
+        Arrive("Street");
         Host.Step(60);
         Assert.Equal(30, Clock.TargetRate);
         Assert.Null(Map.Castle);

@@ -7,8 +7,8 @@ public sealed class VisitingTests : VisitTest
 {
     private void Leave()
     {
-        Assert.True(InstancesManager.LevelsManager!.GoTo("Attic"));
-        Arrive("Attic");
+        Assert.True(InstancesManager.LevelsManager!.GoTo("Street"));
+        Arrive("Street");
     }
 
     private static NPCModel Kind => CurrentGameState.Instance.GetAllModelsInGroup<NPCModel>("NPC.Enemies")[0];

@@ -80,6 +80,31 @@ public sealed class TownBuildTests : GameTest
         Assert.Equal(("GUI_Shop", "Moon"), (offer.SpriteCollectionName, offer.SpriteName));
     }
 
+    /// <summary>Translations belong to what was said: a sentence that has changed needs a new one.</summary>
+    [Fact]
+    public void TextsAreTranslatedAndWhatIsMissingIsTold()
+    {
+        Write("texts/common.tsv", "id\tstyle\tEnglish\tGerman\nID_Text_Yes\tbody\tYes\tJa");
+        Write("town/translations.tsv", "English\tGerman\nLong rope\tLanges Seil\nReaches the bottom.\tReicht bis zum Grund.\nShort ropes\tKurze Seile\nThree of them.\tDrei davon.");
+        var (console, told) = (Console.Out, new StringWriter());
+        Console.SetOut(told);
+        try { Assert.Empty(Build()); }
+        finally { Console.SetOut(console); }
+        var german = System.Xml.Linq.XElement.Parse(Built("Localized/German/Strings/localization")).Elements().Select(s => $"{(string?)s.Attribute("id")}: {(string?)s.Attribute("text")}");
+        Assert.Equal(["ID_Text_Yes: Ja", "ID_Text_Items.Rope.Long: Langes Seil", "ID_Text_Items.Rope.Long.Description: Reicht bis zum Grund.", "ID_Text_Items.Rope.Short: Kurze Seile"], german);
+        Assert.Contains("not in German yet: \"Two of them.\"", told.ToString());
+        Assert.Contains("no longer in the town: \"Three of them.\"", told.ToString());
+    }
+
+    [Theory]
+    [InlineData("Long rope\tLanges Seil\nLong rope\tTau", "(3,1): error LM0005: \"Long rope\" is translated twice")]
+    [InlineData("Find {0} ropes.\tFinde Seile.", "(2,17): error LM0004: \"Find {0} ropes.\" needs the same numbers in {} in German as in English")]
+    public void TranslationsThatCannotBeAreRefused(string rows, string expected)
+    {
+        Write("town/translations.tsv", "English\tGerman\n" + rows);
+        Assert.Equal("translations.tsv" + expected, Assert.Single(Build()));
+    }
+
     [Theory]
     [InlineData("ItemsList: [ Items.Rope.Lang ]", "(5,16): error LM0003: there is no Items.Rope.Lang; did you mean 'Items.Rope.Long'?")]
     [InlineData("ItemsList: [ Items.Rope ]", "(5,16): error LM0003: Items.Rope is a group, not ItemModel")]

@@ -65,8 +65,8 @@ public sealed class ContentBuild(string root, string? gameAssembly)
     /// <summary>Texts that say the same as another one, by their ids.</summary>
     public Dictionary<string, string> Retold { get; } = new(StringComparer.Ordinal);
 
-    /// <summary>The authored English strings.</summary>
-    public XElement Strings { get; set; } = new("Resources");
+    /// <summary>The authored strings of each language.</summary>
+    public IReadOnlyDictionary<string, XElement> Strings { get; set; } = new Dictionary<string, XElement> { [TextMaker.Original] = new("Resources") };
 
     public IEnumerable<SourceFile> In(string folder) => Files.Where(f => f.Name.StartsWith(folder + "/", StringComparison.Ordinal));
 

@@ -15,6 +15,9 @@ public sealed partial class TextMaker : IMaker
     public const string Original = "English";
     const string Folder = "Localized/", File = "/localization";
 
+    /// <summary>The asset of what a language says.</summary>
+    public static string StringsOf(string language) => $"{Folder}{language}/Strings{File}";
+
     /// <summary>Where the game looks for the fonts of the styles.</summary>
     public const string FontFolder = Folder + Original + "/Fonts/";
 
@@ -39,9 +42,6 @@ public sealed partial class TextMaker : IMaker
                 texts.Add(new XElement("string", new XAttribute("id", id), new XAttribute("text", text), language == Original ? new XAttribute("style", style) : null));
             }
         }
-        foreach (var name in TownMaker.TranslatedNames(build))
-            foreach (var (language, texts) in languages)
-                if (name[language] is { Length: > 0 } text) texts.Add(new XElement("string", new XAttribute("id", "ID_Text_" + name["path"]), new XAttribute("text", text)));
         foreach (var texts in languages.Values)
         {
             var said = texts.Elements().ToLookup(s => (string)s.Attribute("id")!);
@@ -49,22 +49,22 @@ public sealed partial class TextMaker : IMaker
                 foreach (var text in said[like]) texts.Add(new XElement("string", new XAttribute("id", id), text.Attributes().Where(a => a.Name != "id")));
         }
         build.NameLists["texts"] = ids;
-        build.Strings = languages[Original];
+        build.Strings = languages;
 
         var files = new Dictionary<string, XElement>();
+        var inTown = build.In(TownMaker.Folder).Any(); // its strings join these
         foreach (var (language, texts) in languages)
         {
-            files[language + File] = new XElement("Resources"); // tells the game that it has the language
-            files[$"{language}/Strings{File}"] = texts;
+            files[Folder + language + File] = new XElement("Resources"); // tells the game that it has the language
+            if (!inTown) files[StringsOf(language)] = texts;
         }
-        if (build.In(TownMaker.Folder).Any()) files.Remove($"{Original}/Strings{File}"); // the town's strings join them
-        files[$"{Original}/Styles{File}"] = new XElement("Resources", styles.Select(s => StyleOf(s.Key, s.Value)));
-        files[$"{Original}/Fonts{File}"] = new XElement("Resources",
+        files[$"{Folder}{Original}/Styles{File}"] = new XElement("Resources", styles.Select(s => StyleOf(s.Key, s.Value)));
+        files[$"{Folder}{Original}/Fonts{File}"] = new XElement("Resources",
             styles.Values.Select(FontOf).Distinct().Select(font => new XElement("font", new XAttribute("id", font), new XAttribute("name", font))));
-        foreach (var file in files.Keys) build.Assets.Add(Folder + file, AssetKinds.Text);
+        foreach (var file in files.Keys) build.Assets.Add(file, AssetKinds.Text);
         build.Bundle("texts", [], string.Join('\n', files), (bundle, _) =>
         {
-            foreach (var (file, content) in files) bundle.Add(Folder + file, AssetKinds.Text, Encoding.UTF8.GetBytes(content.ToString(SaveOptions.DisableFormatting)));
+            foreach (var (file, content) in files) bundle.Add(file, AssetKinds.Text, Encoding.UTF8.GetBytes(content.ToString(SaveOptions.DisableFormatting)));
         });
     }
 
@@ -78,7 +78,7 @@ public sealed partial class TextMaker : IMaker
     static string FontOf(TemplateElement label) => Path.GetFileName(label.Find("font")?.Value ?? "");
 
     /// <summary>The places that the game fills in: {0}, {1}.</summary>
-    static HashSet<string> GapsOf(string text) => [.. Gap().Matches(text).Select(m => m.Value)];
+    public static HashSet<string> GapsOf(string text) => [.. Gap().Matches(text).Select(m => m.Value)];
 
     [GeneratedRegex(@"\{\d+")]
     private static partial Regex Gap();

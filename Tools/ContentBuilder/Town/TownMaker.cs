@@ -5,15 +5,11 @@ using Engine;
 
 namespace ContentBuilder;
 
-/// <summary>Turns <c>Content/town</c> into the game's hives, their pictures and their English strings.</summary>
+/// <summary>Turns <c>Content/town</c> into the game's hives, their pictures and their strings.</summary>
 public sealed class TownMaker : IMaker
 {
     public const string Folder = "town";
-    const string Hives = "CGS/SWD/", StringsAsset = "Localized/English/Strings/localization";
-
-    /// <summary>What things are called in other languages: a line for each path.</summary>
-    public static IEnumerable<Table.Row> TranslatedNames(ContentBuild build) =>
-        build.In(Folder).Where(f => f.Extension == ".tsv").SelectMany(f => new Table(f).Rows);
+    const string Hives = "CGS/SWD/";
 
     public void Plan(ContentBuild build)
     {
@@ -24,23 +20,28 @@ public sealed class TownMaker : IMaker
         var pictures = new Pictures(build.Packages, build.Files.First(f => f.Name == CollectionMaker.PictureTable));
         foreach (var (name, drafts) in TownPictures.Plan(hives.SelectMany(h => h.All), pictures, found)) CollectionMaker.Plan(build, name, true, drafts, [], pictures);
         foreach (var hive in hives) build.Assets.Add(Hives + hive.Name, AssetKinds.Text);
-        var paths = hives.SelectMany(h => h.All).Select(thing => thing.Path).ToHashSet();
-        foreach (var name in TranslatedNames(build))
-            if (!paths.Contains(name["path"])) found.Add(ProblemCode.UnknownReference, name.At("path"), $"the town has no {name["path"]}{Nearest.Hint(name["path"], paths)}");
         build.Assets.Add(Hives + "Index", AssetKinds.Text);
-        build.Assets[StringsAsset] = AssetKinds.Text;
+        foreach (var language in build.Strings.Keys) build.Assets[TextMaker.StringsOf(language)] = AssetKinds.Text;
+        var tables = build.In(Folder).Where(f => f.Extension == ".tsv").ToList();
+        var translations = new Translations(tables, found);
         build.Problems.Add(found);
         if (found.Count > 0 || build.GameAssembly is not { } game) return;
 
-        build.Bundle(Folder, sources, ContentBuild.Hash(Convert.ToHexString(File.ReadAllBytes(game)) + build.Strings), (bundle, problems) =>
+        build.Bundle(Folder, sources.Concat(tables), ContentBuild.Hash(Convert.ToHexString(File.ReadAllBytes(game)) + string.Concat(build.Strings.Values)), (bundle, problems) =>
         {
-            var town = new Town(hives, build.Strings, game, name => build.Sprites.GetValueOrDefault(CollectionMaker.Prefix + name), problems);
+            var authored = build.Strings[TextMaker.Original].Elements("string").Select(s => (string)s.Attribute("id")!).ToHashSet();
+            var town = new Town(hives, authored, game, name => build.Sprites.GetValueOrDefault(CollectionMaker.Prefix + name), problems);
             if (problems.Count > 0) return;
             var scenes = town.Judge.Scenes().Where(scene => !build.Assets.Keys.Any(asset => Path.GetFileName(asset) == scene)).ToList();
             if (scenes.Count > 0) Console.WriteLine($"Content: there is no template yet for {string.Join(", ", scenes)}");
             foreach (var (name, json) in town.Hives) bundle.Add(Hives + name, AssetKinds.Text, Encoding.UTF8.GetBytes(json));
             bundle.Add(Hives + "Index", AssetKinds.Text, Encoding.UTF8.GetBytes(Stored.Json.Write(town.Hives.Keys.ToList())));
-            bundle.Add(StringsAsset, AssetKinds.Text, Encoding.UTF8.GetBytes(town.Strings.ToString(SaveOptions.DisableFormatting)));
+            foreach (var (language, strings) in build.Strings)
+            {
+                var all = new XElement("Resources", strings.Elements(), translations.StringsIn(language, town.Texts));
+                bundle.Add(TextMaker.StringsOf(language), AssetKinds.Text, Encoding.UTF8.GetBytes(all.ToString(SaveOptions.DisableFormatting)));
+                if (language != TextMaker.Original) translations.Report(language, town.Texts.Values);
+            }
         });
     }
 
@@ -58,22 +59,19 @@ public sealed class TownMaker : IMaker
 /// <summary>The town as the game reads it, judged by the game's own rules.</summary>
 sealed class Town
 {
-    const string Style = "ID_Style_body";
-
     public Dictionary<string, string> Hives { get; } = [];
-    /// <summary>The authored ones and, after them, those of the town.</summary>
-    public XElement Strings { get; }
+    /// <summary>What it says in English, by id, but for what the tables of texts say.</summary>
+    public Dictionary<string, string> Texts { get; }
     public IDesignJudge Judge { get; }
 
-    public Town(List<Thing> hives, XElement strings, string game, Func<string, IReadOnlySet<string>?> spritesOf, Problems problems)
+    public Town(List<Thing> hives, IReadOnlySet<string> authored, string game, Func<string, IReadOnlySet<string>?> spritesOf, Problems problems)
     {
         Judge = JudgeOf(game);
-        Strings = new XElement(strings);
         var things = hives.SelectMany(h => h.All).ToDictionary(t => t.Path);
-        var texts = Strings.Elements("string").Select(s => (string?)s.Attribute("id") ?? "").ToHashSet();
-        var writer = new HiveWriter(things, spritesOf, texts, problems);
+        var writer = new HiveWriter(things, spritesOf, authored, problems);
         foreach (var hive in hives) Hives[hive.Name] = writer.Write(hive).ToString();
 
+        Texts = writer.Texts;
         Load(Judge, Hives);
         foreach (var mistake in Judge.Judge())
             if (!writer.Faulty.Contains(mistake.Path))  // else it may only be what follows from the other mistake
@@ -84,11 +82,10 @@ sealed class Town
         {
             if (thing.Text(Thing.NameText) is not { } name) continue;
             var (nameId, aboutId) = Judge.TextsOf(thing.Path);
-            writer.Texts[nameId] = name;
-            if (thing.Text(Thing.AboutText) is { } about) writer.Texts[aboutId] = about;
+            Texts[nameId] = name;
+            if (thing.Text(Thing.AboutText) is { } about) Texts[aboutId] = about;
         }
-        foreach (var (id, text) in writer.Texts)
-            if (texts.Add(id)) Strings.Add(new XElement("string", new XAttribute("id", id), new XAttribute("text", text), new XAttribute("style", Style)));
+        foreach (var id in authored) Texts.Remove(id);
     }
 
     public static void Load(IDesignJudge judge, Dictionary<string, string> hives)

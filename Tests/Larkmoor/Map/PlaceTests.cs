@@ -188,7 +188,7 @@ public sealed class PlaceTests : VisitTest
         for (var i = 0; i < 120; i++)
         {
             var somewhere = new Vector2(random.Next(Screen.Width), random.Next(Screen.Height));
-            switch (random.Next(8))
+            switch (random.Next(10))
             {
                 case 0 or 1: Host.Mouse.Click(somewhere); break;
                 case 2: Map.ShowRandomLocation(); break;
@@ -197,6 +197,8 @@ public sealed class PlaceTests : VisitTest
                 case 5: Host.Resize(random.Next(900, 1800), 768); break;
                 case 6: Host.Minimise(); Host.Step(3); Host.Restore(); break;
                 case 7: Place(random.Next(2) == 0 ? "Quay" : "MoonlitLibrary").ShowSelection(""); break;
+                case 8 when !InstancesManager.WindowsManager.IsNonInitialWindowsExist: MainInterfaceViewController.Instance!.OnShopClick(); break;
+                case 8 or 9: Host.Press(KeyCode.Escape); break;
             }
             Host.Step(random.Next(1, 90));
             Assert.InRange(Menus, 0, 2);  // the former one is closing

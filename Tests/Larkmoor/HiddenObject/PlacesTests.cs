@@ -64,7 +64,6 @@ public sealed class PlacesTests : GameTest
                 var nearer = things.Find(thing => Tap(thing, zoom: found % 2 == 0 ? 100 : 200)) ?? things.Find(thing => Tap(thing, zoom: 200));
                 Assert.True(nearer is not null, $"None of {string.Join(", ", things.Select(static t => t.SceneObject.Name))} can be clicked.");
                 Assert.True(Host.StepUntil(() => !nearer.Exists, 300), $"{nearer.SceneObject.Name} is not found");
-                Host.StepUntil(static () => !DropController.Instance.AreDropsExist(), 600);
             }
             Go("Home");
         }
@@ -72,6 +71,7 @@ public sealed class PlacesTests : GameTest
 
     private bool Tap(HOVisualObject thing, float zoom)
     {
+        Host.StepUntil(static () => !DropController.Instance.AreDropsExist(), 600);  // they can lie over things
         var zoomer = (OrthoCameraZoomer)CameraZoomer.Instance!;
         zoomer.CurrentZoom = zoom;
         zoomer.ClampCameraPosition(zoom == 100 ? Vector3.Zero : thing.Transform.Position.Z(0));

@@ -166,7 +166,11 @@ public partial class HOGame : BaseGame
             }
             reorderCount++;
             var place = HOVisualObjectsWithOrder!.IndexOf(head);
-            if (place < 0) return null;
+            if (place < 0)
+            {
+                MoveToEnd(vosQueue, 0);  // it may not hold up the others
+                return null;
+            }
             for (var i = pairwise ? 2 : 1; i > 0; i--)
             {
                 MoveToEnd(vosQueue, 0);

@@ -74,11 +74,11 @@ public sealed class ShopWindowViewController : LMViewController, IItemInfoBuy, I
         scroll!.ResetPosition();
     }
 
-    /// <summary>What is sold, and what the player holds besides.</summary>
+    /// <summary>What is sold, and what the player holds besides. Campaigns give away what is free, for what was found there.</summary>
     private static IEnumerable<ItemModel> Goods(ItemModel.ItemType type)
     {
         var held = PlayerController.Instance.Inventory.GetInventoryItems(type).Where(static i => i.Model is not null).Select(static i => i.Model!);
-        var sold = CurrentGameState.Instance.GetAllModelsInGroup<ItemModel>("Items").Where(item => item is { Price: > 0, Visible: true } && item.Type == type);
+        var sold = CurrentGameState.Instance.GetAllModelsInGroup<ItemModel>("Items").Where(item => item is { Price: > 0, PriceResource: not ItemModel.PriceType.Free, Visible: true } && item.Type == type);
         return held.Union(sold);
     }
 

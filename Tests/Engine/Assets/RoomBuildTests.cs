@@ -58,9 +58,9 @@ public sealed class RoomBuildTests : IDisposable
     }
 
     /// <summary>What the check has to say, without what it says of the room as a whole.</summary>
-    private string[] Build(string things, bool all = false)
+    private string[] Build(string things, bool all = false, string amount = "finds: 1 3")
     {
-        Write("rooms/Cellar.yaml", Head + things);
+        Write("rooms/Cellar.yaml", Head.Replace("finds: 1 3", amount) + things);
         var build = new ContentBuild(root, null) { Makers = [new RoomMaker()], Alone = true };
         build.Problems.Collect(build.Run);
         var text = new StringWriter();
@@ -106,6 +106,16 @@ public sealed class RoomBuildTests : IDisposable
         Assert.Contains("Cellar.yaml(1): error LM0008: group a, finds in column 1, row 1 of three: 0, from 1 to 10", problems);
         Assert.Contains("Cellar.yaml(1): error LM0008: group a, finds in the lowest quarter: 11, at most 2", problems);
         Assert.Contains(Build("", all: true), p => p.EndsWith("group a, finds: 0, from 1 to 3"));
+    }
+
+    [Fact]
+    public void ARoomHidesManyThingsAndFewOfThemWell()
+    {
+        var pale = string.Concat(Enumerable.Range(0, 11).Select(i => $"  - {{ pic: White ball, at: wall, x: {300 + i * 75}, y: 400, size: 60, find: true }}\n"));
+        var problems = Build(pale, all: true, amount: "finds: 4 60\ngroups: a b");
+        Assert.Contains(problems, p => p.Contains("group b, finds with a contrast below 25: 11, at most 10: White ball"));
+        Assert.Contains("Cellar.yaml(1): error LM0008: 1 different things can be found, more than 70 are needed in all groups", problems);
+        Assert.Contains("Cellar.yaml(1): error LM0008: group a, finds with a second place: 0, at least 1", Build(Ball, all: true, amount: "finds: 4 60"));
     }
 
     [Theory]

@@ -59,6 +59,47 @@ public sealed class HudTests : RoundTest
         Assert.Equal((false, 1f, 0), (clock.Paused, Clock.Scale, HOPauseTapWindowController.Instance.Exists ? 1 : 0));
     }
 
+    /// <summary>Pausing, leaving, buying, refusing, looking elsewhere and waiting, one after the other or at once.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    [InlineData(4)]
+    public void NoOrderOfWindowsLeavesTheClockWrong(int seed)
+    {
+        Play();
+        Game.AddTime(1000);
+        var (random, steps) = (new Random(seed), "");
+        for (var i = 0; i < 60; i++)
+        {
+            var step = random.Next(8);
+            steps += step;
+            if (step == 0) Try(Panel.PauseButton!.SceneObject);
+            else if (step == 1) Try(Panel.GetHitElement(HOMagnetHint.Path)!.SceneObject);  // there is none
+            else if (step == 2) Try(Buttons(Panel).First(static b => b.Clicks.Any(static action => action.Method.Name == "OnCloseButtonClick")).SceneObject);
+            else if (step == 3) LookElsewhere();
+            else if (step == 4) Host.Step(300);
+            else Host.Press(KeyCode.Escape);
+            Host.Step(random.Next(3) == 0 ? 3 : 60);
+            if (random.Next(3) > 0) continue;
+            Host.Step(60);
+            var open = InstancesManager.WindowsManager.VisibleViews.Any(static view => view.InputBlockNeeded);
+            Assert.Equal((steps, open), (steps, Game.Timer!.Paused));
+        }
+
+        void Try(SceneObject button)
+        {
+            try { Host.Tap(button); }
+            catch (InvalidOperationException) { }  // a window lies over it
+        }
+        static List<Button> Buttons(ViewController view)
+        {
+            var buttons = new List<Button>();
+            view.SceneObject.AllBelow(buttons);
+            return buttons;
+        }
+    }
+
     /// <summary>A tool that works may still win the round, so the end waits for it.</summary>
     [Fact]
     public void TheEndOfTimeWaitsForTools()

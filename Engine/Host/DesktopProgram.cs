@@ -125,7 +125,7 @@ public static class DesktopProgram
         FrameLoop.Step(ScreenshotStep, () => Save(path));
     }
 
-    private static void Save(string path)
+    internal static void Save(string path)
     {
         using var picture = new SKBitmap(new SKImageInfo(Screen.Width, Screen.Height, SKColorType.Rgba8888, SKAlphaType.Opaque));
         BackEnd.Graphics.ReadBack(0, new RectInt(0, 0, picture.Width, picture.Height), picture.GetPixelSpan());

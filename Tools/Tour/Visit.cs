@@ -57,6 +57,7 @@ internal sealed class Visit(Player player, string kept)
     {
         player.Until("the town", static () => InterfaceActivator.instance.Exists && !LevelsManager.IsLevelLoading);
         player.Wait(1);
+        player.Until("the rewards", static () => !DropController.Instance.AreDropsExist());
         while (InterfaceActivator.WindowSequenceStarted || InstancesManager.WindowsManager.IsNonInitialWindowsExist)
         {
             player.Wait(1);

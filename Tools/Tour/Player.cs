@@ -57,7 +57,16 @@ internal sealed class Player(string album) : IDisposable
     }
 
     /// <summary>Clicks in a window on the button that calls a method.</summary>
-    internal void Press<T>(string method) where T : ViewController => Click(() => Find<T>(method), $"{typeof(T).Name}.{method}");
+    /// <param name="picture">Looks at the window before.</param>
+    internal void Press<T>(string method, string? picture = null) where T : ViewController
+    {
+        if (picture is not null)
+        {
+            Until($"{typeof(T).Name}.{method}", () => Find<T>(method) is not null);
+            Look(picture);
+        }
+        Click(() => Find<T>(method), $"{typeof(T).Name}.{method}");
+    }
 
     internal static SceneObject? Find<T>(string method) where T : ViewController
     {

@@ -5,7 +5,7 @@ namespace Tour;
 /// <summary>All pictures side by side.</summary>
 internal static class Sheet
 {
-    private const int PerLine = 4, Width = 480, Gap = 12, Caption = 24;
+    private const int PerLine = 4, Width = 480, Gap = 12;
 
     internal static void Make(string album)
     {
@@ -14,17 +14,14 @@ internal static class Sheet
         using var first = SKBitmap.Decode(pictures[0]);
         var height = Width * first.Height / first.Width;
         var lines = (pictures.Count + PerLine - 1) / PerLine;
-        using var sheet = new SKBitmap(PerLine * (Width + Gap) + Gap, lines * (height + Caption + Gap) + Gap);
+        using var sheet = new SKBitmap(PerLine * (Width + Gap) + Gap, lines * (height + Gap) + Gap);
         using var canvas = new SKCanvas(sheet);
-        using var font = new SKFont(SKTypeface.Default, 15);
-        using var ink = new SKPaint { Color = SKColors.White, IsAntialias = true };
         canvas.Clear(new SKColor(0x20, 0x18, 0x30));
         for (var i = 0; i < pictures.Count; i++)
         {
-            var (x, y) = (Gap + i % PerLine * (Width + Gap), Gap + i / PerLine * (height + Caption + Gap));
+            var (x, y) = (Gap + i % PerLine * (Width + Gap), Gap + i / PerLine * (height + Gap));
             using var picture = SKImage.FromEncodedData(pictures[i]);
             canvas.DrawImage(picture, SKRect.Create(x, y, Width, height), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
-            canvas.DrawText(Path.GetFileNameWithoutExtension(pictures[i]), x, y + height + Caption - 6, SKTextAlign.Left, font, ink);
         }
         using var file = File.Create(Path.Combine(album, "sheet.jpg"));
         sheet.Encode(file, SKEncodedImageFormat.Jpeg, 90);

@@ -8,21 +8,20 @@ namespace Tour;
 /// <param name="kept">What the player owned at the end of the first evening.</param>
 internal sealed class Visit(Player player, string kept)
 {
-    private const int MostRounds = 6;
+    private const int MostRounds = 6, MostWindows = 60;
 
     private static PlayerInfoModel Owner => PlayerController.Instance.PlayerInfo;
     private static string Belongings => $"Level {Owner.Level}, {Owner.Experience} experience, {Owner.Coins} coins, {Owner.Crystals} crystals";
 
+    private static bool InTown => !LevelsManager.IsLevelLoading && InterfaceActivator.instance.Exists;
     private static bool InRound => !LevelsManager.IsLevelLoading && UniversalController.Instance.Game is HOGame { Playable: true };
     private static HOGame Round => (HOGame)UniversalController.Instance.Game!;
 
     internal void FirstEvening(bool withOneRound)
     {
         Start();
-        player.Look("who are you");
-        player.Press<AvatarSelectorViewController>(nameof(AvatarSelectorViewController.OnFemaleClick));
-        player.Look("your name");
-        player.Press<EnterYourNameViewController>(nameof(EnterYourNameViewController.SavePlayerName));
+        player.Press<AvatarSelectorViewController>(nameof(AvatarSelectorViewController.OnFemaleClick), "who are you");
+        player.Press<EnterYourNameViewController>(nameof(EnterYourNameViewController.SavePlayerName), "your name");
         Arrive();
         player.Look("town");
         Win("a round");
@@ -46,24 +45,23 @@ internal sealed class Visit(Player player, string kept)
 
     private void Start()
     {
-        player.Until("the way in", static () => Player.Find<PlayButtonViewController>(nameof(PlayButtonViewController.OnPlayButtonClicked)) is not null);
-        player.Look("start");
-        player.Press<PlayButtonViewController>(nameof(PlayButtonViewController.OnPlayButtonClicked));
-        player.Until("the town", static () => InterfaceActivator.instance.Exists && !LevelsManager.IsLevelLoading);
+        player.Press<PlayButtonViewController>(nameof(PlayButtonViewController.OnPlayButtonClicked), "start");
+        player.Until("the town", static () => InTown);
     }
 
-    /// <summary>Closes whatever greets the player in the town.</summary>
+    /// <summary>Closes whatever opens on the way into the town and there.</summary>
     private void Arrive()
     {
-        player.Until("the town", static () => InterfaceActivator.instance.Exists && !LevelsManager.IsLevelLoading);
-        player.Wait(1);
-        player.Until("the rewards", static () => !DropController.Instance.AreDropsExist());
-        while (InterfaceActivator.WindowSequenceStarted || InstancesManager.WindowsManager.IsNonInitialWindowsExist)
+        for (var waited = 0; ; waited++)
         {
+            if (waited == MostWindows) throw new TimeoutException("The town does not come to rest.");
             player.Wait(1);
-            if (Top() is not { } window) continue;
-            player.Look(window.SceneObject.Name);
-            player.Click(() => Player.ButtonOf(window, nameof(ViewController.Close)), $"a way to close {window.SceneObject.Name}");
+            if (Top() is { } window)
+            {
+                player.Look(window.SceneObject.Name);
+                player.Click(() => Player.ButtonOf(window, nameof(ViewController.Close)), $"a way to close {window.SceneObject.Name}");
+            }
+            else if (InTown && !InterfaceActivator.WindowSequenceStarted && !DropController.Instance.AreDropsExist()) return;
         }
     }
 
@@ -74,9 +72,7 @@ internal sealed class Visit(Player player, string kept)
     private void Enter(string name)
     {
         player.Click(static () => MapController.Instance.GetSector("ClockTower")?.SceneObject, "the clock tower");
-        player.Until("the window before the round", static () => Player.Find<HOPreviewWindowController>(nameof(HOPreviewWindowController.StartScene)) is not null);
-        player.Look($"before {name}");
-        player.Press<HOPreviewWindowController>(nameof(HOPreviewWindowController.StartScene));
+        player.Press<HOPreviewWindowController>(nameof(HOPreviewWindowController.StartScene), $"before {name}");
         player.Until("the round", static () => InRound);
         player.Wait(1);
         while (Top() is { } explanation)
@@ -93,8 +89,6 @@ internal sealed class Visit(Player player, string kept)
         Enter(name);
         while (Round.Playable) Find();
         player.Until("the end of the round", static () => Player.Find<HOCompleteWindowViewController>(nameof(ViewController.Close)) is not null);
-        player.Look($"{name} won");
-        player.Press<HOCompleteWindowViewController>(nameof(ViewController.Close));
         Arrive();
     }
 
@@ -133,9 +127,7 @@ internal sealed class Visit(Player player, string kept)
         player.Press<HOMainPanelViewController>(nameof(HOMainPanelViewController.OnCloseButtonClick));
         player.Look("leave");
         player.Click(static () => InstancesManager.WindowsManager.VisibleViews.OfType<MessageBoxViewController>().FirstOrDefault(static b => b.IsVisible)?.ButtonRight?.SceneObject, "the way out");
-        player.Until("the end of the round", static () => Player.Find<HOFailWindowViewController>(nameof(HOFailWindowViewController.OnExitClick)) is not null);
-        player.Look("lost");
-        player.Press<HOFailWindowViewController>(nameof(HOFailWindowViewController.OnExitClick));
+        player.Press<HOFailWindowViewController>(nameof(HOFailWindowViewController.OnExitClick), "lost");
         Arrive();
     }
 }

@@ -163,8 +163,8 @@ public sealed class Texture : EngineObject
     internal bool UploadPortion()
     {
         if (IsReady || fetching is { IsCompleted: false }) return false;
-        if (id == 0) id = BackEnd.Graphics.CreateTexture(width, height, Format, use);
-        UploadRows();
+        if (id == 0) id = BackEnd.Graphics.CreateTexture(width, height, Format, use);  // a portion by itself: the memory is cleared for it
+        else UploadRows();
         return true;
     }
 

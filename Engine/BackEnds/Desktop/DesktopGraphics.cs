@@ -11,11 +11,7 @@ internal sealed unsafe partial class DesktopGraphics : IGraphicsBackEnd, IDispos
     private const int UniformFloat = 0, UniformVector2 = 1, UniformVector4 = 3, UniformInt = 4;
     private const int ColorBufferBit = 0x4000, ReadFramebuffer = 0x8CA8, DrawFramebuffer = 0x8CA9;
 
-    private sealed record StoredTexture(int Width, int Height, PixelFormat Format, TextureUse Use)
-    {
-        internal bool MipmapsStale = true;
-    }
-
+    private readonly record struct StoredTexture(int Width, int Height, PixelFormat Format, TextureUse Use);
     private readonly record struct Target(uint Texture, int Width, int Height);
     private readonly record struct VertexBuffer(uint Array, uint Vertices, uint Indices);
 
@@ -56,8 +52,7 @@ internal sealed unsafe partial class DesktopGraphics : IGraphicsBackEnd, IDispos
     public int CreateTexture(int w, int h, PixelFormat f, TextureUse use)
     {
         var id = Rlgl.LoadTexture(null, w, h, StoredFormat(f), 1);
-        var smallest = use.HasFlag(TextureUse.Mipmaps) ? Rlgl.TEXTURE_FILTER_MIP_LINEAR : Rlgl.TEXTURE_FILTER_LINEAR;
-        SetSampling(id, smallest, use.HasFlag(TextureUse.Repeat) ? Rlgl.TEXTURE_WRAP_REPEAT : Rlgl.TEXTURE_WRAP_CLAMP);
+        SetSampling(id, use.HasFlag(TextureUse.Repeat) ? Rlgl.TEXTURE_WRAP_REPEAT : Rlgl.TEXTURE_WRAP_CLAMP);
         textures[(int)id] = new StoredTexture(w, h, f, use);
         return (int)id;
     }
@@ -79,7 +74,8 @@ internal sealed unsafe partial class DesktopGraphics : IGraphicsBackEnd, IDispos
         }
         fixed (byte* data = staging)
             Rlgl.UpdateTexture((uint)texture, area.X, stored.Height - area.MaxY, area.Width, area.Height, StoredFormat(stored.Format), data);
-        stored.MipmapsStale = true;
+        // With the last rows, and not when it is drawn: many textures are drawn first in one and the same frame.
+        if (area.MaxY == stored.Height && stored.Use.HasFlag(TextureUse.Mipmaps)) MakeMipmaps(texture, stored);
     }
 
     public void DeleteTexture(int texture)
@@ -90,7 +86,7 @@ internal sealed unsafe partial class DesktopGraphics : IGraphicsBackEnd, IDispos
     public int CreateTarget(int w, int h)
     {
         var texture = Rlgl.LoadTexture(null, w, h, Raylib_cs.PixelFormat.UncompressedR8G8B8A8, 1);
-        SetSampling(texture, Rlgl.TEXTURE_FILTER_LINEAR, Rlgl.TEXTURE_WRAP_CLAMP);
+        SetSampling(texture, Rlgl.TEXTURE_WRAP_CLAMP);
         var id = Rlgl.LoadFramebuffer();
         Rlgl.FramebufferAttach(id, texture, FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Texture2D, 0);
         targets[(int)id] = new Target(texture, w, h);
@@ -275,12 +271,13 @@ internal sealed unsafe partial class DesktopGraphics : IGraphicsBackEnd, IDispos
     {
         Rlgl.ActiveTextureSlot(slot);
         Rlgl.EnableTexture(texture == 0 ? white : (uint)texture);
-        if (texture == 0 || !textures.TryGetValue(texture, out var stored) || !stored.MipmapsStale) return;
-        stored.MipmapsStale = false;
-        if (!stored.Use.HasFlag(TextureUse.Mipmaps)) return;
+    }
+
+    private static void MakeMipmaps(int texture, in StoredTexture stored)
+    {
         var levels = 1;
         Rlgl.GenTextureMipmaps((uint)texture, stored.Width, stored.Height, StoredFormat(stored.Format), &levels);
-        Rlgl.EnableTexture((uint)texture);
+        Rlgl.TextureParameters((uint)texture, Rlgl.TEXTURE_MIN_FILTER, Rlgl.TEXTURE_FILTER_MIP_LINEAR);
     }
 
     private Vector2 SizeOf(int texture)
@@ -316,9 +313,9 @@ internal sealed unsafe partial class DesktopGraphics : IGraphicsBackEnd, IDispos
         return new RectInt(x, y, Math.Max(0, Math.Min(a.MaxX, b.MaxX) - x), Math.Max(0, Math.Min(a.MaxY, b.MaxY) - y));
     }
 
-    private static void SetSampling(uint texture, int smallest, int beyond)
+    private static void SetSampling(uint texture, int beyond)
     {
-        Rlgl.TextureParameters(texture, Rlgl.TEXTURE_MIN_FILTER, smallest);
+        Rlgl.TextureParameters(texture, Rlgl.TEXTURE_MIN_FILTER, Rlgl.TEXTURE_FILTER_LINEAR);
         Rlgl.TextureParameters(texture, Rlgl.TEXTURE_MAG_FILTER, Rlgl.TEXTURE_FILTER_LINEAR);
         Rlgl.TextureParameters(texture, Rlgl.TEXTURE_WRAP_S, beyond);
         Rlgl.TextureParameters(texture, Rlgl.TEXTURE_WRAP_T, beyond);

@@ -38,9 +38,10 @@ public sealed class InterfaceActivator : MonoBehaviourEx
         RoadCampaignOrchestra.Instance.InitCurrentCampaign();
         mainInterface = InstancesManager.WindowsManager.CreateWindow<MainInterfaceViewController>(new MainInterfaceWindowStarter())?.View;
         mainInterface?.Show();
-        InstancesManager.WindowsManager.PreloadWindow(new HOPreviewWindowStarter());  // or the first place that is chosen opens late
         DropController.Instance.Init(SceneObject);
         InstancesManager.WindowsManager.CaptureInitialWindowsCount();  // after the drops, which are a window, too
+        // Or the first place that is chosen opens late. This frame has enough to do, and the cover still lies over the next one.
+        Tweens.AfterFrames(SceneObject, 1, static () => InstancesManager.WindowsManager.PreloadWindow(new HOPreviewWindowStarter()));
         if (PlayerController.Instance.IsAvatarWasChosen() && PlayerController.Instance.IsAvatarsShouldBeUpdated()) MakeAvatars();
         else Tweens.AfterFrames(SceneObject, 2, () => StartWindowsSequence(false));  // the first window shows the town behind it, which has to be drawn for that
     }

@@ -60,6 +60,7 @@ public class LocationLoader : MonoBehaviourEx
             }
             LevelsManager.OnLevelStartEnding += LevelStartsEnding;
             yield return Wait.For(StartRoutine(FetchPictures(template)));
+            yield return Wait.For(StartRoutine(PrepareWindows()));
             sceneInstance = SceneObject.Copy(template, SceneLayer?.SceneObject);
             sceneInstance.Name = "Scene";
             sceneInstance.SetSceneLayerRecursively();
@@ -80,6 +81,12 @@ public class LocationLoader : MonoBehaviourEx
         template.AllBelow(sprites, inactive: true);
         foreach (var atlas in sprites.Select(static s => s.Collection?.AssetName).Distinct())
             if (atlas is not null) yield return Wait.For(Assets.LoadAsync<SpriteCollection>($"Atlases/{atlas}"));
+    }
+
+    /// <summary>What the scene opens at once can be built here, a window in a frame.</summary>
+    protected virtual IEnumerator<Wait> PrepareWindows()
+    {
+        yield break;
     }
 
     protected virtual void OnSceneLoaded() { }

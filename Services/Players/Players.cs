@@ -98,7 +98,7 @@ public sealed class Players
                     throw new RefusedException(BackEndCode.NotAllowed, $"Players do not write the statistic '{name}'.");
                 Keep(caller.Id, name, value);
             }
-            return (object?)null;
+            return (object?)true;  // scripts tell no errors of their own: only this says that all is kept
         }));
         backEnd.Function(ChatBan, (caller, id) =>
         {

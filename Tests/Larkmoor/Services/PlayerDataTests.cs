@@ -59,6 +59,13 @@ public sealed class PlayerDataTests : ServicesTest
         Facade.FlushStatistics(statistics, result => heard.Add($"{result}"));
         Host.Step(400);
         Assert.Equal(["True", "False"], heard);
+
+        statistics.Remove("BanFromChat");
+        Services.Database.Run("CREATE TRIGGER full BEFORE INSERT ON statistics BEGIN SELECT RAISE(ABORT, 'full'); END");
+        Facade.FlushStatistics(statistics, result => heard.Add($"{result}"));
+        Host.Step(400);
+        Services.Database.Run("DROP TRIGGER full");
+        Assert.Equal(["True", "False", "False"], heard);
     }
 
     [Fact]

@@ -64,6 +64,11 @@ public sealed class StoreUpdateTests : GameTest
         window.Show();
         Host.Step(60);
         Assert.Equal(3, window.grid.ChildList.Count);
+        Host.Tap(window.grid.ChildList[2].SceneObject.Get<ItemsListTemplate>()!.sprite!.SceneObject);
+        Host.Step(60);
+        var card = Assert.Single(InstancesManager.WindowsManager.VisibleViews.OfType<ItemInfoViewController>());
+        card.Close();
+        Host.Step(60);
         window.OnOkClicked();
         window.OnOkClicked();
         Assert.Equal((coins + 500, bulbs + 1), (PlayerController.Instance.PlayerInfo.Coins, Bulbs()));

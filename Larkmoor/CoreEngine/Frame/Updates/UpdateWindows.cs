@@ -54,23 +54,22 @@ public sealed class UpdateCompletedView : LMViewController
     public Grid grid = null!;
 
     /// <summary>The cell that is copied for each thing.</summary>
-    public RewardCell itemTemplate = null!;
+    public ItemsListTemplate itemTemplate = null!;
 
     private bool granted;
 
-    private static List<InventoryModel.Item> Reward => CurrentGameState.Instance.GetModel<GameSettingsModel>(GameSettingsModel.Path)!.UpdateReward;
+    private static GameSettingsModel Settings => CurrentGameState.Instance.GetModel<GameSettingsModel>(GameSettingsModel.Path)!;
 
     public override void Init()
     {
         base.Init();
         granted = false;
         itemTemplate.SceneObject.Active = false;
-        foreach (var entry in Reward)
+        foreach (var entry in Settings.UpdateReward)
         {
             if (entry.Model is not ItemModel item) continue;
-            var cell = SceneObject.Copy(itemTemplate.SceneObject, grid.SceneObject);
-            cell.Active = true;
-            cell.Get<RewardCell>()!.Show(item, entry.Count);
+            var cell = SceneObject.Copy(itemTemplate.SceneObject, grid.SceneObject).Get<ItemsListTemplate>()!;
+            cell.Init(null, item, entry.Count, true, this, Settings, loadNow: true, showCountNecessarily: false, dontShowResourcesItemInfo: false);
         }
         grid.Reposition();
     }
@@ -80,25 +79,12 @@ public sealed class UpdateCompletedView : LMViewController
         if (!granted)
         {
             granted = true;
-            foreach (var entry in Reward)
+            foreach (var entry in Settings.UpdateReward)
             {
                 if (PlayerController.IsItemResource(entry.ItemName)) PlayerController.Instance.AddResourceByItem(entry);
                 else if (entry.Model is ItemModel item) PlayerController.Instance.Inventory.AddInventoryItem(item, entry.Count, false);
             }
         }
         Close();
-    }
-}
-
-/// <summary>A thing that the player gets, and how many of it.</summary>
-public sealed class RewardCell : SceneComponent
-{
-    public UISprite picture = null!;
-    public UILabel count = null!;
-
-    public void Show(ItemModel item, int amount)
-    {
-        (picture.Atlas, picture.SpriteName) = (item.Atlas, item.SpriteName);
-        count.Text = amount > 1 ? amount.ToString(System.Globalization.CultureInfo.CurrentCulture) : "";
     }
 }

@@ -78,7 +78,7 @@ public sealed partial class PlayfabController
                 {
                     if (instance != this) yield break;  // another player may be logged in by now
                     bool? accepted = null;
-                    RunScript("UpdateStatistics", batch, _ => accepted = true, error =>
+                    RunScript("UpdateStatistics", batch, answer => accepted = answer is not null, error =>
                     {
                         Log.Info($"Failed to send statistics: {error.Report}");
                         accepted = false;

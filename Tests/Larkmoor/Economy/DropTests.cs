@@ -92,6 +92,15 @@ public sealed class DropTests : TownTest
         Assert.Equal((1005, false), (Player.Coins, Drops.AreDropsExist()));
     }
 
+    /// <summary>A window that shows its rewards when it closes may find them in the air.</summary>
+    [Fact]
+    public void ARewardHasOneIcon()
+    {
+        var icon = Give(PlayerController.CoinsResource, 5)!;
+        Assert.Null(Drops.ShowDrop(icon.Data, point, false));
+        Assert.Equal([icon], Drops.DropGUIItems);
+    }
+
     [Fact]
     public void ARewardIsSavedUntilItPays()
     {

@@ -174,10 +174,13 @@ public sealed class DropController : BaseLogicController, IWindowStarter
 
     private static bool IsSeen(Vector3 place, Camera? view) => view?.WorldToViewport(place) is not { } seen || seen is { X: >= 0 and <= 1, Y: >= 0 and <= 1 };
 
-    /// <summary>Makes the icon of a drop; none when the scene shows no drops, or has no place for this kind: then the player has it at once.</summary>
+    /// <summary>
+    /// Makes the icon of a drop; none when the scene shows no drops, the drop has its icon already, or there is no place for this kind here: then the
+    /// player has it at once.
+    /// </summary>
     public DropGUIItem? ShowDrop(DropData data, Vector3 sourcePosition, bool showManually)
     {
-        if (!Initialized) return null;
+        if (!Initialized || IconOf(data) is not null) return null;
         var icon = DropKinds.AddIcon(TemplateDrop.Exists && DropsPanel.Exists ? SceneObject.Copy(TemplateDrop, DropsPanel.SceneObject) : new SceneObject("Drop"), data.Name);
         icon.Transform.LocalPosition = Vector3.Zero;
         DropGUIItems.Add(icon);

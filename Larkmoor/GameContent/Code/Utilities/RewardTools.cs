@@ -7,6 +7,7 @@ public sealed class RewardTools : SceneComponent
     private const string Groups = "Resources HOTools Amulets Collection Drinks ScratchCards Clothes Chargers Keys";
 
     public ChoiceList? Group, Item;
+    public Button? Video;
 
     private static PlayerController Player => PlayerController.Instance;
     private ItemModel? Chosen => Item!.ChosenData as ItemModel;
@@ -15,6 +16,7 @@ public sealed class RewardTools : SceneComponent
 
     protected override void WhenStarted()
     {
+        ShowVideo();
         if (!CurrentGameState.IsExist) return;
         foreach (var group in Groups.Split(' ')) Group!.Add(group);
         Group!.Choose(0, notify: true);
@@ -41,6 +43,17 @@ public sealed class RewardTools : SceneComponent
     public void OnLeaveClick() => InstancesManager.LevelsManager?.GoTo("Street");
     public void OnShopClick() => SampleStarter.Show("Selling");
     public void OnCloseClick() => DeveloperOverlay.Toggle("RewardTools");
+
+    /// <summary>The next video is watched to its end, is left early, or there is none.</summary>
+    public void OnVideoClick()
+    {
+        AdsManager.NextVideo = AdsManager.NextVideo switch { true => false, false => null, null => true };
+        ShowVideo();
+    }
+
+    private void ShowVideo() =>
+        Video!.GetBelow<UILabel>()!.Text = AdsManager.NextVideo switch { true => "Video: seen", false => "Video: left", null => "No video" };
+
     public void OnTiredClick() => Player.PlayerInfo.Energy = 0;
 
     /// <summary>As if the player came back on another day, and still without a name.</summary>

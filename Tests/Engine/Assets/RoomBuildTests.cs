@@ -124,4 +124,18 @@ public sealed class RoomBuildTests : IDisposable
     [InlineData("  - { pic: Red ball, at: wall, x: 1, y: 1, size: 9, trun: 4 }", "(9,53): error LM0008: nobody knows 'trun' here; did you mean 'turn'?")]
     [InlineData("  - { pic: Red ball, at: wall, x: 1, y: 1 }", "(9,5): error LM0008: size is missing")]
     public void AWrongWordIsToldWithItsPlace(string thing, string expected) => Assert.Equal("Cellar.yaml" + expected, Assert.Single(Build(thing)));
+
+    /// <summary>One that is told before the room is drawn, and one that is measured in the picture.</summary>
+    [Theory]
+    [InlineData("Red bal")]
+    [InlineData("Red ball")]
+    public void AMistakeLeavesTheLastGoodRoom(string second)
+    {
+        var good = string.Concat(from x in (int[])[300, 680, 1060] from y in (int[])[200, 480, 730] select $"  - {{ pic: Red ball, at: wall, x: {x}, y: {y}, size: 60, find: true }}\n");
+        Assert.Empty(Build(good, all: true));
+        var bundle = Path.Combine(root, "artifacts", "content", "rooms.Cellar.bundle");
+        var before = File.ReadAllBytes(bundle);
+        Assert.NotEmpty(Build($"{good}  - {{ pic: {second}, at: wall, x: 500, y: 350, size: 60 }}"));
+        Assert.Equal(before, File.ReadAllBytes(bundle));
+    }
 }

@@ -49,6 +49,15 @@ public abstract class GameTest : IDisposable
     protected void Load() => Assert.True(Host.StepUntil(() => LarkmoorGameSettings.State == LarkmoorGameSettings.LoadingState.Finished, 200_000),
         $"The game is {LarkmoorGameSettings.State} under {string.Join(", ", InstancesManager.WindowsManager.VisibleViews.Select(static w => w.SceneObject.Name))}.");
 
+    /// <summary>Waits for a window and clicks on the button that calls a method.</summary>
+    protected void Click(string window, string method)
+    {
+        Assert.True(Host.StepUntil(() => Scenes.Find(window) is { } open && open.Get<ViewController>()!.State == ViewController.WindowState.Visible, 600), $"{window} does not open");
+        var buttons = new List<Button>();
+        Scenes.Find(window)!.AllBelow(buttons);
+        Host.Tap(buttons.Last(b => b.Clicks.Any(action => action.Method.Name == method)).SceneObject);
+    }
+
     /// <summary>The text of the message box on top; none when there is none.</summary>
     protected static string? Message => Box?.MessageInfo.idMessageText;
 

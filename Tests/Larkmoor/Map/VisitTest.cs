@@ -42,13 +42,4 @@ public abstract class VisitTest : GameTest
         Host.Step();
         Host.Tap(place.SceneObject);
     }
-
-    /// <summary>Waits for a window and clicks on the button that calls a method.</summary>
-    protected void Click(string window, string method)
-    {
-        Assert.True(Host.StepUntil(() => Scenes.Find(window) is { } open && open.Get<ViewController>()!.State == ViewController.WindowState.Visible, 600), $"{window} does not open");
-        var buttons = new List<Button>();
-        Scenes.Find(window)!.AllBelow(buttons);
-        Host.Tap(buttons.Last(b => b.Clicks.Any(action => action.Method.Name == method)).SceneObject);
-    }
 }

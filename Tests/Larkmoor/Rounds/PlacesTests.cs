@@ -123,14 +123,6 @@ public sealed class PlacesTests : GameTest
         return new WeakReference(Game);
     }
 
-    private void Click(string window, string method)
-    {
-        var buttons = new List<Button>();
-        Assert.True(Host.StepUntil(() => Scenes.Find(window) is { } open && open.Get<ViewController>()!.State == ViewController.WindowState.Visible, 600), $"{window} does not open");
-        Scenes.Find(window)!.AllBelow(buttons);
-        Host.Tap(buttons.Last(b => b.Clicks.Any(action => action.Method.Name == method)).SceneObject);
-    }
-
     private static void CheckEdges(Camera camera)
     {
         var seen = Vector2.Abs(camera.Transform.Position.ToVector2()) + new Vector2(camera.Aspect, 1) * camera.OrthographicSize;

@@ -94,9 +94,8 @@ public class HOVisualObject : HOVisualObjectEffect, IDisposable
     /// <summary>In a mirrored scene things fly as they are seen.</summary>
     public static void VerifyAndFlipHorizontal(UISprite copy)
     {
-        var modifiers = UniversalController.Instance.HOSceneAndGUIModifier?.SceneModifiers;
-        copy.FlipX = modifiers?.Contains(SceneAndGUIModifier.SceneModifier.HOMirrorGame) is true;
-        copy.FlipY = modifiers?.Contains(SceneAndGUIModifier.SceneModifier.HOVerticalMirrorGame) is true;
+        copy.FlipX = HOController.Plays(SceneAndGUIModifier.SceneModifier.HOMirrorGame);
+        copy.FlipY = HOController.Plays(SceneAndGUIModifier.SceneModifier.HOVerticalMirrorGame);
     }
 
     public static void AddRotateMoment(UISprite copy) =>

@@ -13,7 +13,7 @@ public sealed partial class UniversalController
     public ViewController? CompleteWindow { get; private set; }
 
     private static PlayerInfoModel Player => PlayerController.Instance.PlayerInfo;
-    private bool IsMorphing => HOSceneAndGUIModifier?.sceneModifiers.Contains(SceneModifier.HOMorphGame) is true;
+    private static bool IsMorphing => HOController.Plays(SceneModifier.HOMorphGame);
 
     /// <summary>Pays for a won round at once; the window only shows it. So nothing is lost, however soon it is closed.</summary>
     public void CloseGameFromWin()

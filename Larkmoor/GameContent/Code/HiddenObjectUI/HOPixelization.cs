@@ -44,8 +44,7 @@ public sealed class HOPixelization : UITouchArea
     {
         var last = SceneObject.Name[^1];
         var cell = char.IsAsciiDigit(last) ? last - '0' : 0;
-        var paired = UniversalController.Instance.HOSceneAndGUIModifier?.SceneModifiers.Contains(SceneAndGUIModifier.SceneModifier.HOPairGame) is true;
-        return Game?.GetTargetObject(paired ? 2 * cell : cell);
+        return Game?.GetTargetObject(HOController.Plays(SceneAndGUIModifier.SceneModifier.HOPairGame) ? 2 * cell : cell);
     }
 
     private void SetPicture(HOObject? thing)

@@ -51,7 +51,7 @@ public sealed class HOMagnetHint(HOHintManager manager) : HOHint(manager)
     public override void StartHint(Action finished)
     {
         finish = finished;
-        foreach (var sought in ((HOGame)hintManager!.Game).HOActiveObjects.Take(maxHOCountForMagnet)) drawn.Add(sought);
+        drawn.AddRange(((HOGame)hintManager!.Game).GetHOActiveObjectsToTargetAmount(maxHOCountForMagnet));
         DrawNext();
     }
 

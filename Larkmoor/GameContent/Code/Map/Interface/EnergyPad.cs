@@ -3,20 +3,10 @@ using System.Globalization;
 namespace Larkmoor;
 
 /// <param name="useButtons">More energy can be had there, and the time until the next point is shown.</param>
-public sealed class EnergyPadWindowStarter(bool useButtons) : IWindowStarter
-{
-    public string GetGroup() => "MainInterface";
-    public string GetName() => "EnergyPad";
-
-    public void SetupModels(ViewController view)
-    {
-        var pad = (EnergyPadViewController)view;
-        (pad.model, pad.useButtons) = (PlayerController.Instance.PlayerInfo, useButtons);
-    }
-}
+public sealed class EnergyPadWindowStarter(bool useButtons) : CounterPadStarter("EnergyPad", useButtons);
 
 /// <summary>Energy, the time until the next point, and what it looks like to spend some. It never changes the energy itself.</summary>
-public sealed class EnergyPadViewController : LMViewController
+public sealed class EnergyPadViewController : CounterPadViewController
 {
     private const float ConsumingSeconds = 1;
 
@@ -28,9 +18,6 @@ public sealed class EnergyPadViewController : LMViewController
     /// <summary>Holds the effect of spending.</summary>
     public UIPanel? effectsPanel;
     public SceneObject? hoEnergyConsuming, battleEnergyConsuming;
-
-    [NotAuthored] public PlayerInfoModel? model;
-    [NotAuthored] public bool useButtons;
 
     private SceneObject? effectInstance;
     private bool consuming;
@@ -149,14 +136,6 @@ public sealed class EnergyPadViewController : LMViewController
     /// <summary>The one that lies above all others.</summary>
     public static EnergyPadViewController? GetTopView() =>
         InstancesManager.WindowsManager.GetAllWindows().OfType<EnergyPadViewController>().MaxBy(static pad => pad.Depth);
-
-    /// <summary>A pad of its own stays; one that belongs to a window goes with it.</summary>
-    public override void CloseSingle()
-    {
-        if (Parent is not null) base.CloseSingle();
-    }
-
-    public override void StartHideAnimation() => AnimateAlpha(1, 0, OnHidden);
 
     protected override void WhenDestroyed()
     {

@@ -2,20 +2,10 @@ using System.Globalization;
 
 namespace Larkmoor;
 
-public sealed class ResourcesPadWindowStarter(bool useButtons) : IWindowStarter
-{
-    public string GetGroup() => "MainInterface";
-    public string GetName() => "ResourcesPad";
-
-    public void SetupModels(ViewController view)
-    {
-        var pad = (ResourcesPadViewController)view;
-        (pad.model, pad.useButtons) = (PlayerController.Instance.PlayerInfo, useButtons);
-    }
-}
+public sealed class ResourcesPadWindowStarter(bool useButtons) : CounterPadStarter("ResourcesPad", useButtons);
 
 /// <summary>Coins and crystals.</summary>
-public sealed class ResourcesPadViewController : LMViewController
+public sealed class ResourcesPadViewController : CounterPadViewController
 {
     private const int PaddedLength = 5;
 
@@ -25,9 +15,6 @@ public sealed class ResourcesPadViewController : LMViewController
     public UISprite? coinsSprite, crystalsSprite;
     public UISprite? coinsIcon, crystalsIcon;
     public Table? table;
-
-    [NotAuthored] public PlayerInfoModel? model;
-    [NotAuthored] public bool useButtons;
 
     public override void Init()
     {
@@ -51,14 +38,6 @@ public sealed class ResourcesPadViewController : LMViewController
         sprite?.UpdateAnchors();
         table?.Reposition();
     }
-
-    /// <summary>A pad of its own stays; one that belongs to a window goes with it.</summary>
-    public override void CloseSingle()
-    {
-        if (Parent is not null) base.CloseSingle();
-    }
-
-    public override void StartHideAnimation() => AnimateAlpha(1, 0, OnHidden);
 
     protected override void WhenDestroyed()
     {

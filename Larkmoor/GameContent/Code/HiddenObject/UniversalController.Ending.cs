@@ -239,7 +239,7 @@ public sealed partial class UniversalController
         return
         [
             ("Location", CurrentLocationModel?.Name ?? ""), ("Mastery", GetCurrentSkillLevel().Stars),
-            .. anomalies.Length > 0 ? [("Anomalies", anomalies)] : Array.Empty<(string, object)>(), .. PlayerParameters(),
+            .. anomalies.Length > 0 ? [("Anomalies", anomalies)] : Array.Empty<(string, object)>(), .. PlayerController.Instance.Balances,
         ];
     }
 

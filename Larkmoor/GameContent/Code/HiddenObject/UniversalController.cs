@@ -188,15 +188,9 @@ public sealed partial class UniversalController : BaseLogicController
 
     private void SendLaunchEvent(string what) => Analytics.SendEvent("LaunchScene",
     [
-        ("GameType", GameType.ToString()), ("Name", CurrentLocationModel?.Name ?? ""), ("Event", what), .. PlayerParameters(),
+        ("GameType", GameType.ToString()), ("Name", CurrentLocationModel?.Name ?? ""), ("Event", what), .. PlayerController.Instance.Balances,
         ("RoadMode", RoadCampaignOrchestra.IsRoadMode(CurrentLocationModel)),
     ]);
-
-    private static (string, object)[] PlayerParameters()
-    {
-        var player = PlayerController.Instance.PlayerInfo;
-        return [("Level", player.Level), ("Energy", player.Energy), ("Coins", player.Coins), ("Crystals", player.Crystals), ("Coupons", player.Coupons)];
-    }
 
     protected override void InternalDispose()
     {

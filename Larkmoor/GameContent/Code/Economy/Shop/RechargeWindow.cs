@@ -70,10 +70,11 @@ public sealed class RechargeColumn : MonoBehaviourEx
         {
             if (!success) return;
             window.Bought(settings.Durations[num] * Hour);
-            var player = PlayerController.Instance.PlayerInfo;
-            Analytics.SendEvent("ItemRecharge", ("ItemName", itemName), ("Duration(h)", settings.Durations[num]), ("ItemCost", buyItem.GetRealPrice()),
-                ("TypeItemCost", buyItem.GetRealPriceResource().ToString()), ("Coins", player.Coins), ("Crystals", player.Crystals), ("Coupons", player.Coupons),
-                ("Energy", player.Energy), ("Level", player.Level));
+            Analytics.SendEvent("ItemRecharge",
+            [
+                ("ItemName", itemName), ("Duration(h)", settings.Durations[num]), ("ItemCost", buyItem.GetRealPrice()),
+                ("TypeItemCost", buyItem.GetRealPriceResource().ToString()), .. PlayerController.Instance.Balances,
+            ]);
         }, window, 1);
     }
 }

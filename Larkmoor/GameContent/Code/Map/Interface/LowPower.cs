@@ -13,15 +13,14 @@ public sealed class LowPowerView : LMViewController
     public override void Init()
     {
         base.Init();
-        var player = PlayerController.Instance.PlayerInfo;
-        var parameters = new List<(string, object)> { ("Level", player.Level) };
+        List<(string, object)> report = [.. PlayerController.Instance.Balances];
         if (Parent is HOPreviewWindowController preview)
         {
-            parameters.Add(("LocationOrNpcName", preview.LocationModel!.Name));
-            parameters.Add(("EnergyPrice", preview.GetEnergyCost()));
+            report.Add(("LocationOrNpcName", preview.LocationModel!.Name));
+            report.Add(("EnergyPrice", preview.GetEnergyCost()));
         }
-        else if (Parent is not null) parameters.Add(("EnergyPrice", 0));
-        Analytics.SendEvent("LowPower", [.. parameters, ("Energy", player.Energy), ("Coins", player.Coins), ("Crystals", player.Crystals), ("Coupons", player.Coupons)]);
+        else if (Parent is not null) report.Add(("EnergyPrice", 0));
+        Analytics.SendEvent("LowPower", report);
     }
 
     /// <summary>The shop takes the place of this window and of those below it.</summary>

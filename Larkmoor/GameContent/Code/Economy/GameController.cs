@@ -173,13 +173,8 @@ public sealed partial class GameController : BaseLogicController
 
     private void OnPause(bool pause)
     {
-        if (pause)
-        {
-            GameStats.OnSessionEnd();
-            return;
-        }
-        GameStats.Init(this);
-        if (!UpdatesFetcher.IsMonitorActive) UpdatesFetcher.FetchUpdateAvailability();
+        if (pause) GameStats.OnSessionEnd();
+        else GameStats.Init(this);
     }
 
     protected override void InternalDispose()

@@ -44,6 +44,9 @@ public static class TimeService
     public static DateTime DateTimeFromMillisecondsUTC(long ms) => new(ms * TimeSpan.TicksPerMillisecond, DateTimeKind.Utc);
     public static long MillisecondsFromDateTime(DateTime dateTime) => dateTime.Ticks / TimeSpan.TicksPerMillisecond;
 
+    /// <summary>Whether there is a date for it; what was stored elsewhere may be anything.</summary>
+    public static bool IsDate(long ms) => ms >= 0 && ms < DateTime.MaxValue.Ticks / TimeSpan.TicksPerMillisecond;
+
     /// <summary>The last Monday's midnight; today's on a Monday.</summary>
     public static DateTime GetLastUtcMonday()
     {

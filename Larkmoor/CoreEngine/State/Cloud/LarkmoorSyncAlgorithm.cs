@@ -161,6 +161,5 @@ public sealed partial class LarkmoorSyncAlgorithm(string userID) : SyncAlgorithm
     }
 
     private static string DateOf(long milliseconds) =>
-        milliseconds >= 0 && milliseconds < DateTime.MaxValue.Ticks / TimeSpan.TicksPerMillisecond
-            ? TimeService.DateTimeFromMillisecondsUTC(milliseconds).ToString(CultureInfo.InvariantCulture) : "no date";
+        TimeService.IsDate(milliseconds) ? TimeService.DateTimeFromMillisecondsUTC(milliseconds).ToString(CultureInfo.InvariantCulture) : "no date";
 }

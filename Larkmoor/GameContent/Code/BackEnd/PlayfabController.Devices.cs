@@ -20,8 +20,7 @@ public sealed partial class PlayfabController
         GetUserData(playFabID, [curDIDKey, lastTimeKey], (_, records) =>
         {
             var holder = records.Values.GetValueOrDefault(curDIDKey, "");
-            var stored = long.TryParse(records.Values.GetValueOrDefault(lastTimeKey), CultureInfo.InvariantCulture, out var time)
-                && time >= 0 && time < DateTime.MaxValue.Ticks / TimeSpan.TicksPerMillisecond;
+            var stored = long.TryParse(records.Values.GetValueOrDefault(lastTimeKey), CultureInfo.InvariantCulture, out var time) && TimeService.IsDate(time);
             var taken = stored ? TimeService.DateTimeFromMillisecondsUTC(time) : TimeService.CurSystemTimeDTUTC;
             var conforms = holder.Length == 0 || holder == own;
             if (holder.Length > 0 && stored) onComplete(conforms, taken);

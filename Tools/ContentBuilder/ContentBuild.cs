@@ -62,8 +62,8 @@ public sealed class ContentBuild(string root, string? gameAssembly)
     public Dictionary<string, TemplateElement> Templates { get; } = new(StringComparer.Ordinal);
     public Dictionary<string, TemplateElement> Records { get; } = new(StringComparer.Ordinal);
 
-    /// <summary>Texts that say the same as another one, by their ids.</summary>
-    public Dictionary<string, string> Retold { get; } = new(StringComparer.Ordinal);
+    /// <summary>Texts that say the same as another one, by their ids, and who needs them.</summary>
+    public Dictionary<string, (string Like, Place By)> Retold { get; } = new(StringComparer.Ordinal);
 
     /// <summary>The authored strings of each language.</summary>
     public IReadOnlyDictionary<string, XElement> Strings { get; set; } = new Dictionary<string, XElement> { [TextMaker.Original] = new("Resources") };

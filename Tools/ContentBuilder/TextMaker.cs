@@ -42,10 +42,12 @@ public sealed partial class TextMaker : IMaker
                 texts.Add(new XElement("string", new XAttribute("id", id), new XAttribute("text", text), language == Original ? new XAttribute("style", style) : null));
             }
         }
+        foreach (var (like, by) in build.Retold.Values.Distinct())
+            if (!ids.Contains(like)) build.Problems.Add(ProblemCode.UnknownReference, by, $"there is no text {like}{Nearest.Hint(like, ids)}");
         foreach (var texts in languages.Values)
         {
             var said = texts.Elements().ToLookup(s => (string)s.Attribute("id")!);
-            foreach (var (id, like) in build.Retold)
+            foreach (var (id, (like, _)) in build.Retold)
                 foreach (var text in said[like]) texts.Add(new XElement("string", new XAttribute("id", id), text.Attributes().Where(a => a.Name != "id")));
         }
         build.NameLists["texts"] = ids;

@@ -123,6 +123,19 @@ public sealed class ContentBuildTests : ContentBuildTest
         string Text(string folder) => System.Text.Encoding.UTF8.GetString(texts.Read(texts.Index[$"Localized/{folder}/localization"]));
     }
 
+    /// <summary>Or the list of a search would show an id.</summary>
+    [Fact]
+    public void AHiddenThingWithoutANameIsTold()
+    {
+        Write("texts/a.tsv", "id\tstyle\tEnglish\nID_Text_Picture_Kite\ttitle\tKite");
+        var build = new ContentBuild(root, null) { Makers = [new TextMaker()], Alone = true };
+        foreach (var picture in (string[])["Kite", "Kitten"]) build.Retold["ID_Text_HO_Item_" + picture] = ("ID_Text_Picture_" + picture, new Place("Cellar.yaml"));
+        build.Problems.Collect(build.Run);
+        var told = new StringWriter();
+        build.Problems.Print(told);
+        Assert.Contains("there is no text ID_Text_Picture_Kitten", Assert.Single(told.ToString().Split('\n', StringSplitOptions.RemoveEmptyEntries)));
+    }
+
     [Fact]
     public void OnlyWhatChangedIsMadeAnewAndWhatIsGoneGoes()
     {

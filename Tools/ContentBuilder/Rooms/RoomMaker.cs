@@ -36,7 +36,7 @@ public sealed class RoomMaker : IMaker
                 build.Assets.Add(name + RoomTemplate.Ending, AssetKinds.Template);
                 foreach (var (size, _) in previews) build.Assets.Add(Preview(name, size), AssetKinds.Texture);
                 foreach (var (group, things) in groups)
-                    foreach (var (thing, picture) in things) build.Retold[$"ID_Text_HO_Item_{name}_{group}_{thing}"] = "ID_Text_Picture_" + DraftReader.Slug(picture.Name);
+                    foreach (var (thing, picture) in things) build.Retold[$"ID_Text_HO_Item_{name}_{group}_{thing}"] = ("ID_Text_Picture_" + DraftReader.Slug(picture.Name), file.At());
                 var inputs = build.In($"{RoomPlan.Folder}/{name}").Append(file).Append(build.Files.First(f => f.Name == RoomPlan.Moods)).Append(table);
                 build.Bundle($"rooms.{name}", inputs, build.Packages.Version + version, (bundle, problems) => Make(new(file, build, pictures), pictures, bundle, problems));
             });

@@ -89,6 +89,21 @@ public sealed class LoadingTests : GameTest
         TakeErrors();
     }
 
+    public static TheoryData<FaultKind, string> EveryFault => new(
+        from kind in Enum.GetValues<FaultKind>()
+        from call in (string[])["LoginWithDevice", "ReadRecords", "WriteRecords", "ReadTitleData", "ReadLocations", "RunFunction", "RunScript", "/blobs/", "/store/"]
+        select (kind, call));
+
+    /// <summary>It ends well, or somebody says what is wrong and has a button for it.</summary>
+    [Theory, MemberData(nameof(EveryFault))]
+    public void WhateverCallGoesWrongThePlayerIsNotStuck(FaultKind kind, string call)
+    {
+        Services.Faults.Set(call, kind, ServiceFaults.Forever);
+        Assert.True(Host.StepUntil(static () => LarkmoorGameSettings.State == LarkmoorGameSettings.LoadingState.Finished || Message is not null, 200_000),
+            $"{LarkmoorGameSettings.State} under {string.Join(", ", InstancesManager.WindowsManager.VisibleViews.Select(static w => w.SceneObject.Name))}");
+        TakeErrors();
+    }
+
     [Fact]
     public void AStepThatThrowsIsTheLast()
     {

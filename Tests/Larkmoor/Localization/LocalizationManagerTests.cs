@@ -20,6 +20,9 @@ public sealed class LocalizationManagerTests() : LocalizationTest(
     public void TheDeviceChoosesTheLanguage(string device, Locale locale) => Assert.Equal(locale, Manager.GetLocale(device));
 
     [Fact]
+    public void AmountsAreWrittenAsTheLanguageDoes() => Assert.Equal(("999", "1.000", "-1.234.567"), (999.ToText(), 1000.ToText(), (-1234567).ToText()));
+
+    [Fact]
     public void ALanguageCanBeForced()
     {
         Assert.Equal(Locale.German, Manager.CurLocalization!.Language);

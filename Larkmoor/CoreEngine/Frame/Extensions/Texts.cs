@@ -15,6 +15,9 @@ public static partial class Extensions
     public static float TryGetFloat(this string? str) => float.TryParse(str, out var value) ? value : 0;
     public static bool TryGetBool(this string? str) => bool.TryParse(str, out var value) && value;
 
+    /// <summary>An amount as the game's language writes it: 24,350 or 24.350.</summary>
+    public static string ToText(this int amount) => amount.ToString("N0", InstancesManager.LocalizationManager?.CurLocalization?.Culture ?? CultureInfo.InvariantCulture);
+
     public static string TryGetLocalizationIDForText(this string name) => WithPrefix(name, TextPrefix);
     public static string TryGetLocalizationIDForSprite(this string name) => WithPrefix(name, SpritePrefix);
 

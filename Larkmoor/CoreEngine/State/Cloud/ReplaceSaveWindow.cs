@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Larkmoor;
 
 public sealed class ReplaceFormServerWithVersionsStarter : IWindowStarter
@@ -104,11 +102,9 @@ public sealed class SaveSource : MonoBehaviourEx
 
     private void Show(int hasLevel, int hasEnergy, int hasCrystals, int hasCoins)
     {
-        level.Text = Write(hasLevel);
-        energy.Text = Write(hasEnergy);
-        crystals.Text = Write(hasCrystals);
-        coins.Text = Write(hasCoins);
-
-        static string Write(int number) => number.ToString("N0", CultureInfo.CurrentCulture);
+        level.Text = hasLevel.ToText();
+        energy.Text = hasEnergy.ToText();
+        crystals.Text = hasCrystals.ToText();
+        coins.Text = hasCoins.ToText();
     }
 }

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Larkmoor;
 
 /// <summary>
@@ -13,6 +15,9 @@ public sealed partial class LocalizationData(string relPath)
 
     public LocalizationManager.Locale Language { get; } = LocalizationManager.Locale.English;
     public string LanguageCode { get; } = "";
+
+    /// <summary>How the language writes numbers.</summary>
+    public CultureInfo Culture => field ??= CultureInfo.GetCultureInfo(LanguageCode);
 
     /// <summary>The folder of the language's files.</summary>
     public string RelPath => relPath;

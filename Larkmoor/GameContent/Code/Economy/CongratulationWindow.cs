@@ -42,7 +42,7 @@ public sealed class CongratulationViewController : LMViewController
 
     private static void ShowReward(UILabel label, int amount)
     {
-        label.Text = $"+ {amount}";
+        label.Text = $"+ {amount.ToText()}";
         label.Transform.Parent!.SceneObject.Active = amount > 0;
     }
 }

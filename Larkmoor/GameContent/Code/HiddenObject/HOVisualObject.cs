@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Larkmoor;
 
 /// <summary>One of the pictures that an object can show. Tapped, it bursts out of the scene and flies to its name in the list.</summary>
@@ -140,7 +138,7 @@ public class HOVisualObject : HOVisualObjectEffect, IDisposable
         if (points <= 0 || Sprite is not { } picture) return;
         var corner = Transform.PointToWorld(picture.UntrimmedBounds.Center + picture.UntrimmedBounds.Size / 2) + besidePoints;
         if (PutOver<UILabel>(FlyingPanel, LoadableResources.HOFoundPoints, corner) is not { } label) return;
-        label.Text = $"+{points.ToString("N0", CultureInfo.InvariantCulture)}";
+        label.Text = $"+{points.ToText()}";
         var item = label.SceneObject;
         item.Transform.LocalScale = new Vector3(0.4f);
         Tweens.Scale(item, Vector3.One, PointsSeconds / 4).Ease(Easing.OutBack);

@@ -22,7 +22,7 @@ public class ScoreLayer
         set
         {
             score = value;
-            OnScoreChanged?.Invoke(value.ToString());
+            OnScoreChanged?.Invoke(value.ToText());
         }
     }
 

@@ -173,7 +173,7 @@ public sealed partial class HOCompleteWindowViewController : MasteryViewControll
 
         void ShowCount(string path, int count)
         {
-            if (CellOf(itemsListLink!, path)?.count is { Exists: true } label) label.Text = (count * Factor).ToString(CultureInfo.InvariantCulture);
+            if (CellOf(itemsListLink!, path)?.count is { Exists: true } label) label.Text = (count * Factor).ToText();
         }
     }
 

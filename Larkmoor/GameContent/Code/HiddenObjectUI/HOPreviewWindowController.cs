@@ -128,8 +128,8 @@ public sealed class HOPreviewWindowController : MasteryViewController, IItemInfo
     private void ShowRewards(LocationModel location)
     {
         if (UniversalController.Instance.GetCurrentLocationLevel() is null) return;
-        Coins!.Text = location.CoinsReward.ToString(CultureInfo.InvariantCulture);
-        XP!.Text = location.XPReward.ToString(CultureInfo.InvariantCulture);
+        Coins!.Text = location.CoinsReward.ToText();
+        XP!.Text = location.XPReward.ToText();
         coinsBonus!.Text = Bonus(GlobalModifiers.HOCoinsReward);
         xpBonus!.Text = Bonus(GlobalModifiers.HOXPReward);
     }

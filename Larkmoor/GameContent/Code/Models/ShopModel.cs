@@ -45,7 +45,7 @@ public sealed class ShopModel() : DataNode("Shop")
         {
             if (PriceResourceOverride == ItemModel.PriceType.Ads) return LocalizationManager.GetLocalizedString("ID_Text_Ads", true);
             if (PriceResourceOverride == ItemModel.PriceType.Free) return LocalizationManager.GetLocalizedString("ID_Text_Free", true);
-            var price = PriceOverride.ToString(CultureInfo.InvariantCulture);
+            var price = PriceOverride.ToText();
             return withCoeffInfo && PriceCoeff != 1 ? string.Create(CultureInfo.InvariantCulture, $"{price} ({(int)MathF.Round((PriceCoeff - 1) * 100)}%)") : price;
         }
     }

@@ -60,7 +60,7 @@ public abstract class DropGUIItem : MonoBehaviourEx
     {
         if (information is null) return;
         var name = Model is { } model ? LocalizationManager.GetLocalizedString(model.GetDefaultLocalizationID()) : "";
-        information.Text = Data.Count > 1 ? $"{name} +{Data.Count}" : name;
+        information.Text = Data.Count > 1 ? $"{name} +{Data.Count.ToText()}" : name;
     }
 
     protected void HideInformation()

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Larkmoor;
 
 /// <summary>An item's cell: its picture, how many, and its card at a tap. Pictures are in memory while the cell can be seen.</summary>
@@ -58,7 +56,7 @@ public sealed class ItemsListTemplate : MonoBehaviourEx, IAtlasLoadedCallback
 
         if (count.Exists)
         {
-            if (itemsCount > 1 || showCountNecessarily) count.Text = itemsCount.ToString(CultureInfo.InvariantCulture);
+            if (itemsCount > 1 || showCountNecessarily) count.Text = itemsCount.ToText();
             else count.SceneObject.DestroyNow();
         }
         if (createInfoLauncher && !(dontShowResourcesItemInfo && PlayerController.IsItemResource(path)))

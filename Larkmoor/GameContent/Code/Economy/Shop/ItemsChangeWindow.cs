@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Larkmoor;
 
 public sealed class ItemsChangeWindowStarter(InventoryModel.Item target) : IWindowStarter
@@ -30,7 +28,7 @@ public sealed class ItemsChangeViewController : LMViewController
         if (CurrentGameState.Instance.GetModel<ItemModel>(Needed) is { } model) (Picture!.Atlas, Picture.SpriteName) = (model.Atlas, model.SpriteName);
         var player = PlayerController.Instance;
         var held = PlayerController.IsItemResource(Needed) ? player.GetResourceValueByItem(Needed) : player.Inventory.GetInventoryItem(Needed)?.Count ?? 0;
-        Count!.Text = string.Create(CultureInfo.InvariantCulture, $"{held} / {ChangeTarget.GetRealPrice()}");
+        Count!.Text = $"{held.ToText()} / {ChangeTarget.GetRealPrice().ToText()}";
     }
 
     public void OnChangeButtonClick()

@@ -149,7 +149,7 @@ public sealed class MainInterfaceViewController : LMViewController, IItemInfoBuy
         levelLabel!.Text = model!.Level.ToString(CultureInfo.InvariantCulture);
     }
 
-    private void ShowCoupons() => couponsCount?.Text = model!.Coupons.ToString(CultureInfo.InvariantCulture);
+    private void ShowCoupons() => couponsCount?.Text = model!.Coupons.ToText();
 
     /// <summary>Players write their names themselves: no markup.</summary>
     private void ShowName()
@@ -176,7 +176,7 @@ public sealed class MainInterfaceViewController : LMViewController, IItemInfoBuy
         levelPopupPanel.Alpha = 1;
         var (earned, whole) = Experience;
         levelPopupLabel!.Text = string.Format(CultureInfo.InvariantCulture, LocalizationManager.GetLocalizedString("ID_Text_MainInterface_LevelPopup", true),
-            earned, whole, Math.Max(whole - earned, 0), model!.Level + 1);
+            earned.ToText(), whole.ToText(), Math.Max(whole - earned, 0).ToText(), model!.Level + 1);
     }
 
     public void OnProgressBarEndClick() => hidePopupTween = Tweens.Alpha(levelPopupPanel!, 0, PopupFadeSeconds).OnDone(() =>

@@ -92,7 +92,7 @@ internal static class TownPages
         foreach (var factor in Factors()) yield return factor;
     }
 
-    private static TownEntry Balance(string name, string sprite, Func<int> get, Action<int> set, params int[] steps) => new(name, static () => "", () => get().ToString("#,0", CultureInfo.InvariantCulture))
+    private static TownEntry Balance(string name, string sprite, Func<int> get, Action<int> set, params int[] steps) => new(name, static () => "", () => get().ToText())
     {
         Sprite = sprite,
         Actions = [.. steps.Select(step => (step.ToString("+0;-0", CultureInfo.InvariantCulture), (Action)(() => set(get() + step))))],

@@ -84,11 +84,13 @@ public sealed class RoomLight(Mood mood, IEnumerable<Glow> lamps)
         var (place, radius, stops) = mood.Dark;
         using (var shader = SKShader.CreateRadialGradient(new(place.X, place.Y), radius, [.. stops.Select(s => s.Colour)], [.. stops.Select(s => s.At)], SKShaderTileMode.Clamp))
         using (var paint = new SKPaint { Shader = shader }) canvas.DrawPaint(paint);
-        SKColor dim = new(150, 128, 166);
+        // Beyond the room's own width the dark gives way to a twilight: wide screens show a third of their picture there.
+        var twilight = stops[^1].Colour;
+        var (even, none) = (((Hue)"#ffffff").Mix(twilight, 0.72f).Colour, twilight.WithAlpha(0));
         float total = Stage.Whole.Width, edge = View.Margin / total;
-        using (var shader = SKShader.CreateLinearGradient(new(Stage.Whole.Left, 0), new(Stage.Whole.Right, 0), [dim, dim, SKColors.White, SKColors.White, dim, dim],
-            [0, edge * 0.45f, edge * 1.05f, 1 - edge * 1.05f, 1 - edge * 0.45f, 1], SKShaderTileMode.Clamp))
-        using (var paint = new SKPaint { Shader = shader, BlendMode = SKBlendMode.Multiply }) canvas.DrawPaint(paint);
+        using (var shader = SKShader.CreateLinearGradient(new(Stage.Whole.Left, 0), new(Stage.Whole.Right, 0), [even, even, none, none, even, even],
+            [0, edge * 0.6f, edge * 1.15f, 1 - edge * 1.15f, 1 - edge * 0.6f, 1], SKShaderTileMode.Clamp))
+        using (var paint = new SKPaint { Shader = shader, BlendMode = SKBlendMode.Lighten }) canvas.DrawPaint(paint);
     });
 
     /// <summary>To be screened over everything: lamps, shafts and dust in the air.</summary>

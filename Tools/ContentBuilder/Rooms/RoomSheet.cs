@@ -3,8 +3,8 @@ using SkiaSharp;
 namespace ContentBuilder;
 
 /// <summary>
-/// Shows what became of a room: the finished picture, and once more for each group with every find outlined, named and measured. It is drawn
-/// even where the check complains, to see why.
+/// Shows what became of a room: the finished picture, and once more for each group with every find outlined, named and measured; below, the room
+/// as the widest screen shows it. It is drawn even where the check complains, to see why.
 /// </summary>
 public static class RoomSheet
 {
@@ -21,7 +21,7 @@ public static class RoomSheet
 
         using var face = SKTypeface.FromFile(build.Packages.PathOf("@expo-google-fonts/nunito", "700Bold/Nunito_700Bold.ttf"));
         using var font = new SKFont(face, 12);
-        using var sheet = SKSurface.Create(new SKImageInfo(View.Width * 2, View.Height * plan.Groups.Length, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using var sheet = SKSurface.Create(new SKImageInfo(View.Width * 2, View.Height * (plan.Groups.Length + 1), SKColorType.Rgba8888, SKAlphaType.Premul));
         for (var i = 0; i < plan.Groups.Length; i++)
         {
             var group = plan.Groups[i];
@@ -35,6 +35,9 @@ public static class RoomSheet
             foreach (var find in fairness.Groups[group]) Mark(sheet.Canvas, find, font);
             sheet.Canvas.Restore();
         }
+        using var whole = Patch.Draw(Stage.Whole, 1, canvas => stage.Draw(canvas, m => m.Thing.Group is null || m.Thing.Group == plan.Groups[0]));
+        sheet.Canvas.Translate(View.Width / 2, plan.Groups.Length * View.Height);
+        whole.LayOn(sheet.Canvas);
         using var image = sheet.Snapshot();
         using var png = image.Encode(SKEncodedImageFormat.Png, 100);
         File.WriteAllBytes(file, png.ToArray());

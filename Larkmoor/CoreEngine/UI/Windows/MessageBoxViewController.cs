@@ -44,6 +44,15 @@ public class MessageBoxViewController : LMViewController
         }
     }
 
+    /// <summary>What a message is about, told before it is read.</summary>
+    public sealed class Topic
+    {
+        public string Title = "", Picture = "";
+
+        /// <summary>How the ids of its messages begin.</summary>
+        public List<string> Messages = [];
+    }
+
     private static readonly Color red = new(236 / 255f, 95 / 255f, 95 / 255f), darkRed = new(142 / 255f, 21 / 255f, 66 / 255f);
 
     public GUILocalization messageLabel = null!;
@@ -53,9 +62,11 @@ public class MessageBoxViewController : LMViewController
     public GUILocalization buttonCenterLabel = null!, buttonLeftLabel = null!, buttonRightLabel = null!;
 
     public UISprite? picture;
+    public GUILocalization? titleLabel;
+    public List<Topic> topics = [];
 
-    /// <summary>The picture of errors.</summary>
-    public string errorSprite = "";
+    /// <summary>For messages without a topic of their own.</summary>
+    public Topic notice = new(), question = new(), error = new();
 
     private MessageBoxInformation messageInfo = new("");
 
@@ -81,11 +92,18 @@ public class MessageBoxViewController : LMViewController
             messageLabel.UILabel!.Text = text;
         }
         else SetText(messageLabel, messageInfo.idMessageText);
-        if (messageInfo.IsTopMost && picture is not null) picture.SpriteName = errorSprite;
         var first = messageInfo.idFirstButtonText.Length > 0 || messageInfo.OnFirstButtonAction is not null;
         var second = messageInfo.idSecondButtonText.Length > 0 || messageInfo.OnSecondButtonAction is not null;
+        ShowTopic(messageInfo.IsTopMost ? error : second ? question : notice);
         TuneButtons(!first ? 0 : second ? 2 : 1);
         if (Parent.Exists && Parent.CachedPanel.Exists && cachedPanel.Exists) cachedPanel.UseSortingOrder = Parent.CachedPanel.UseSortingOrder;
+    }
+
+    private void ShowTopic(Topic otherwise)
+    {
+        var topic = topics.Find(known => known.Messages.Exists(id => messageInfo.idMessageText.StartsWith(id, StringComparison.Ordinal))) ?? otherwise;
+        picture?.SpriteName = topic.Picture;
+        if (titleLabel is not null) SetText(titleLabel, topic.Title);
     }
 
     /// <summary>The queue may hold the box back; it keeps to the top once it is there.</summary>

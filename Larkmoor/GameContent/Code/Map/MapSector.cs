@@ -109,7 +109,7 @@ public class MapSector : MonoBehaviourEx
         else TellLevel(location.NeededLevel);
     }
 
-    protected static void TellLevel(int needed) => MessageBox.ShowMessageBox(null, new MessageBoxViewController.MessageBoxInformation("")
+    protected static void TellLevel(int needed) => MessageBox.ShowMessageBox(null, new MessageBoxViewController.MessageBoxInformation("ID_Text_MessageNotEnoughLevel")
     {
         messageText = string.Format(System.Globalization.CultureInfo.InvariantCulture, LocalizationManager.GetLocalizedString("ID_Text_MessageNotEnoughLevel", true), needed),
         OnCloseButtonAction = static bag => bag.MessageBox.Close(),

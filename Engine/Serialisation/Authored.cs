@@ -42,7 +42,8 @@ public interface IDesignJudge
     void Load(IReadOnlyDictionary<string, string> hives);
 
     /// <summary>All that breaks a rule.</summary>
-    IEnumerable<DesignMistake> Judge();
+    /// <param name="finds">For each of the <see cref="Scenes"/> that there is: the names of its objects, group by group.</param>
+    IEnumerable<DesignMistake> Judge(IReadOnlyDictionary<string, IReadOnlyList<IReadOnlyCollection<string>>> finds);
 
     /// <summary>The ids of the strings that name and describe a model.</summary>
     (string Name, string About) TextsOf(string path);

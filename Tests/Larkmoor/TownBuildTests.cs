@@ -48,6 +48,7 @@ public sealed class TownBuildTests : GameTest
     private string[] Build()
     {
         var build = new ContentBuild(root, typeof(GameEntry).Assembly.Location) { Alone = true };
+        build.Finds["Attic_scene"] = [["Spoon", "Owl"], ["Kettle"]];
         build.Problems.Collect(build.Run);
         var text = new StringWriter();
         build.Problems.Print(text);
@@ -135,6 +136,8 @@ public sealed class TownBuildTests : GameTest
     [InlineData("each: !FactorAmulet { name: A, about: A., picture: 1f, LifeTime: 9 }\nA: { IncompatibleWith: [ More.B ] }\nB:", "(2,26): error LM0004: More.B does not refuse A in return")]
     [InlineData("A: { Tea: !Recipe { ItemsNeeded: [ Items.Rope.Long ], ItemReward: Items.Rope.Long } }\nB: { Tea: !Recipe { ItemsNeeded: [ Items.Rope.Long ], ItemReward: Items.Rope.Long } }",
         "(2,6): error LM0004: More.B.Tea and More.A.Tea need different names: their timers are named after them")]
+    [InlineData("Attic: !Location { name: A, about: A., picture: 1f, IgnoreHOItemsSettings: false,\n  itemsSettings: [ [ { Name: Owl } ], [ { Name: Ketle } ] ] }",
+        "(2,43): error LM0004: group 2 of the room hides no Ketle; did you mean 'Kettle'?")]
     public void ThingsThatCannotBeAreRefused(string source, string expected)
     {
         Write("town/More.yaml", source);

@@ -47,6 +47,7 @@ public sealed class ContentBuild(string root, string? gameAssembly)
     public Problems Problems { get; } = new();
     public IReadOnlyList<SourceFile> Files { get; private set; } = [];
     public Packages Packages { get; private set; } = null!;
+    public Pictures Pictures => field ??= new(Packages, Files.First(f => f.Name == Pictures.TableName));
     /// <summary>The compiled game, for makers that check content against its classes.</summary>
     public string? GameAssembly => gameAssembly;
     /// <summary>Names of all planned assets, each with its kind.</summary>
@@ -57,6 +58,9 @@ public sealed class ContentBuild(string root, string? gameAssembly)
     public HashSet<string> DynamicCollections { get; } = new(StringComparer.Ordinal);
     /// <summary>Closed lists of names that templates are checked against, see <see cref="ListedNameAttribute"/>.</summary>
     public Dictionary<string, IReadOnlySet<string>> NameLists { get; } = new(StringComparer.Ordinal);
+
+    /// <summary>What each room hides, by its template: the objects' names, group by group.</summary>
+    public Dictionary<string, IReadOnlyList<IReadOnlyCollection<string>>> Finds { get; } = new(StringComparer.Ordinal);
 
     /// <summary>Templates and records that nobody wrote, by their paths.</summary>
     public Dictionary<string, TemplateElement> Templates { get; } = new(StringComparer.Ordinal);

@@ -12,7 +12,7 @@ public sealed class LocationIconMaker : IMaker
     {
         var files = build.In(Art).ToList();
         if (files.Count == 0 || build.Files.FirstOrDefault(f => f.Name == Hive) is not { } hive) return;
-        var pictures = new Pictures(build.Packages, build.Files.First(f => f.Name == CollectionMaker.PictureTable));
+        var pictures = build.Pictures;
         var drafts = new DraftReader(pictures, build.Problems).Read(files).ToDictionary(d => d.Name);
         drafts.Remove("open", out var open);
         drafts.Remove("locked", out var locked);

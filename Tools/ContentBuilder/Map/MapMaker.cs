@@ -23,8 +23,7 @@ public sealed class MapMaker : IMaker
         Table TableOf(string name) => new(build.Files.FirstOrDefault(f => f.Name == name)
             ?? throw new ContentException(ProblemCode.Setup, new(build.ContentFolder), $"{name} is missing"));
 
-        var pictureTable = build.Files.First(f => f.Name == CollectionMaker.PictureTable);
-        var pictures = new Pictures(build.Packages, pictureTable);
+        var pictures = build.Pictures;
         var drafts = new DraftReader(pictures, build.Problems).Read(files).ToDictionary(d => d.Name);
         var things = TableOf($"{Art}/map.tsv").Rows.Select(row => ReadThing(row, drafts, pictures)).ToList();
         var ways = new WayPoints(TableOf($"{Folder}/waypoints.tsv"), build.Problems);
@@ -39,7 +38,7 @@ public sealed class MapMaker : IMaker
 
         foreach (var gone in flat.Concat(shadows).Select(t => t.Draft).Except(standing.Select(t => t.Draft))) drafts.Remove(gone.Name);
         foreach (var seen in standing.Select(t => t.Draft).Concat(places.SelectMany(p => p.Drafts))) drafts[seen.Name] = seen;
-        CollectionMaker.Plan(build, Collection, true, [.. drafts.Values], [.. files, pictureTable], pictures);
+        CollectionMaker.Plan(build, Collection, true, [.. drafts.Values], [.. files, pictures.Table], pictures);
 
         static string ShadowOf(SpriteDraft draft) => draft.Name + "-shadow";
         string FileOf(Table.Row row) => Path.GetRelativePath(build.ContentFolder, row.At("name").File).Replace('\\', '/');

@@ -16,7 +16,7 @@ public sealed class MonsterMaker : IMaker
     public void Plan(ContentBuild build)
     {
         if (build.Files.FirstOrDefault(f => f.Name == Hive) is not { } hive) return;
-        var pictures = new Pictures(build.Packages, build.Files.First(f => f.Name == CollectionMaker.PictureTable));
+        var pictures = build.Pictures;
         var drafts = new List<SpriteDraft>();
         var clips = new TemplateElement("clips", new(hive.Name, 1, 1));
         foreach (var monster in Thing.Read(hive, new()).All)  // its mistakes are reported by those who need all of it

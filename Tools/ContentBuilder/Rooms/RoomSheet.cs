@@ -12,7 +12,7 @@ public static class RoomSheet
     {
         var source = build.Files.FirstOrDefault(f => f.Name == $"{RoomPlan.Folder}/{room}.yaml") 
             ?? throw new ContentException(ProblemCode.Setup, new(build.ContentFolder), $"there is no room {room}");
-        var pictures = new Pictures(build.Packages, build.Files.First(f => f.Name == CollectionMaker.PictureTable));
+        var pictures = build.Pictures;
         var plan = new RoomPlan(source, build, pictures);
         using var stage = new Stage(plan, pictures);
         var fairness = new Fairness(plan, stage, pictures);

@@ -5,13 +5,12 @@ namespace ContentBuilder;
 /// <summary>Makes a sprite collection of every folder below <c>Content/art/</c> that holds drawings or a list of pictures.</summary>
 public sealed class CollectionMaker : IMaker
 {
-    public const string PictureTable = "data/pictures.tsv", Prefix = "Atlases/";
+    public const string Prefix = "Atlases/";
     const string Art = "art", Settings = "art/collections.tsv";
 
     public void Plan(ContentBuild build)
     {
-        var pictureTable = build.Files.First(f => f.Name == PictureTable);
-        var pictures = new Pictures(build.Packages, pictureTable);
+        var pictures = build.Pictures;
         var reader = new DraftReader(pictures, build.Problems);
         var settings = build.Files.FirstOrDefault(f => f.Name == Settings) is { } file ? new Table(file).Rows : [];
         foreach (var row in settings)
@@ -23,7 +22,7 @@ public sealed class CollectionMaker : IMaker
             if (!DraftReader.IsCollection(files) || folder.Key is MapMaker.Art or LocationIconMaker.Art) continue;
             var name = folder.Key[(Art.Length + 1)..];
             var isDynamic = settings.Any(row => row["name"] == name && row["dynamic"] == "yes");
-            Plan(build, name, isDynamic, reader.Read(files), [.. files, pictureTable], pictures);
+            Plan(build, name, isDynamic, reader.Read(files), [.. files, pictures.Table], pictures);
         }
     }
 

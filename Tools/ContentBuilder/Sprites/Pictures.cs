@@ -8,10 +8,13 @@ public sealed partial class Pictures(Packages packages, SourceFile table)
 {
     /// <summary>Pixels on each side of a picture.</summary>
     public const int Side = 256;
+    public const string TableName = "data/pictures.tsv";
     const string Package = "@lobehub/fluent-emoji-3d";
 
     /// <param name="NotWith">Codes of pictures that players would call by the same name.</param>
     public sealed record Picture(string Code, string Name, string Group, bool Hidden, string[] NotWith);
+
+    public SourceFile Table { get; } = table;
 
     readonly List<Picture> all = [.. new Table(table).Rows.Select(row => new Picture(row["code"], row["name"], row["group"], row["hidden"] == "yes", Others(row["notes"])))];
 

@@ -17,7 +17,7 @@ public sealed class TownMaker : IMaker
         if (sources.Count == 0) return;
         var found = new Problems();
         var hives = sources.ConvertAll(file => Thing.Read(file, found));
-        var pictures = new Pictures(build.Packages, build.Files.First(f => f.Name == CollectionMaker.PictureTable));
+        var pictures = build.Pictures;
         foreach (var (name, drafts) in TownPictures.Plan(hives.SelectMany(h => h.All), pictures, found)) CollectionMaker.Plan(build, name, true, drafts, [], pictures);
         foreach (var hive in hives) build.Assets.Add(Hives + hive.Name, AssetKinds.Text);
         build.Assets.Add(Hives + "Index", AssetKinds.Text);
@@ -30,7 +30,7 @@ public sealed class TownMaker : IMaker
         build.Bundle(Folder, sources.Concat(tables), ContentBuild.Hash(Convert.ToHexString(File.ReadAllBytes(game)) + string.Concat(build.Strings.Values)), (bundle, problems) =>
         {
             var authored = build.Strings[TextMaker.Original].Elements("string").Select(s => (string)s.Attribute("id")!).ToHashSet();
-            var town = new Town(hives, authored, game, name => build.Sprites.GetValueOrDefault(CollectionMaker.Prefix + name), problems);
+            var town = new Town(hives, authored, game, build, problems);
             if (problems.Count > 0) return;
             var scenes = town.Judge.Scenes().Where(scene => !build.Assets.Keys.Any(asset => Path.GetFileName(asset) == scene)).ToList();
             if (scenes.Count > 0) Console.WriteLine($"Content: there is no template yet for {string.Join(", ", scenes)}");
@@ -64,16 +64,16 @@ sealed class Town
     public Dictionary<string, string> Texts { get; }
     public IDesignJudge Judge { get; }
 
-    public Town(List<Thing> hives, IReadOnlySet<string> authored, string game, Func<string, IReadOnlySet<string>?> spritesOf, Problems problems)
+    public Town(List<Thing> hives, IReadOnlySet<string> authored, string game, ContentBuild build, Problems problems)
     {
         Judge = JudgeOf(game);
         var things = hives.SelectMany(h => h.All).ToDictionary(t => t.Path);
-        var writer = new HiveWriter(things, spritesOf, authored, problems);
+        var writer = new HiveWriter(things, name => build.Sprites.GetValueOrDefault(CollectionMaker.Prefix + name), authored, problems);
         foreach (var hive in hives) Hives[hive.Name] = writer.Write(hive).ToString();
 
         Texts = writer.Texts;
         Load(Judge, Hives);
-        foreach (var mistake in Judge.Judge())
+        foreach (var mistake in Judge.Judge(build.Finds))
             if (!writer.Faulty.Contains(mistake.Path))  // else it may only be what follows from the other mistake
                 problems.Add(ProblemCode.WrongValue, writer.PlaceOf(mistake.Path, mistake.Member), mistake.Text);
         if (problems.Count > 0) return;

@@ -25,8 +25,9 @@ internal sealed class DesignJudge : IDesignJudge
         models = [.. hives.Keys.SelectMany(town.GetAllModelsInGroup)];
     }
 
-    public IEnumerable<DesignMistake> Judge() =>
+    public IEnumerable<DesignMistake> Judge(IReadOnlyDictionary<string, IReadOnlyList<IReadOnlyCollection<string>>> finds) =>
         models.SelectMany(static model => model.FindMistakes().Select(mistake => new DesignMistake(model.GetFullPath(), mistake.Member, mistake.Text)))
+            .Concat(models.OfType<LocationModel>().SelectMany(place => finds.TryGetValue(place.AssetName, out var groups) ? Unhidden(place, groups) : []))
             .Concat(Twins(models.OfType<ItemModel>(), static item => item.PathHash, "saves could not tell them apart"))
             .Concat(Twins(models.Where(static m => m is NPCModel { Type: NPCModel.NPCType.Enemy } or MiracleOfTheWorldModel or CraftModel), static m => m.Name, "their timers are named after them"));
 
@@ -44,6 +45,15 @@ internal sealed class DesignJudge : IDesignJudge
     public string Balance() => new Balance().ToString();
 
     public IEnumerable<string> Scenes() => models.OfType<LocationModel>().Where(static place => place.GameType == GameType.HO).Select(static place => place.AssetName);
+
+    /// <summary>A round passes over what its room does not have, and nobody would notice.</summary>
+    private static IEnumerable<DesignMistake> Unhidden(LocationModel place, IReadOnlyList<IReadOnlyCollection<string>> groups) =>
+        from set in Enumerable.Range(0, place.ItemsSettingGroupsCount)
+        let hidden = groups.ElementAtOrDefault(set) ?? []
+        from entry in place.GetItemSettings(set).Index()
+        where !hidden.Contains(entry.Item.Name)
+        select new DesignMistake(place.GetFullPath(), $"itemsSettings[{set}][{entry.Index}].Name",
+            $"group {set + 1} of the room hides no {entry.Item.Name}{Nearest.Hint(entry.Item.Name, hidden)}");
 
     private static IEnumerable<DesignMistake> Twins<T, K>(IEnumerable<T> all, Func<T, K> key, string why) where T : DataNode =>
         from same in all.GroupBy(key)

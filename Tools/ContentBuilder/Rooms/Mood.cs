@@ -32,8 +32,8 @@ public sealed class Mood
     public (Vector2 Place, float Radius, (float At, SKColor Colour)[] Stops) Dark { get; }
     public IReadOnlyList<Lamp> Lamps { get; }
     public IReadOnlyList<Glow> Glows { get; }
-    /// <summary>Shafts of light, each from an upper edge to a lower one.</summary>
-    public IReadOnlyList<(Vector2[] Corners, float Strength)> Beams { get; }
+    /// <summary>Shafts of light, each from an upper edge to a lower one. Without a colour they are the sun's.</summary>
+    public IReadOnlyList<(Vector2[] Corners, float Strength, SKColor? Colour)> Beams { get; }
     public int Dust { get; }
 
     /// <param name="shared">What all rooms of this mood have in common.</param>
@@ -67,8 +67,9 @@ public sealed class Mood
         {
             var n = beam.Numbers("x", 4);
             var ((top, bottom), strength) = (beam.Range("y"), beam.Number("strength"));
+            SKColor? colour = beam.Has("colour") ? Colour(beam, "colour") : null;
             beam.End();
-            return ((Vector2[])[new(n[0], top), new(n[1], top), new(n[3], bottom), new(n[2], bottom)], strength);
+            return ((Vector2[])[new(n[0], top), new(n[1], top), new(n[3], bottom), new(n[2], bottom)], strength, colour);
         })];
         Dust = (int)own.Number("dust", 0);
         own.End();

@@ -98,11 +98,12 @@ public sealed class RoomLight(Mood mood, IEnumerable<Glow> lamps)
     public Patch Shine(Action<SKCanvas> shining) => Patch.Draw(Stage.Whole, 0.5f, canvas =>
     {
         shining(canvas);
-        foreach (var (corners, strength) in mood.Beams)
+        foreach (var (corners, strength, colour) in mood.Beams)
         {
             var (top, bottom) = ((corners[0] + corners[1]) / 2, (corners[2] + corners[3]) / 2);
+            SKColor[] fading = colour is { } own ? [own, own, own] : [new(255, 226, 150), new(255, 204, 124), new(255, 180, 110)];
             using var shader = SKShader.CreateLinearGradient(new(top.X, top.Y), new(bottom.X, bottom.Y),
-                [new(255, 226, 150, (byte)(strength * 128)), new(255, 204, 124, (byte)(strength * 64)), new(255, 180, 110, 0)], [0, 0.5f, 1], SKShaderTileMode.Clamp);
+                [fading[0].WithAlpha((byte)(strength * 128)), fading[1].WithAlpha((byte)(strength * 64)), fading[2].WithAlpha(0)], [0, 0.5f, 1], SKShaderTileMode.Clamp);
             using var path = SKPath.ParseSvgPathData(Sketch.Polygon(0, corners));
             using var paint = new SKPaint { Shader = shader, BlendMode = SKBlendMode.Screen, IsAntialias = true, MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 9) };
             canvas.DrawPath(path, paint);

@@ -5,6 +5,9 @@ public static class Books
 {
     static readonly Stuff[] bindings = [Stuff.Red, Stuff.Teal, Stuff.Blue, Stuff.Plum, Stuff.Honey, Stuff.Cream, Stuff.Walnut];
 
+    /// <summary>A colour for a book.</summary>
+    public static Stuff Binding(Chance chance) => bindings[(int)(chance.Next() * bindings.Length)];
+
     /// <summary>Spines from the right end to the left. lean: degrees of the last one.</summary>
     public static Piece Row(Joiner j)
     {
@@ -13,7 +16,7 @@ public static class Books
         s.Ellipse(x + count * 7, y, count * 9, 4, s.Shade, 0.5f, 3);
         for (var i = 0; i < count; i++)
         {
-            var cloth = bindings[(int)(chance.Next() * 7)];
+            var cloth = Binding(chance);
             var (w, h) = (chance.Between(10, 19), height * chance.Between(0.74f, 1));
             var hasLabel = chance.Next() < 0.6f;
             s.From(x, y, () =>

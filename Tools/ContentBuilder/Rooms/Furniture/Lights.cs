@@ -30,6 +30,26 @@ public static class Lights
         };
     }
 
+    /// <summary>Balls of milk glass on chains. Each hangs at x and y, has a radius, and its chain begins at a y.</summary>
+    public static Piece Globes(Joiner j)
+    {
+        var (s, light, glows, brass) = (j.Paper(), j.Paper(), new List<Glow>(), Stuff.Brass);
+        foreach (var lamp in j.Entry.List("lamps"))
+        {
+            var n = lamp.Numbers("at", 4);
+            var (x, y, r) = (View.Width - n[0], n[1], n[2]);
+            s.Stroke(new(x, n[3]), new(x, y), brass[3], 2.5f);
+            s.Stroke($"M{x} {n[3]}V{y}", brass[2], 4.5f, 1, [4, 8]);
+            s.Path($"M{x - r * 0.6f} {y - r * 0.78f}q{r * 0.6f} {-r * 1.1f} {r * 1.2f} 0z", s.Across(x - r * 0.6f, x + r * 0.6f, (0, brass[0]), (1, brass[3])));
+            s.Knob(x, y + r * 1.05f, r * 0.18f, r * 0.22f, brass[0], brass[3]);
+            foreach (var on in (Sketch[])[s, light]) on.Ellipse(x, y, r, r, on.Radial(x, y, r, (0, "#fffbe6"), (0.6f, "#ffe49a"), (1, "#f5a548")));
+            glows.Add(new(n[0], y + r, r * 11, "#ffb040", 0.85f, Soft: true));
+            glows.Add(new(n[0], y, r * 4.5f, "#ffa848", 0.5f));
+            lamp.End();
+        }
+        return new() { Back = s.Finish(), Shining = light.Finish(), Glows = glows, Shows = ["Lamp", "Lantern", "Bulb"] };
+    }
+
     /// <summary>Strings of small lamps: from x, y to x, y, and how far they sag.</summary>
     public static Piece FairyLights(Joiner j)
     {

@@ -12,7 +12,7 @@ public sealed class PlacesTests : GameTest
 
     private static readonly int[] widths = [1024, 1366, 1792];
 
-    public static TheoryData<string> Places => ["OldWard", "HarbourMarket", "ParkFountain"];
+    public static TheoryData<string> Places => ["OldWard", "HarbourMarket", "ParkFountain", "ReadingRoom"];
 
     private static UniversalController Session => UniversalController.Instance;
     private static HOGame Game => (HOGame)Session.Game!;
@@ -90,7 +90,7 @@ public sealed class PlacesTests : GameTest
         var played = new List<WeakReference>();
         for (var round = 0; round < 30; round++)
         {
-            played.Add(PlayOne((string)Places.ElementAt(round / 3 % 3).Data, round % 3));
+            played.Add(PlayOne((string)Places.ElementAt(round / 3 % Places.Count).Data, round % 3));
             Assert.True(Host.StepUntil(static () => Scenes.ActiveName == "Home", 200_000));
             Arrive();
             Host.Step(10);

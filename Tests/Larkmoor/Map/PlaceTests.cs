@@ -154,7 +154,7 @@ public sealed class PlaceTests : VisitTest
 
     /// <summary>A new player hears of the level that opens a door, an old one that it stays closed for now.</summary>
     [Theory]
-    [InlineData(0, "")]
+    [InlineData(0, "ID_Text_MessageNotEnoughLevel")]
     [InlineData(100_000, "ID_Text_Map_NotOpenYet")]
     public void DoorsThatLeadNowhereSaySo(int experience, string message)
     {

@@ -78,7 +78,7 @@ public sealed class RoomMaker : IMaker
         bundle.Add(room.Name + RoomTemplate.Ending, AssetKinds.Template, template.ToBytes());
         foreach (var group in room.Groups) DrawSilhouettes(room, group, pictures).Write(bundle);
         using var finished = Patch.Draw(new(0, 0, View.Width, View.Height), 1, canvas => stage.Draw(canvas, m => m.Thing.Group is null || m.Thing.Group == room.Groups[0]));
-        DrawIcons(room.Name, finished).Write(bundle);
+        DrawIcons(room.Name, room.Icon, finished).Write(bundle);
         foreach (var (size, density) in previews)
         {
             using var preview = Patch.Draw(seenInPreviews, density, canvas => finished.LayOn(canvas));
@@ -105,8 +105,8 @@ public sealed class RoomMaker : IMaker
         foreach (var island in whole ? [middle] : Islands.Find(layer.Bitmap, middle)) yield return layer.Trim(island);
     }
 
-    /// <summary>What the menu of its place shows: its middle, cut out round; and pale, for as long as the location is closed.</summary>
-    static SpriteSheet DrawIcons(string room, Patch finished)
+    /// <summary>What the menu of its place shows: its landmark, cut out round; and pale, for as long as the location is closed.</summary>
+    static SpriteSheet DrawIcons(string room, Vector2 middle, Patch finished)
     {
         const float Radius = 41, Seen = 600;
         var sheet = new SpriteSheet(Icons(room));
@@ -119,7 +119,7 @@ public sealed class RoomMaker : IMaker
             {
                 canvas.ClipRoundRect(circle, antialias: true);
                 canvas.Scale(2 * Radius / Seen);
-                canvas.Translate(-View.Width / 2f, -View.Height / 2f);
+                canvas.Translate(-middle.X, -middle.Y);
                 finished.LayOn(canvas, paint);
             });
             sheet.Add(icon.Trim(), name);

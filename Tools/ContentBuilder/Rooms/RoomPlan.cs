@@ -64,6 +64,8 @@ public sealed class RoomPlan
     public string Name => File.Stem;
     public View View { get; }
     public Mood Mood { get; }
+    /// <summary>The middle of what its round icon shows.</summary>
+    public Vector2 Icon { get; }
     public List<Prop> Things { get; } = [];
     public List<Step> Steps { get; } = [];
     /// <summary>Lights that furniture brings along.</summary>
@@ -80,6 +82,7 @@ public sealed class RoomPlan
         File = file;
         var entry = Entry.Read(file);
         View = entry.Numbers("camera", 3) is [var x, var y, var eye] ? new(x, y, eye) : default!;
+        Icon = entry.Has("icon") ? new(entry.Numbers("icon", 2)) : new Vector2(View.Width, View.Height) / 2;
         Groups = GroupsOf(entry);
         Amount = entry.Has("finds") && entry.Range("finds") is var (from, to) ? ((int)from, (int)to) : (44, 48);
         var moods = Entry.Read(build.Files.FirstOrDefault(f => f.Name == Moods) ?? throw new ContentException(ProblemCode.Setup, file.At(), $"{Moods} is missing"));

@@ -40,11 +40,11 @@ public static class SpiralStair
 
         void Step(int i)
         {
-            var (low, high) = (Math.Max(0, i * Rise - 5), (i + 1) * Rise);
+            var (low, high) = (i * Rise - 0.5f, (i + 1) * Rise);
             if (!s.SeesTop(low)) s.Path(Tread(0.07f, 1, low), s.Linear(On(i, 0.6f, low), On(i + 1, 0.6f, low), (0, wood[3]), (1, wood[4])));
             var climbed = On(i, 1, 0).X > On(i, 0, 0).X;  // seen as by one who goes up
             var edge = climbed ? i : i + 1;
-            s.Path(Riser(0.07f, 1), s.Down(On(edge, 0.5f, high).Y - 4, On(edge, 0.5f, low).Y + 4, (0, wood[climbed ? 4 : 2]), (1, wood[climbed ? 2 : 3])));
+            s.Path(Riser(0.07f, 1), s.Down(On(edge, 0.5f, high).Y - 4, On(edge, 0.5f, low).Y + 4, (0, wood[4]), (1, wood[climbed ? 2 : 3])));
             if (climbed) s.Path(Riser(0.3f, 0.84f), s.Down(On(edge, 0.5f, high).Y - 4, On(edge, 0.5f, low).Y, (0, runner[4]), (1, runner[2])));
             if (s.SeesTop(high))
             {

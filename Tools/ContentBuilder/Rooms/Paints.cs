@@ -38,6 +38,8 @@ public sealed class Stuff(params string[] hues)
         Iron = new("#b9bfd6", "#7f86a6", "#585c80", "#3c3b5e", "#262442"),
         Blue = new("#a8c9f0", "#6d98d6", "#4a6fb3", "#344d8b", "#242f61"),
         Copper = new("#ffd9b0", "#e09a6a", "#b3674b", "#7a3f40", "#4a2638"),
+        Brick = new("#f8b088", "#d97a58", "#b85a48", "#883c40", "#542638"),
+        Lavender = new("#dcdcf8", "#b0b4e4", "#8890cc", "#5c609f", "#383868"),
         /// <summary>Walnut where no light falls.</summary>
         Shaded = new("#a8736a", "#7c4c50", "#5d3a48", "#40293f", "#2a1a34");
 
@@ -45,6 +47,7 @@ public sealed class Stuff(params string[] hues)
     {
         ["honey"] = Honey, ["oak"] = Oak, ["walnut"] = Walnut, ["teal"] = Teal, ["plum"] = Plum, ["brass"] = Brass,
         ["red"] = Red, ["cream"] = Cream, ["iron"] = Iron, ["blue"] = Blue, ["copper"] = Copper,
+        ["brick"] = Brick, ["lavender"] = Lavender,
     };
 }
 

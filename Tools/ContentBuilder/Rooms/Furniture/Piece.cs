@@ -83,6 +83,12 @@ public static class Furniture
     {
         ["attic"] = Shells.Attic, ["planks"] = Shells.Planks, ["rug"] = Shells.Rug, ["sunpatch"] = Shells.SunPatch, ["beams"] = Shells.Beams,
             ["wall"] = Shells.Wall,
+        ["plaster"] = Masonry.Plaster, ["chequers"] = Masonry.Chequers, ["joists"] = Masonry.Joists, ["dawn window"] = Masonry.DawnWindow,
+            ["panes"] = Masonry.Panes,
+        ["pan rail"] = Kitchen.PanRail, ["pendant"] = Kitchen.Pendant, ["ledge"] = Kitchen.Ledge, ["work table"] = Kitchen.WorkTable,
+            ["preserves"] = Kitchen.Preserves,
+        ["loaves"] = Bakehouse.Loaves, ["hamper"] = Bakehouse.Hamper, ["sack"] = Bakehouse.Sack, ["flour"] = Bakehouse.Flour, ["dough"] = Bakehouse.Dough,
+            ["rolling pin"] = Bakehouse.RollingPin,
         ["bookcase"] = Cabinets.Bookcase, ["drawers"] = Cabinets.Drawers, ["toolwall"] = Cabinets.ToolWall, ["bench"] = Cabinets.Bench,
             ["shelf"] = Cabinets.HangingShelf,
         ["stacks"] = Stacks.Wall, ["gallery"] = Stacks.Gallery, ["ladder"] = Stacks.Ladder, ["spiral stair"] = SpiralStair.Draw,

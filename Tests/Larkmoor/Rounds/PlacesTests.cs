@@ -12,7 +12,7 @@ public sealed class PlacesTests : GameTest
 
     private static readonly int[] widths = [1024, 1366, 1792];
 
-    public static TheoryData<string> Places => ["OldWard", "HarbourMarket", "ParkFountain", "ReadingRoom"];
+    public static TheoryData<string> Places => ["OldWard", "HarbourMarket", "ParkFountain", "BakeryAtDawn", "ReadingRoom"];
 
     private static UniversalController Session => UniversalController.Instance;
     private static HOGame Game => (HOGame)Session.Game!;
@@ -94,7 +94,7 @@ public sealed class PlacesTests : GameTest
             Assert.True(Host.StepUntil(static () => Scenes.ActiveName == "Home", 200_000));
             Arrive();
             Host.Step(10);
-            if (round == 8) first = [.. Leftovers.Find()];
+            if (round == 3 * Places.Count - 1) first = [.. Leftovers.Find()];
         }
         Assert.Equal(first, Leftovers.Find());
         Assert.DoesNotContain(played.SkipLast(1), static game => game.IsAlive);

@@ -1,5 +1,4 @@
 using System.Numerics;
-using SkiaSharp;
 
 namespace ContentBuilder;
 
@@ -164,17 +163,5 @@ public static class Masonry
                 x += w;
             }
         }
-    }
-
-    /// <summary>A window's panes as light on the floor. slant: how far to the left their near end has moved. panes: across and along.</summary>
-    public static Piece Panes(Joiner j)
-    {
-        var ((x0, x1), (near, far), slant, (across, along), s) = (j.Width, j.Depth, j.Entry.Number("slant"), j.Entry.Range("panes"), j.Paper());
-        for (var u = 0; u < across; u++)
-            for (var v = 0; v < along; v++)
-                s.Path(Sketch.Polygon(0, On(u + 0.07f, v + 0.06f), On(u + 0.93f, v + 0.06f), On(u + 0.93f, v + 0.94f), On(u + 0.07f, v + 0.94f)), "#ffe8b8", 1, 2.6f);
-        return new() { Back = s.Finish(), IsGround = true, Light = [(SKBlendMode.Screen, 0.3f), (SKBlendMode.SoftLight, 0.9f)] };
-
-        Vector2 On(float u, float v) => s.At(x0 + (x1 - x0) * u / across + slant * v / along, 0, far + (near - far) * v / along);
     }
 }

@@ -84,7 +84,6 @@ public static class Furniture
         ["attic"] = Shells.Attic, ["planks"] = Shells.Planks, ["rug"] = Shells.Rug, ["sunpatch"] = Shells.SunPatch, ["beams"] = Shells.Beams,
             ["wall"] = Shells.Wall,
         ["plaster"] = Masonry.Plaster, ["chequers"] = Masonry.Chequers, ["joists"] = Masonry.Joists, ["dawn window"] = Masonry.DawnWindow,
-            ["panes"] = Masonry.Panes,
         ["pan rail"] = Kitchen.PanRail, ["pendant"] = Kitchen.Pendant, ["ledge"] = Kitchen.Ledge, ["work table"] = Kitchen.WorkTable,
             ["preserves"] = Kitchen.Preserves,
         ["loaves"] = Bakehouse.Loaves, ["hamper"] = Bakehouse.Hamper, ["sack"] = Bakehouse.Sack, ["flour"] = Bakehouse.Flour, ["dough"] = Bakehouse.Dough,

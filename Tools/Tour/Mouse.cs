@@ -11,6 +11,7 @@ internal sealed partial class Mouse : IDisposable
     internal Mouse()
     {
         if (display == 0) throw new PlatformNotSupportedException("The tour needs an X display.");
+        Hold(false);  // a program that was killed in the middle of a click has left it down
     }
 
     /// <param name="place">Pixels from the display's upper left.</param>

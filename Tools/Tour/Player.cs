@@ -5,99 +5,130 @@ using Larkmoor;
 
 namespace Tour;
 
-/// <summary>Looks, waits and clicks. What does not come in time ends the tour.</summary>
-internal sealed class Player(string album) : IDisposable
+/// <summary>The game has not done what the tour expects of it.</summary>
+internal sealed class Stuck(string why) : Exception(why);
+
+/// <summary>Runs the game's frames, and between them waits, looks and clicks. Each step waits for its effect, so a slow machine only takes longer.</summary>
+internal sealed class Player(Album album) : IDisposable
 {
-    private const double Patience = 60, Glance = 0.7, PressSeconds = 0.09;
+    /// <summary>A wait is in vain when both have passed.</summary>
+    private const int PatienceSeconds = 90, PatienceFrames = 600;
+    private const int Tries = 3, DragSteps = 6;
+    private const float Glance = 0.7f, EffectSeconds = 5;
 
     private readonly Mouse mouse = new();
-    private Vector2? corner;  // the window's lower left on the display, from where the engine counts
-    private long last = Stopwatch.GetTimestamp(), since = Stopwatch.GetTimestamp();
-    private double longest;
-    private int frames;
+    private long last = Stopwatch.GetTimestamp();
 
-    private void Step(Action? beforePresent = null)
+    internal FrameTimes Times { get; } = new();
+
+    /// <summary>How much faster than the clock the game's time goes by.</summary>
+    internal float Haste { get; set; } = 1;
+
+    private void Step(string? picture = null)
     {
-        var now = Stopwatch.GetTimestamp();
-        var seconds = Stopwatch.GetElapsedTime(last, now).TotalSeconds;
-        last = now;
-        longest = Math.Max(longest, seconds);
-        frames++;
-        FrameLoop.Step((float)seconds, beforePresent);
-        if (Device.Ended) throw new TimeoutException("The game has ended.");
+        var rest = TimeSpan.FromSeconds(1.0 / Math.Max(Clock.TargetRate, 1)) - Stopwatch.GetElapsedTime(last);
+        if (rest > TimeSpan.Zero) Thread.Sleep(rest);
+        var (seconds, prepared) = ((float)Stopwatch.GetElapsedTime(last).TotalSeconds, TimeSpan.Zero);
+        last = Stopwatch.GetTimestamp();
+        var ran = FrameLoop.Step(seconds * Haste, () =>
+        {
+            prepared = Stopwatch.GetElapsedTime(last);
+            if (picture is not null) album.Add(picture);
+        });
+        if (Device.Ended) throw new Stuck("The game has ended.");
+        if (picture is not null) last = Stopwatch.GetTimestamp();
+        else if (ran) Times.Add(Sight.Screen, prepared, Stopwatch.GetElapsedTime(last));
     }
 
-    internal void Wait(double seconds)
+    /// <summary>Lets seconds of the game go by, which a late frame does not shorten; false when the condition has not come by then.</summary>
+    internal bool Wait(float seconds, Func<bool>? until = null)
     {
-        for (var start = Stopwatch.GetTimestamp(); Stopwatch.GetElapsedTime(start).TotalSeconds < seconds;) Step();
+        for (; until?.Invoke() is not true; seconds -= Clock.RealDelta)
+        {
+            if (seconds <= 0) return false;
+            Step();
+        }
+        return true;
     }
 
     internal void Until(string what, Func<bool> there)
     {
-        for (var start = Stopwatch.GetTimestamp(); !there(); Step())
-            if (Stopwatch.GetElapsedTime(start).TotalSeconds > Patience) throw new TimeoutException($"In vain the player waits: {what}.");
+        var start = Stopwatch.GetTimestamp();
+        for (var frames = 0; !there(); frames++)
+        {
+            if (frames > PatienceFrames && Stopwatch.GetElapsedTime(start).TotalSeconds > PatienceSeconds) throw new Stuck($"In vain the player waits for {what}.");
+            Step();
+        }
     }
 
-    /// <summary>Takes a picture, and tells how smoothly all went since the last one.</summary>
+    internal T Await<T>(ViewController? but = null) where T : ViewController
+    {
+        Until(typeof(T).Name, () => Sight.Window<T>() is { } window && window != but);
+        return Sight.Window<T>()!;
+    }
+
+    /// <summary>Takes a picture once the screen has come to rest, with the pointer off all buttons.</summary>
     internal void Look(string name)
     {
+        Point(new Vector2(Sight.Middle.X * 2 - 2, Sight.Middle.Y));
+        Until($"a calm moment for '{name}'", static () => Sight.Calm);
         Wait(Glance);
-        var path = Path.Combine(album, $"{Directory.GetFiles(album, "*.png").Length + 1:00} {name}.png");
-        Console.WriteLine($"{name,-24}{frames / Stopwatch.GetElapsedTime(since).TotalSeconds,8:0} frames a second, the longest took {longest * 1000:0} ms");
-        Step(() => DesktopProgram.Save(path));
-        (longest, frames, since, last) = (0, 0, Stopwatch.GetTimestamp(), Stopwatch.GetTimestamp());
+        Snap(name);
     }
 
-    /// <summary>Waits until an object can be clicked, and does it.</summary>
-    internal void Click(Func<SceneObject?> find, string what)
+    internal void Snap(string name)
     {
-        var place = Vector2.Zero;
-        Until(what, () => find() is { } thing && Reaches(thing, out place));
-        Click(place);
+        Console.WriteLine($"Picture: {name}");
+        Step(name);
     }
 
-    /// <summary>Clicks in a window on the button that calls a method.</summary>
-    /// <param name="picture">Looks at the window before.</param>
-    internal void Press<T>(string method, string? picture = null) where T : ViewController
+    /// <summary>Clicks on an object when it can be reached. What moves may be missed, so there is more than one try.</summary>
+    internal void Click(string what, Func<SceneObject?> find, Func<bool> done)
     {
-        if (picture is not null)
+        for (var i = 0; i < Tries; i++)
         {
-            Until($"{typeof(T).Name}.{method}", () => Find<T>(method) is not null);
-            Look(picture);
+            Vector2? place = null;
+            Until(what, () => done() || Sight.Calm && (place = Sight.Reach(find())) is not null);
+            if (done()) return;
+            Click(place!.Value);
+            if (Wait(EffectSeconds, done)) return;
+            Console.WriteLine($"A click on {what} has had no effect.");
         }
-        Click(() => Find<T>(method), $"{typeof(T).Name}.{method}");
+        throw new Stuck($"Nothing comes of clicks on {what}.");
     }
 
-    internal static SceneObject? Find<T>(string method) where T : ViewController
-    {
-        if (!InstancesManager.Initialized) return null;
-        foreach (var window in InstancesManager.WindowsManager.VisibleViews)
-            if (window is T { State: ViewController.WindowState.Visible } && ButtonOf(window, method) is { } button) return button;
-        return null;
-    }
+    /// <summary>Clicks on the button that calls a method, in a window of the kind.</summary>
+    internal void Press<T>(string method) where T : ViewController => Press(Await<T>(), method);
 
-    internal static SceneObject? ButtonOf(ViewController window, string method)
-    {
-        var buttons = new List<Button>();
-        window.AllBelow(buttons);
-        return buttons.FindLast(b => b.Enabled && b.Clicks.Any(action => action.Method.Name == method))?.SceneObject;
-    }
+    internal void Press(ViewController window, string method) => Press($"{window.SceneObject.Name}.{method}", () => Sight.ButtonOf(window, method));
 
-    internal static bool Reaches(SceneObject thing, out Vector2 place)
+    internal void Press(string what, Func<Button?> find)
     {
-        place = Vector2.Zero;
-        try { place = Aim.At(thing); }
-        catch (InvalidOperationException) { return false; }  // covered, or not there yet
-        return true;
+        Button? button = null;
+        Until(what, () => Sight.Calm && (button = find()) is not null);
+        var heard = false;
+        void Hear() => heard = true;
+        button!.Clicks.Add(Hear);
+        Click(what, () => button.SceneObject, () => heard);
+        button.Clicks.Remove(Hear);
     }
 
     internal void Click(Vector2 place)
     {
         Point(place);
-        mouse.Hold(true);
-        Wait(PressSeconds);
-        mouse.Hold(false);
-        Wait(PressSeconds);
+        Hold(true);
+        Hold(false);
+    }
+
+    /// <summary>Pulls the scene from one place to another, and lets go without a swing.</summary>
+    internal void Drag(Vector2 from, Vector2 to)
+    {
+        Point(from);
+        Hold(true);
+        for (var i = 1; i <= DragSteps; i++) Point(Vector2.Lerp(from, to, (float)i / DragSteps));
+        Wait(Glance);
+        Hold(false);
+        Wait(Glance);
     }
 
     /// <summary>Looks closer at a place, or steps back again.</summary>
@@ -107,22 +138,29 @@ internal sealed class Player(string album) : IDisposable
         for (var i = 0; i < Math.Abs(notches); i++)
         {
             mouse.Turn(notches > 0);
-            Wait(PressSeconds);
+            Until("the wheel", static () => RawInput.Wheel != 0);
+            Step();
         }
         Wait(Glance);
     }
 
+    private void Hold(bool down)
+    {
+        mouse.Hold(down);
+        Until("the mouse's button", () => RawInput.Held(MouseButton.Left) == down);
+    }
+
     private void Point(Vector2 place)
     {
-        if (corner is null)
+        place = Vector2.Clamp(place, Vector2.One, Sight.Middle * 2 - Vector2.One);
+        Until("the pointer, for which the display must hold the whole window", () =>
         {
-            var middle = BackEnd.Window.DisplaySize / 2;
-            mouse.MoveTo(middle);
-            Wait(PressSeconds);
-            corner = new Vector2(middle.X - RawInput.MousePosition.X, middle.Y + RawInput.MousePosition.Y);
-        }
-        mouse.MoveTo(new Vector2(corner.Value.X + place.X, corner.Value.Y - place.Y));
-        Wait(PressSeconds);
+            if (Vector2.Distance(RawInput.MousePosition, place) < 2) return true;
+            // The engine counts from the picture's lower left.
+            var inWindow = new Vector2(Screen.Picture.X + place.X, Raylib_cs.Raylib.GetRenderHeight() - Screen.Picture.Y - place.Y);
+            mouse.MoveTo(Raylib_cs.Raylib.GetWindowPosition() + inWindow);
+            return false;
+        });
     }
 
     public void Dispose() => mouse.Dispose();

@@ -1,133 +1,193 @@
-using System.Numerics;
 using Engine;
 using Larkmoor;
 
 namespace Tour;
 
-/// <summary>What the player does.</summary>
-/// <param name="kept">What the player owned at the end of the first evening.</param>
-internal sealed class Visit(Player player, string kept)
+/// <summary>What the player does; plans put these steps in an order. Whatever they cost and bring goes into the ledger.</summary>
+internal sealed partial class Visit(Player player, string ledgerPath)
 {
-    private const int MostRounds = 6, MostWindows = 60;
+    private const string Close = nameof(ViewController.Close);
+    private const int MostWindows = 20, MostDrags = 8;
+    private const float RestSeconds = 0.5f;
 
-    private static PlayerInfoModel Owner => PlayerController.Instance.PlayerInfo;
-    private static string Belongings => $"Level {Owner.Level}, {Owner.Experience} experience, {Owner.Coins} coins, {Owner.Crystals} crystals";
+    private Ledger ledger = null!;
+    private bool restarted = true;
 
-    private static bool InTown => !LevelsManager.IsLevelLoading && InterfaceActivator.instance.Exists;
-    private static bool InRound => !LevelsManager.IsLevelLoading && UniversalController.Instance.Game is HOGame { Playable: true };
-    private static HOGame Round => (HOGame)UniversalController.Instance.Game!;
+    /// <summary>A screen is there to be looked at; comes with a name for it.</summary>
+    internal event Action<string>? Seen;
 
-    internal void FirstEvening(bool withOneRound)
+    /// <summary>Something is about to happen, or has just begun.</summary>
+    internal event Action<Moment>? Reached;
+
+    /// <summary>Those that have a room and that the player's level opens.</summary>
+    internal static List<LocationModel> OpenPlaces =>
+        [.. MapController.Instance.Locations.Where(static place => place.GameType == GameType.HO && Assets.Has(place.AssetName) && Ledger.Owner.Level >= place.NeededLevel)];
+
+    private void See(string screen) => Seen?.Invoke(screen);
+
+    /// <summary>From the program's first frame to a town at rest.</summary>
+    internal void Start()
     {
-        Start();
-        player.Press<AvatarSelectorViewController>(nameof(AvatarSelectorViewController.OnFemaleClick), "who are you");
-        player.Press<EnterYourNameViewController>(nameof(EnterYourNameViewController.SavePlayerName), "your name");
+        Reached?.Invoke(Moment.Start);
+        player.Await<PlayButtonViewController>();
+        ledger = new Ledger(ledgerPath);
+        WindowsManager.OnWindowCreated += EnterRewards;
+        See("start");
+        player.Press<PlayButtonViewController>(nameof(PlayButtonViewController.OnPlayButtonClicked));
         Arrive();
-        player.Look("town");
-        Win("a round");
-        if (!withOneRound)
-        {
-            Lose();
-            for (var round = 0; Owner.Level < 2 && round < MostRounds; round++) Win($"round {round + 2}");
-            if (Owner.Level < 2) throw new TimeoutException("The player's level does not rise.");
-            player.Look("a level higher");
-        }
-        File.WriteAllText(kept, Belongings);
+        See("town");
     }
 
-    internal void NextDay()
+    /// <summary>As the window's cross does.</summary>
+    internal void Quit()
     {
-        Start();
-        Arrive();
-        player.Look("town again");
-        if (File.ReadAllText(kept) != Belongings) throw new TimeoutException($"The player had {File.ReadAllText(kept)}, and has {Belongings}.");
+        ledger.Seal();
+        InstancesManager.Quit();
     }
 
-    private void Start()
-    {
-        player.Press<PlayButtonViewController>(nameof(PlayButtonViewController.OnPlayButtonClicked), "start");
-        player.Until("the town", static () => InTown);
-    }
-
-    /// <summary>Closes whatever opens on the way into the town and there.</summary>
+    /// <summary>Answers whatever opens on the way into the town and there, waits for all rewards, and counts them.</summary>
     private void Arrive()
     {
-        for (var waited = 0; ; waited++)
+        player.Until("the town", static () => Sight.InTown);
+        Reached?.Invoke(DropController.Instance.HasActiveDrops ? Moment.FlyingRewards : Moment.Town);
+        Answer(until: static () => !InterfaceActivator.WindowSequenceStarted && !DropController.Instance.HasActiveDrops);
+        ledger.Check(restarted);
+        restarted = false;
+    }
+
+    /// <summary>Deals with windows until no other than the given one stays in front.</summary>
+    private void Answer(Func<bool> until, ViewController? above = null)
+    {
+        for (var i = 0; i < MostWindows; i++)
         {
-            if (waited == MostWindows) throw new TimeoutException("The town does not come to rest.");
-            player.Wait(1);
-            if (Top() is { } window)
-            {
-                player.Look(window.SceneObject.Name);
-                player.Click(() => Player.ButtonOf(window, nameof(ViewController.Close)), $"a way to close {window.SceneObject.Name}");
-            }
-            else if (InTown && !InterfaceActivator.WindowSequenceStarted && !DropController.Instance.AreDropsExist()) return;
+            player.Until("a window, or rest", () => Sight.Calm && (Sight.Front != above || until()));
+            if (Sight.Front != above) Answer(Sight.Front!);
+            else if (!player.Wait(RestSeconds, () => Sight.Front != above)) return;
+        }
+        throw new Stuck("There is no end of windows.");
+    }
+
+    private void Answer(ViewController window)
+    {
+        switch (window)
+        {
+            case AvatarSelectorViewController:
+                See("who are you");
+                Deal("a portrait", [(Ledger.Portrait, (int)PlayerInfoModel.AvatarType.Female)], () => player.Press(window, nameof(AvatarSelectorViewController.OnFemaleClick)));
+                break;
+            case EnterYourNameViewController name:
+                See("your name");
+                Reached?.Invoke(Moment.Welcome);
+                Deal("a name", [(Ledger.Called(name.Input!.Text), 1)], () => player.Press(window, nameof(name.SavePlayerName)));
+                break;
+            case MessageBoxViewController box:
+                throw new Stuck($"The game says: {box.MessageInfo.messageText ?? box.MessageInfo.idMessageText}");
+            case CongratulationViewController level:
+                (string, int)[] shown = [(Ledger.Coins, Sight.Number(level.CoinsLabel)), (Ledger.Energy, Sight.Number(level.EnergyLabel)), (Ledger.Crystals, Sight.Number(level.CrystallsLabel))];
+                if (Ledger.RewardOf(level.Level).Take(shown.Length).Except(shown).Any()) throw new Stuck($"Level {level.Level} shows other rewards than it has.");
+                Dismiss(window, $"level {level.Level}");
+                break;
+            default:
+                Dismiss(window, window switch
+                {
+                    BoughtWindowViewController => "a gift",
+                    _ when Sight.Round is not null => "how this list is read",
+                    _ => window.SceneObject.Name,
+                });
+                break;
         }
     }
 
-    /// <summary>The latest window that can be closed.</summary>
-    private static ViewController? Top() => InstancesManager.WindowsManager.VisibleViews
-        .LastOrDefault(static w => w.State == ViewController.WindowState.Visible && Player.ButtonOf(w, nameof(ViewController.Close)) is { } way && Player.Reaches(way, out _));
-
-    private void Enter(string name)
+    private void Dismiss(ViewController window, string screen)
     {
-        player.Click(static () => MapController.Instance.GetSector("ClockTower")?.SceneObject, "the clock tower");
-        player.Press<HOPreviewWindowController>(nameof(HOPreviewWindowController.StartScene), $"before {name}");
-        player.Until("the round", static () => InRound);
-        player.Wait(1);
-        while (Top() is { } explanation)
-        {
-            player.Look(explanation.SceneObject.Name);
-            player.Click(() => Player.ButtonOf(explanation, nameof(ViewController.Close)), "the end of the explanation");
-            player.Wait(1);
-        }
-        player.Look(name);
+        See(screen);
+        player.Press(window, Close);
     }
 
-    private void Win(string name)
+    /// <summary>Something that is the player's for good as soon as it is done.</summary>
+    private void Deal(string what, (string, int)[] entries, Action act)
     {
-        Enter(name);
-        while (Round.Playable) Find();
-        player.Until("the end of the round", static () => Player.Find<HOCompleteWindowViewController>(nameof(ViewController.Close)) is not null);
+        ledger.Enter(what, entries);
+        act();
+        ledger.Seal();
+    }
+
+    /// <summary>What the game gives of its own accord is entered in the same frame, before it can be saved.</summary>
+    private void EnterRewards(ViewController window)
+    {
+        if (window is HOCompleteWindowViewController won) EnterWin(won.model);
+        else if (window is CongratulationViewController) Reached?.Invoke(Moment.Level);
+        else if (window is BoughtWindowViewController { ResourceOrigin: ResourceAnalytics.ItemType.DailyBonus } present)
+            ledger.Enter("the day's present", present.Items.ConvertAll(static item => (item.ItemName, item.Count)));
+    }
+
+    internal void LookAtOptions() => Dismiss(Open<OptionsViewController>(nameof(MainInterfaceViewController.OnOptionsClick)), "options");
+    internal void LookAtAlbums() => Dismiss(Open<CollectionsView>(nameof(CollectionButton.OnCollectionsClick)), "albums");
+
+    /// <summary>In the bag.</summary>
+    internal void BuyTool()
+    {
+        var bag = Open<ShopWindowViewController>(nameof(MainInterfaceViewController.OnShopClick));
+        See("bag");
+        Buy(bag);
+        Answer(until: static () => true, above: bag);
+        Dismiss(bag, "bag with a new tool");
         Arrive();
     }
 
-    /// <summary>Whatever can be clicked; what lies too close to the interface is looked at from nearer.</summary>
-    private void Find()
+    private T Open<T>(string method) where T : ViewController
     {
-        var sought = Round.HOActiveObjects;
-        if (sought.Exists(Take) || !Round.Playable) return;
-        var middle = new Vector2(Screen.Width, Screen.Height) / 2;
-        foreach (var thing in sought.ToArray())
+        player.Press<MainInterfaceViewController>(method);
+        return player.Await<T>();
+    }
+
+    /// <summary>One piece, for the fewest coins that the window asks.</summary>
+    /// <param name="item">None when the offer's cell tells.</param>
+    private void Buy(ViewController window, string? item = null)
+    {
+        BuyButton? offer = null;
+        player.Until("something for coins", () => Sight.Calm && (offer = Sight.AllIn<BuyButton>(window)
+            .Where(static b => b.coinIcon!.SceneObject.Active && Sight.Reach(b.SceneObject) is not null).MinBy(static b => Sight.Number(b.price))) is not null);
+        for (var cell = offer!.Transform; item is null; cell = cell.Parent!) item = cell.SceneObject.GetBelow<ItemsListTemplate>()?.Model?.GetFullPath();
+        var (price, before) = (Sight.Number(offer.price), Held(item));
+        Afford(Ledger.Coins, price);
+        Reached?.Invoke(Moment.Purchase);
+        Deal("a purchase", [(Ledger.Coins, -price), (item, 1)], () => player.Click($"the price of {item}", () => offer.SceneObject, () => Held(item) != before));
+    }
+
+    private static int Held(string item) => PlayerController.Instance.Inventory.GetInventoryItem(item)?.Count ?? 0;
+
+    /// <summary>The one thing that no player can do: a tour does not wait for energy, nor save up.</summary>
+    private void Afford(string resource, int price)
+    {
+        var missing = price - PlayerController.Instance.GetResourceValueByItem(resource);
+        if (missing <= 0) return;
+        ledger.Enter("the tour's own present", (resource, missing));
+        PlayerController.Instance.AddResourceByItem(new InventoryModel.Item(resource, missing));
+    }
+
+    /// <summary>Drags the town until the place's building is at hand, and clicks on it and in its ring.</summary>
+    private HOPreviewWindowController GoTo(LocationModel place)
+    {
+        var building = MapController.FindMapSectorContainingLocation(place)!;
+        player.Until("the town at rest", static () => Sight.Calm && Sight.Front is null);
+        for (var i = 0; i < MostDrags && Sight.Reach(building.SceneObject) is null; i++)
         {
-            var seen = UIEvents.CameraOf(thing.SceneObject)!.WorldToScreen(thing.Transform.Position);
-            player.Zoom(new Vector2(seen.X, seen.Y), 4);
-            var taken = Take(thing);
-            player.Zoom(middle, -8);
-            if (taken || !Round.Playable) return;
+            var pull = System.Numerics.Vector2.Clamp((Sight.Middle - Sight.PlaceOf(building.SceneObject)) / 2, -Sight.Middle / 2, Sight.Middle / 2);
+            player.Drag(Sight.Middle - pull, Sight.Middle + pull);
         }
-        throw new TimeoutException($"Nobody could click on {string.Join(", ", sought.Select(static t => t.SceneObject.Name))}.");
+        static bool Shown() => Sight.Front is HOPreviewWindowController;
+        player.Click(building.SectorName, () => building.SceneObject, () => Shown() || building.LocationMenu is not null);
+        if (!Shown())
+        {
+            player.Until($"the ring of {building.SectorName}", () => building.LocationMenu is { Menu1.IsOpen: true });
+            See(NameOf(building.Sector!));
+            var index = building.Sector!.LocationModels.FindIndex(link => link.Model == place);
+            player.Click(place.Name, () => building.LocationMenu?.Buttons[index].SceneObject, Shown);
+        }
+        var preview = player.Await<HOPreviewWindowController>();
+        return preview.LocationModel == place ? preview : throw new Stuck($"The way to {place.Name} has led to {preview.LocationModel?.Name}.");
     }
 
-    private bool Take(HOVisualObject thing)
-    {
-        if (!Player.Reaches(thing.SceneObject, out var place)) return false;
-        player.Click(place);
-        player.Wait(0.3);
-        if (!thing.ObjectInPickUpProcess && thing.Exists) return false;
-        player.Until("the flight of a find", () => !thing.Exists);
-        return true;
-    }
-
-    /// <summary>Leaves in the middle, which counts as lost.</summary>
-    private void Lose()
-    {
-        Enter("a hard round");
-        Find();
-        player.Press<HOMainPanelViewController>(nameof(HOMainPanelViewController.OnCloseButtonClick));
-        player.Look("leave");
-        player.Click(static () => InstancesManager.WindowsManager.VisibleViews.OfType<MessageBoxViewController>().FirstOrDefault(static b => b.IsVisible)?.ButtonRight?.SceneObject, "the way out");
-        player.Press<HOFailWindowViewController>(nameof(HOFailWindowViewController.OnExitClick), "lost");
-        Arrive();
-    }
+    private static string NameOf(DataNode place) => LocalizationManager.GetLocalizedStringUseID(place.GetFullPath());
 }

@@ -8,7 +8,7 @@ namespace Engine;
 /// <summary>The program's window with its mouse and keyboard.</summary>
 internal sealed class DesktopWindow : IWindowBackEnd, IDisposable
 {
-    private const int SmallestWidth = 640, SmallestHeight = 360;
+    internal const int SmallestWidth = 640, SmallestHeight = 360;
     private static readonly (KeyboardKey Raylib, KeyCode Key)[] keys = MapKeys();
     private static readonly (Raylib_cs.MouseButton Raylib, MouseButton Button)[] buttons =
         [(Raylib_cs.MouseButton.Left, MouseButton.Left), (Raylib_cs.MouseButton.Right, MouseButton.Right), (Raylib_cs.MouseButton.Middle, MouseButton.Middle)];

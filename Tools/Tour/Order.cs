@@ -1,0 +1,43 @@
+namespace Tour;
+
+internal enum Plan { Full, Short, Rounds, Kills, Rough }
+
+/// <summary>What the command line asks for.</summary>
+internal sealed record Order
+{
+    internal const string Usage = """
+        dotnet run --project Tools/Tour [-- --plan full|short|rounds|kills|rough] [--size 1366x768] [--language de] [--to <folder>]
+            [--count <rounds or kills>] [--seed <number>]
+        """;
+
+    internal Plan Plan { get; init; }
+    internal string Folder { get; init; } = Path.GetFullPath("tour");
+    internal string Size { get; init; } = "1366x768";
+    internal string Language { get; init; } = "en";
+    internal int? Count { get; init; }
+    internal int Seed { get; init; } = Random.Shared.Next(100_000);
+
+    /// <summary>The guide's word to the program that plays: which of its starts this is, from 0.</summary>
+    internal int? Day { get; init; }
+
+    internal string DataFolder => Path.Combine(Folder, "data");
+
+    /// <summary>None when something is not understood.</summary>
+    internal static Order? Parse(string[] args)
+    {
+        var order = new Order();
+        for (var i = 0; i < args.Length && order is not null; i += 2)
+            order = (args[i], args.ElementAtOrDefault(i + 1)) switch
+            {
+                ("--plan", var name) when Enum.TryParse<Plan>(name, ignoreCase: true, out var plan) => order with { Plan = plan },
+                ("--to", { } folder) => order with { Folder = Path.GetFullPath(folder) },
+                ("--size", { } size) => order with { Size = size },
+                ("--language", { } language) => order with { Language = language },
+                ("--count", var text) when int.TryParse(text, out var count) && count > 0 => order with { Count = count },
+                ("--seed", var text) when int.TryParse(text, out var seed) => order with { Seed = seed },
+                ("--day", var text) when int.TryParse(text, out var day) => order with { Day = day },
+                _ => null,
+            };
+        return order;
+    }
+}

@@ -1,0 +1,78 @@
+using System.Text.Json;
+using Engine;
+using Larkmoor;
+using Larkmoor.Services;
+using Raylib = Raylib_cs.Raylib;
+
+namespace Tour;
+
+/// <summary>
+/// Treats each screen badly: the window is minimised and restored, and gets another size, in which the game goes on. The services run apart from the
+/// game, and answer only while it asks the player to try again.
+/// </summary>
+internal sealed class Rough : IDisposable
+{
+    private const string AllCalls = "";
+
+    /// <summary>Shares of the first size: narrow, wide, small, taller and flatter than the game's picture can be, and as it was.</summary>
+    private static readonly (float Width, float Height)[] shapes = [(0.75f, 1), (1, 0.75f), (0.6f, 0.6f), (0.6f, 0.95f), (1, 0.6f), (1, 1)];
+
+    private readonly Player player;
+    private readonly ServicesHost services;
+    private readonly (int Width, int Height) first = (Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+    private int turn;
+
+    internal Rough(Player player, string dataFolder)
+    {
+        this.player = player;
+        services = ServicesHost.Start(new ServicesOptions
+        {
+            Folder = Directory.CreateDirectory(Path.Combine(dataFolder, "Host")).FullName,
+            BundlesFolder = Path.Combine(App.DataFolder, "..", "downloads"),
+        });
+        services.Started.Wait();
+        File.WriteAllText(Path.Combine(dataFolder, "services.json"), JsonSerializer.Serialize(services.Games));
+    }
+
+    internal void Shake(string screen)
+    {
+        player.Until($"a calm {screen}", static () => Sight.Calm);
+        var (front, failure) = (Sight.Front, turn % 3);
+        SwitchOff(failure);
+        Raylib.MinimizeWindow();
+        player.Until("the window to be minimised, which takes a window manager", static () => Raylib.IsWindowMinimized());
+        player.Wait(0.5f);
+        Raylib.RestoreWindow();
+        player.Until("the window to come back", static () => !Raylib.IsWindowMinimized());
+
+        var complaint = player.Await<MessageBoxViewController>(but: front);
+        if (turn == 0) player.Look($"{screen} without services");
+        SwitchOn();
+        player.Press("trying again", () => complaint.ButtonCenter);
+        player.Until("the services", () => Sight.Calm && Sight.Front != complaint && !InstancesManager.PlayersManager.SyncInProgress);
+        if (Sight.Front is HOPauseTapWindowController pause && pause != front) player.Press(pause, nameof(pause.Close));
+        player.Until($"{screen} as it was", () => Sight.Calm && Sight.Front == front);
+
+        var shape = shapes[turn++ % shapes.Length];
+        var (width, height) = (Math.Max((int)(first.Width * shape.Width), DesktopWindow.SmallestWidth), Math.Max((int)(first.Height * shape.Height), DesktopWindow.SmallestHeight));
+        Engine.BackEnd.Window.SetSize(width, height);
+        player.Until($"a window of {width}x{height}", () => (Raylib.GetRenderWidth(), Raylib.GetRenderHeight()) == (width, height));
+        player.Look($"{screen}, {width}x{height}");
+        // Until the next screen, too. The way into the town is the one that cannot be gone without them.
+        if (Sight.InTown || Sight.Round is not null) services.Faults.Set(AllCalls, FaultKind.Drop);
+    }
+
+    private void SwitchOff(int how)
+    {
+        if (how == 0) Faults.Current.Offline = true;
+        else services.Faults.Set(AllCalls, how == 1 ? FaultKind.Drop : FaultKind.Refuse);
+    }
+
+    private void SwitchOn()
+    {
+        Faults.Current.Offline = false;
+        services.Faults.Clear();
+    }
+
+    public void Dispose() => services.DisposeAsync().AsTask().Wait();
+}

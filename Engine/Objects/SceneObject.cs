@@ -102,6 +102,7 @@ public sealed class SceneObject : EngineObject
     {
         if (!inactive && !Searchable) return;
         if (typeof(T) == typeof(Transform)) into.Add((T)(object)Transform);
+        else if (typeof(T) == typeof(SceneObject)) into.Add((T)(object)this);
         else
             for (var i = 0; i < components.Count; i++)
                 if (components[i] is T found && !components[i].Gone) into.Add(found);

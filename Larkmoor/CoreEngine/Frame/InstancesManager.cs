@@ -26,6 +26,7 @@ public sealed class InstancesManager : SceneComponent
     private static InstancesContainer? container;
     private static InstancesManager? instance;
     private static LogThread? logger;
+    private static bool saveAsked;
 
     private bool firstUpdate;
     private Reachability prevStatus;
@@ -128,6 +129,21 @@ public sealed class InstancesManager : SceneComponent
         PlayersManager.Save();
         Guard.Each(OnPostSave);
         if (sync) PlayersManager.Sync();
+    }
+
+    /// <summary>
+    /// For what the player has won, paid or chosen, and would miss after a sudden end. The save is written at the end of the frame, so that it holds
+    /// all sides of a deal or none.
+    /// </summary>
+    public static void SaveSoon()
+    {
+        if (saveAsked || !instance.Exists) return;
+        saveAsked = true;
+        ExecuteMethodDelayed(1, static () =>
+        {
+            saveAsked = false;
+            Save(false);
+        });
     }
 
     /// <summary>Saves and ends the program. Whoever must not save switches <see cref="ShouldSave"/> off before.</summary>

@@ -60,13 +60,7 @@ public sealed class Profiling
     private static List<TObject> All<TObject>() where TObject : EngineObject
     {
         var all = new List<TObject>();
-        if (typeof(TObject) != typeof(SceneObject)) EngineObject.Loaded(all);
-        else
-        {
-            var places = new List<Transform>();
-            Scenes.AllOf(places, inactive: true);
-            all.AddRange(places.Select(p => p.SceneObject).Cast<TObject>());
-        }
+        EngineObject.Loaded(all);
         return all;
     }
 

@@ -99,6 +99,27 @@ public sealed class TownRoundsTests : VisitTest
         }
     }
 
+    /// <summary>The program ends without a word as soon as the round's end is on the screen.</summary>
+    [Fact]
+    public void AWonRoundOutlastsASuddenEnd()
+    {
+        Enter();
+        var (coins, experience) = (Player.Coins, Player.Experience);
+        var path = Choose(Place("ClockTower"), 0).LocationModel!.GetFullPath();
+        Click("Preview", "StartScene");
+        Arrive("HOBaseScene");
+        Host.Step(5);
+        while (Game.Playable) Assert.Contains(Game.HOActiveObjects, Find);
+        var result = ((HOCompleteWindowViewController)Session.CompleteWindow!).model;
+
+        Restart();
+        Load();
+        Enter();
+        Host.StepUntil(static () => !DropController.Instance.HasActiveDrops, 1200);
+        Assert.Equal((coins + result.Coins, experience + result.XP), (Player.Coins, Player.Experience));
+        Assert.Equal(result.Points, CurrentGameState.Instance.GetModel<LocationModel>(path)!.HOData.Points);
+    }
+
     private HOPreviewWindowController Choose(MapSector place, int location)
     {
         Tap(place);

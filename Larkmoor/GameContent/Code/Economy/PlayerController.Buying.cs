@@ -131,6 +131,7 @@ public sealed partial class PlayerController
 
     public void AddBoughtItemToInventory(ItemModel? itemModel, int count, bool fireCallback)
     {
+        InstancesManager.SaveSoon();  // also what is no item has been paid for
         if (itemModel is null) return;
         if (itemModel.Type == ItemModel.ItemType.Resources)
         {

@@ -108,6 +108,7 @@ public sealed partial class PlayerController : BaseLogicController
     {
         if (!Modifiers.UseAmulet(amulet)) return false;
         GameController.Instance.Notify(amulet, GameController.EventType.ItemWasUsed);
+        InstancesManager.SaveSoon();
         return true;
     }
 
@@ -121,6 +122,7 @@ public sealed partial class PlayerController : BaseLogicController
         Inventory.RemoveInventoryItem(item, 1, ResourceAnalytics.ItemSpentType.Use);
         GameController.Instance.Notify(item, GameController.EventType.ItemWasUsed);
         Analytics.SendEvent("Items:EnergyTools", ("Used", item.Name));
+        InstancesManager.SaveSoon();
         return true;
     }
 

@@ -53,6 +53,7 @@ public sealed partial class UniversalController
         if (target == GameController.GameStageType.Owl) OwlController.Win();
         if (target == GameController.GameStageType.RoadCampaign) RoadCampaignOrchestra.Win();
         if (location is not null) InitLocation();
+        InstancesManager.SaveSoon();
         if (window is null) Leave(target);  // without a window there is nothing to wait for
     }
 

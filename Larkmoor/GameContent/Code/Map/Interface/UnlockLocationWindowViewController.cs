@@ -41,6 +41,7 @@ public sealed class UnlockLocationWindowViewController : MonoBehaviourEx
         foreach (var item in paid) PlayerController.Instance.Inventory.RemoveInventoryItem(item.ItemName, item.Count, ResourceAnalytics.ItemSpentType.Unlock);
         buyButton!.Enabled = false;
         GameController.Instance.Notify(Model, GameController.EventType.LocationUnlocked);
+        InstancesManager.SaveSoon();
         hostView!.Unlock();
     }
 }

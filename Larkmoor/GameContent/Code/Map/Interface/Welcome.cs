@@ -19,6 +19,7 @@ public sealed class AvatarSelectorViewController : LMViewController
     {
         Model!.Avatar = avatar;
         MainInterfaceViewController.Instance?.OnModelAvatarChanged();
+        InstancesManager.SaveSoon();
         Close();
     }
 }
@@ -58,6 +59,7 @@ public sealed class EnterYourNameViewController : LMViewController
         if (string.IsNullOrWhiteSpace(Input!.Text)) return;
         Player.PlayerInfo.PlayerName = Input.Text.Trim();
         Player.PlayerInfo.PlayerNameState = PlayerInfoModel.PlayerNameStateEnum.Set;
+        InstancesManager.SaveSoon();
         Close();
     }
 }

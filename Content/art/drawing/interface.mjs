@@ -375,6 +375,11 @@ function ornaments() {
   const gilt = crown.leaning(0.25, GILT);
   crown.line(disc(c, -10, 9), EDGE, 8).line(disc(c, -10, 9), gilt, 5).path(rounded(51, -6, 18, 12, 4), gilt, `stroke="${EDGE}" stroke-width="1.5"`);
   for (const [name, stops] of [['time-ring', [[0, '#9BF0FF'], [1, '#2184D0']]], ['time-ring-late', [[0, '#FF9DB0'], [1, '#CB2458']]]]) band(add(name, 120, 120, 0, { notes: name === 'time-ring' ? 'whole ring: show the part that is left' : 'below 30 s' }), 60, 49, stops);
+  const endless = add('time-endless', 60, 30, 4, { notes: 'on the watch of a round without a limit' });
+  const eight = 'M30 15C24 7 20 4 14.5 4A11 11 0 0 0 14.5 26C20 26 24 23 30 15S40 4 45.5 4A11 11 0 0 1 45.5 26C40 26 36 23 30 15Z';
+  endless.line(eight, '#FFFFFF', 7, 'transform="translate(0 1.5)"').line(eight, endless.lit(0, 0, 60, 30, [[0, '#8A57A8'], [1, '#43264F']]), 7);
+  const stroke = add('found-stroke', 100, 12, 2, { notes: 'through a name that was found: stretch it' });
+  stroke.line('M2 9Q50 4.5 98 3', stroke.linear(0, 0, 100, 0, [[0, '#63C63F'], [1, '#35A243']]), 3.6);
   const hand = add('dial-hand', 16, 44, [6, 2, 4, 8], { notes: 'turns around 8, 36; points up' });
   const needle = 'M6 42L6.6 16Q2.5 12 8 1Q13.5 12 9.4 16L10 42Q8 44 6 42Z';
   hand.shadow(needle, INK, 0.4, 1.2, -1, 2).path(needle, hand.linear(12, 0, 4, 0, [[0, '#7A4F98'], [1, '#43235A']]), `stroke="${PLUM}" stroke-width="0.8"`).path(disc(8, 36, 4.4), EDGE).path(disc(8, 36, 3.6), hand.linear(10, 32, 6, 40, GILT));

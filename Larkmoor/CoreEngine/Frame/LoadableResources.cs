@@ -37,6 +37,7 @@ public static class LoadableResources
     public const string HintBulbStartParticles = "Particles/HiddenObject/Bulb/BulbStartParticles";
     public const string HintBulbParticles = "Particles/HiddenObject/Bulb/BulbParticles";
     public const string HintBulbParticlesBoom = "Particles/HiddenObject/Bulb/HOBulbParticlesBoom";
+    public const string HintHammerBlow = "Particles/HiddenObject/HammerBlow";
     public const string HintPendant = "GUI/HO/Hint/Pendant";
     public const string HintAreaOnePanel = "GUI/HO/HintAreas/HintAreaOnePanel";
     public const string HintAreaTwoPanel = "GUI/HO/HintAreas/HintAreaTwoPanel";
@@ -46,6 +47,7 @@ public static class LoadableResources
     public const string HOParticlesWanderingFog = "Particles/HiddenObject/HOParticlesWanderingFog";
     public const string HOFlyingObject = "GUI/HO/FlyingObject";
     public const string HOFoundPoints = "GUI/HO/FoundPoints";
+    public const string HOFoundStroke = "GUI/HO/FoundStroke";
     public const string HONightFlashLightPanel = "GUI/HO/FlashLight/FlashLightPanel";
     public const string HONightFlashSceneHole = "GUI/HO/FlashLight/FlashLightSceneHole";
     public const string HONightFlashSceneArea = "GUI/HO/FlashLight/FlashLightSceneArea";

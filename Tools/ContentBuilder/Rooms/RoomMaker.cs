@@ -12,8 +12,8 @@ public sealed class RoomMaker : IMaker
     /// <summary>What the window has above its bars, in the shape of the frames that it comes into.</summary>
     static readonly SKRect seenInPreviews = new(0, 60, View.Width, 60 + View.Width * 204f / 352);
 
-    /// <summary>For small and for large windows.</summary>
-    static readonly (string Size, float Density)[] previews = [("1x", 352f / View.Width), ("2x", 704f / View.Width)];
+    /// <summary>For small windows, which halve all textures as they load them, and for large ones.</summary>
+    static readonly (string Size, float Density)[] previews = [("1x", 704f / View.Width), ("2x", 704f / View.Width)];
 
     public void Plan(ContentBuild build)
     {

@@ -65,7 +65,8 @@ public sealed class HOController : BaseLogicController
 
     private static SceneAndGUIModifier? Mode => UniversalController.Instance.HOSceneAndGUIModifier;
 
-    private int CountByStars()
+    /// <summary>How many things the mounted location asks for, as far as that is known outside its room.</summary>
+    public static int CountByStars()
     {
         var level = UniversalController.Instance.GetCurrentSkillLevel();
         if (!IsOneWord) return level.ItemsCount;

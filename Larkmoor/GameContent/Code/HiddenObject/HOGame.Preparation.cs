@@ -9,9 +9,9 @@ public partial class HOGame
     /// <summary>What is used for the first time in a round would be felt then.</summary>
     private static readonly string[] preloaded =
     [
-        LoadableResources.HOFlyingObject, LoadableResources.HOFoundPoints, LoadableResources.HOParticlesRound, LoadableResources.HOParticlesTail,
+        LoadableResources.HOFlyingObject, LoadableResources.HOFoundPoints, LoadableResources.HOFoundStroke, LoadableResources.HOParticlesRound, LoadableResources.HOParticlesTail,
         LoadableResources.HintBulbStartParticles, LoadableResources.HintBulbParticles, LoadableResources.HintBulbParticlesBoom,
-        LoadableResources.HintMagnetTrail, LoadableResources.HintMagnet, LoadableResources.HintBeetle, LoadableResources.MissClick,
+        LoadableResources.HintHammerBlow, LoadableResources.HintMagnetTrail, LoadableResources.HintMagnet, LoadableResources.HintBeetle, LoadableResources.MissClick,
     ];
 
     private void PrepareScene()

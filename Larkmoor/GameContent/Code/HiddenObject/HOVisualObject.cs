@@ -4,7 +4,7 @@ namespace Larkmoor;
 public class HOVisualObject : HOVisualObjectEffect, IDisposable
 {
     private const float FlySeconds = 0.5f, FadeSeconds = 1, TurnSeconds = 2, TrailSeconds = 0.75f, TrailLag = 0.05f, ShadowSeconds = 0.15f;
-    private const float Turn = 720, PointsSeconds = 1, PointsRise = 44;
+    private const float Turn = 720;
 
     /// <summary>The thing itself stays in sight.</summary>
     private static readonly Vector3 besidePoints = new(16, 18, 0);
@@ -138,12 +138,7 @@ public class HOVisualObject : HOVisualObjectEffect, IDisposable
         if (points <= 0 || Sprite is not { } picture) return;
         var corner = Transform.PointToWorld(picture.UntrimmedBounds.Center + picture.UntrimmedBounds.Size / 2) + besidePoints;
         if (PutOver<UILabel>(FlyingPanel, LoadableResources.HOFoundPoints, corner) is not { } label) return;
-        label.Text = $"+{points.ToText()}";
-        var item = label.SceneObject;
-        item.Transform.LocalScale = new Vector3(0.4f);
-        Tweens.Scale(item, Vector3.One, PointsSeconds / 4).Ease(Easing.OutBack);
-        Tweens.MoveLocal(item, Axis.Y, item.Transform.LocalPosition.Y + PointsRise, PointsSeconds).Ease(Easing.OutCubic);
-        Tweens.Alpha(label, 0, PointsSeconds / 3).DelaySeconds(PointsSeconds * 2 / 3).OnDone(() => item.DestroyLater());
+        RisingLabel.Play(label, $"+{points.ToText()}");
     }
 
     /// <summary>Puts a copy of a template over the interface, where the scene shows a place of this picture.</summary>

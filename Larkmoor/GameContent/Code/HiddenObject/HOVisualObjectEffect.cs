@@ -65,6 +65,14 @@ public abstract class HOVisualObjectEffect : MonoBehaviourEx
         if (SceneLayer?.mainCamera is { } camera) MoveTo(camera.Transform.Position.Z + 10);
     }
 
+    /// <summary>Plays an effect where the thing lies now.</summary>
+    public void Mark(string effect)
+    {
+        if (MakeEffect(effect) is not { } mark) return;
+        mark.Transform.Position += Transform.Position;
+        mark.DestroyLater(BurstTurnSeconds);
+    }
+
     public void MoveToOrgZPosition() => MoveTo(orgZ);
 
     protected override void WhenCreated()
@@ -82,8 +90,9 @@ public abstract class HOVisualObjectEffect : MonoBehaviourEx
 
     private void PlaceBurst()
     {
-        if (!RoundParticles.Exists && !MakeBurst()) return;
-        var burst = RoundParticles!.SceneObject;
+        if (!RoundParticles.Exists) RoundParticles = MakeEffect(LoadableResources.HOParticlesRound)?.Get<ParticleSystem>();
+        if (RoundParticles is null) return;
+        var burst = RoundParticles.SceneObject;
         burst.Transform.Position = Transform.Position.Z(BurstDepth);
         var reach = (this.Get<Renderer>()?.Bounds.Size.Length() ?? 0) * 0.5f / BurstReach;
         burst.Transform.LocalScale = new Vector3(MathF.Max(reach, 1) * BurstScale);
@@ -91,15 +100,14 @@ public abstract class HOVisualObjectEffect : MonoBehaviourEx
         Tweens.Rotate(burst, Vector3.UnitZ, -360 * Randomizer.GetRandOneMinusOne(), BurstTurnSeconds).Ease(Easing.InOutSine);
     }
 
-    private bool MakeBurst()
+    private SceneObject? MakeEffect(string path)
     {
-        if (Assets.Load<SceneObject>(LoadableResources.HOParticlesRound) is not { } template) return false;
-        var burst = SceneObject.Copy(template);
-        burst.Name = $"{SceneObject.Name}_HOParticlesRound";
-        InstancesManager.SceneLayersManager.SceneLayer?.AddNewGameObject(burst);
-        LayerHelper.SetLayerRecursive(burst, SceneObject.Layer);
-        RoundParticles = burst.Get<ParticleSystem>();
-        return RoundParticles is not null;
+        if (Assets.Load<SceneObject>(path) is not { } template) return null;
+        var effect = SceneObject.Copy(template);
+        effect.Name = $"{SceneObject.Name}_{template.Name}";
+        InstancesManager.SceneLayersManager.SceneLayer?.AddNewGameObject(effect);
+        LayerHelper.SetLayerRecursive(effect, SceneObject.Layer);
+        return effect;
     }
 
     private void MoveTo(float z) => Transform.Position = Transform.Position.Z(z);

@@ -12,6 +12,12 @@ public sealed partial class HOCompleteWindowViewController
     private bool Skipped => rewardedLevel && !inputBlocker!.Active;
     private bool rewardedLevel;
 
+    private IEnumerator<Wait> Count()
+    {
+        for (var counting = ProgressAnimation(); counting.MoveNext();) yield return counting.Current;
+        if (HOScoreProgressPadController.Instance is { Exists: true } pad) pad.HideScore();
+    }
+
     private IEnumerator<Wait> ProgressAnimation()
     {
         var (old, now) = (OldPoints, Session.GetCurrentSkillPoints());
@@ -75,6 +81,7 @@ public sealed partial class HOCompleteWindowViewController
             if (Skipped)
             {
                 stars!.ShowStars(star);
+                newStar!.Active = true;
                 ShowGifts(gifts);
                 continue;
             }
@@ -85,6 +92,7 @@ public sealed partial class HOCompleteWindowViewController
                 return Tweens.Value(SceneObject, 0f, 1f, StarSeconds, value => stars.SetStarValue(star, value, true)).OnDone(() =>
                 {
                     foreach (var effect in effects) SceneObject.Copy(effect, stars.Stars[star - 1]);
+                    newStar!.Active = true;
                     stars.AnimateComplete(star, () =>
                     {
                         inputBlocker!.Active = false;

@@ -19,10 +19,13 @@ public sealed partial class HOCompleteWindowViewController : MasteryViewControll
 {
     private const string VideoPlacement = "HODoubleReward";
 
+    /// <summary>The row of rewards fills the page: so many cells have their own size, fewer are larger, more are smaller.</summary>
+    private const float FittingRewards = 5.2f, LargestReward = 1.3f, SmallestReward = 0.65f;
+
     /// <summary>A star is about to fill.</summary>
     public event Action? OnNewStar;
 
-    public UILabel? objectsFound, time, LocationLabel, SkillLevel, completeButtonLabel;
+    public UILabel? objectsFound, time, points, LocationLabel, SkillLevel, completeButtonLabel;
 
     /// <summary>The share of the way to the next star.</summary>
     public UILabel? pointsLabel;
@@ -30,6 +33,12 @@ public sealed partial class HOCompleteWindowViewController : MasteryViewControll
     public StarsWidget? stars;
     public HOPreviewSkillLevelDescription? Question;
     public ItemsList? itemsListLink;
+
+    /// <summary>Where the score stands while it is counted.</summary>
+    public Transform? scorePlace;
+
+    /// <summary>Comes over the picture with a star that is full.</summary>
+    public SceneObject? newStar;
 
     /// <summary>Celebrate a star that is full. They are shown once, unseen, when the window is made: the first star would be felt otherwise.</summary>
     public List<SceneObject> effects = [];
@@ -108,6 +117,7 @@ public sealed partial class HOCompleteWindowViewController : MasteryViewControll
     private void UpdateWindow()
     {
         (objectsFound!.Text, time!.Text) = (model.ObjCount.ToString(CultureInfo.InvariantCulture), model.TimeStr);
+        points!.Text = model.Points.ToString(CultureInfo.InvariantCulture);
         for (var star = model.Level + 1; star <= stars!.Stars.Count; star++) stars.SetStarValue(star, 0, false);
         UpdateProgress(OldPoints);
     }
@@ -127,6 +137,7 @@ public sealed partial class HOCompleteWindowViewController : MasteryViewControll
         ];
         itemsListLink!.OnItemsListFullfilled += ItemsList_OnItemsListFullfilled;
         itemsListLink.Init(Session.CurrentLocationModel, this, shown, true, false, true);
+        itemsListLink.Transform.LocalScale = new Vector3(Math.Clamp(FittingRewards / itemsListLink.Rewards.Count, SmallestReward, LargestReward));
     }
 
     /// <summary>There is nothing to tell about coins.</summary>
@@ -137,17 +148,20 @@ public sealed partial class HOCompleteWindowViewController : MasteryViewControll
 
     public override void Show()
     {
+        var counted = scorePlace!.Position;  // before the window shrinks to open
         base.Show();
         if (!realShow) return;
         if (InstancesManager.AudioManager is { } audio) audio.PlayMusicInterruptive(audio.GetSound("Effects", "win_ho"), false, 0, 0, true);
         // From there the points run into the window.
-        if (HOScoreProgressPadController.Instance is { Exists: true } pad) pad.BringToTop();
+        if (HOScoreProgressPadController.Instance is not { Exists: true } pad) return;
+        pad.BringToTop();
+        pad.HandOverScore(counted);
     }
 
     public override void OnShown()
     {
         base.OnShown();
-        StartRoutine(ProgressAnimation());
+        StartRoutine(Count());
     }
 
     /// <summary>The window stays until its scene has gone, or the room would be seen again.</summary>

@@ -30,6 +30,9 @@ public sealed class HOFailWindowViewController : MasteryViewController
     public StarsWidget? Stars;
     public Button? closeButton, tryAgainButton;
 
+    /// <summary>One of them tells how the round has ended.</summary>
+    public SceneObject? timeIsUp, givenUp;
+
     /// <summary>Lays the buttons out.</summary>
     public Table? buttonsTable;
 
@@ -48,12 +51,13 @@ public sealed class HOFailWindowViewController : MasteryViewController
         skillProgress!.Value = model.NextSkill == 0 ? 0 : (float)model.Skill / model.NextSkill;
         Stars!.ShowStarsForPoints(points);
         ShowSkillLevel(skillLevel, Quastion);
-        closeButton!.SceneObject.Active = model.TimeIsUp;
+        (closeButton!.SceneObject.Active, timeIsUp!.Active, givenUp!.Active) = (model.TimeIsUp, model.TimeIsUp, !model.TimeIsUp);
         if (LocationModel is { } location)
         {
             title!.Text = LocalizationManager.GetLocalizedStringUseID(model.LocationFullName);
             energyCost!.Text = $"-{UniversalController.GetLocationEnergyCost(location)}";
             ShowPicture(model.LocationName);
+            ShowStory(location);
         }
         var (owlMode, roadMode) = (OwlController.IsOwlMode(LocationModel), RoadCampaignOrchestra.IsRoadMode(LocationModel));
         completeButtonLabel!.Text = roadMode ? RoadCampaignOrchestra.GetLocalizedBackToMapStringForCurrentCampaign

@@ -13,9 +13,7 @@ public sealed class HOMainPanelViewController : LMViewController, IItemInfoBuy
 
     public UILabel? TimerLabel;
     public UISprite? TimerBackground, TimerSprite;
-
-    /// <summary>Shows how much of the time is left.</summary>
-    public UISprite? timerRing;
+    public RoundWatch? watch;
     public Button? PauseButton;
 
     /// <summary>Tutorials cannot be left.</summary>
@@ -63,7 +61,11 @@ public sealed class HOMainPanelViewController : LMViewController, IItemInfoBuy
             game.OnPauseTimer += OnPause;
             game.OnTimerFinished += HandleOnTimerFinished;
         }
-        else if (TimerLabel is not null) TimerLabel.Text = NoTime;
+        else
+        {
+            TimerLabel?.Text = NoTime;
+            watch?.Show(null);
+        }
         game.OnGamePause += HandleOnGamePause;
         Screen.Resized += ScaleHints;
         if (ShowScorePanel)
@@ -116,7 +118,7 @@ public sealed class HOMainPanelViewController : LMViewController, IItemInfoBuy
         ScaleHints();
     }
 
-    /// <summary>Wider screens have larger buttons.</summary>
+    /// <summary>Wider screens have larger buttons, and with them grows all that is on the dock.</summary>
     private void ScaleHints()
     {
         if (HintArea is not { Transform.Parent: { } holder } || screenArea is null) return;
@@ -124,6 +126,7 @@ public sealed class HOMainPanelViewController : LMViewController, IItemInfoBuy
         screenArea.UpdateAnchors();
         var factor = (float)screenArea.Width / InstancesManager.Settings.gameReferenceResolution.Width;
         holder.LocalScale = factor > 1 ? new Vector3(factor, factor, factor) : authoredScale.Value;
+        if (scorePad.Exists) scorePad.onDock?.Transform.LocalScale = holder.LocalScale;
         HintArea.Reposition();
     }
 
@@ -166,7 +169,7 @@ public sealed class HOMainPanelViewController : LMViewController, IItemInfoBuy
         if (TimerLabel is null) return;
         TimerLabel.Text = text;
         if (timer is null) return;
-        if (timerRing is not null) timerRing.FillAmount = Math.Clamp(timer.Progress, 0, 1);
+        watch?.Show(timer);
         if (isTimerAlert || timer.RemainingTimeSec > UniversalController.Instance.HOSettings.TimeRemainingAlertSeconds) return;
         isTimerAlert = true;
         timerSound = InstancesManager.AudioManager?.PlaySoundInGroup("Effects", "TickingTimer");
@@ -177,13 +180,15 @@ public sealed class HOMainPanelViewController : LMViewController, IItemInfoBuy
 
     private void LookAlarmed(bool alarmed)
     {
-        if (TimerLabel is not null) (TimerLabel.Color, TimerLabel.Transform.LocalScale) = alarmed ? (Color.White, new Vector3(AlertScale, AlertScale, 1)) : (calm, Vector3.One);
+        watch?.Glow(alarmed);
+        if (IsTimeRemaining && TimerLabel is not null) (TimerLabel.Color, TimerLabel.Transform.LocalScale) = alarmed ? (Color.White, new Vector3(AlertScale, AlertScale, 1)) : (calm, Vector3.One);
         if (TimerBackground is not null) TimerBackground.SpriteName = alarmed ? TimeBackAlert : TimeBack;
     }
 
     /// <summary>Time was lost.</summary>
     public void TimerAlert()
     {
+        if (IsTimeRemaining) watch?.ShowLoss(UniversalController.Instance.HOSettings.PenaltyTime);
         if (isTimerAlert) return;
         LookAlarmed(true);
         StopAndPlayTween(ref alertTweenId, false, () => Tweens.AfterSeconds(SceneObject, FlashSeconds, TimerAlertOff));

@@ -5,7 +5,8 @@ namespace Larkmoor;
 /// <summary>The list of what is sought: cells that are swept away when their things were found, and spring in again with the next.</summary>
 public abstract class HOPanelViewController : LMViewController, IDisposable
 {
-    private const float AppearScale = 0.75f, FadeInSeconds = 0.3f, SpringSeconds = 1;
+    private const float AppearScale = 0.75f, FadeInSeconds = 0.3f, SpringSeconds = 1, FadeOutShare = 0.65f;
+    private const string Stroke = "Stroke", ModeSigns = "Atlases/modes";
 
     /// <summary>What each cell shows, named by its slot: "c0". The object above it is the cell, which moves and hides.</summary>
     public List<UIWidget> Controls = [];
@@ -17,6 +18,9 @@ public abstract class HOPanelViewController : LMViewController, IDisposable
     private readonly List<SceneObject> boosted = [];
     private ViewControllerReference<HOFlyingHOViewController>? flyingPanel;
     private (Vector3 Scale, float X) authored;
+
+    /// <summary>The kind of list that is to be explained.</summary>
+    private string? metFirst;
 
     public HOPanelLayer PanelLayer { get; } = new();
 
@@ -50,6 +54,7 @@ public abstract class HOPanelViewController : LMViewController, IDisposable
         base.OnShown();
         ScalePanels();
         PanelLayer.Init();
+        PanelLayer.OnStartChangeOneItem += CrossOut;
         if (ShouldShowInfoMessage()) ShowInfoMessage();
     }
 
@@ -86,11 +91,12 @@ public abstract class HOPanelViewController : LMViewController, IDisposable
     {
         while (LevelsManager.IsLevelLoading) yield return Wait.NextFrame;
         var starter = new TutorialMessageStarter("BaseTargetTutorialMessageWithButton", $"ID_Text_HOMode_InfoMessage_{TypeInfo!.GetName()}");
-        if (InstancesManager.WindowsManager.CreateWindow(this, starter)?.View is not { } message)
+        if (InstancesManager.WindowsManager.CreateWindow<TutorialMessageWindow>(this, starter)?.View is not { } message)
         {
             HideInfoMessage();
             yield break;
         }
+        if (metFirst is { } kind) message.Introduce(HOPreviewWindowModeButton.TitleOf(kind), Assets.Load<SpriteCollection>(ModeSigns), kind);
         message.OnWindowClosed += _ => HideInfoMessage();
         message.Show();
     }
@@ -135,13 +141,26 @@ public abstract class HOPanelViewController : LMViewController, IDisposable
     }
 
     /// <summary>Whether the player has not been told of this kind of list yet; from now on he has.</summary>
-    protected static bool IsMetFirst(SceneAndGUIModifier.GUIModifier modifier)
+    protected bool IsMetFirst(SceneAndGUIModifier.GUIModifier modifier)
     {
         var told = PlayerController.Instance.PlayerInfo.GUIModifierInfoWasShown;
         if (told.Contains(modifier)) return false;
         told.Add(modifier);
+        metFirst = modifier.ToString();
         return true;
     }
+
+    /// <summary>The answer to a tap comes at once, long before the thing has flown to its name.</summary>
+    private void CrossOut(int slot)
+    {
+        if (FindControlByIndex(slot) is not { } control || CellOf(slot) is not { } cell || LoadableResources.Load<SceneObject>(LoadableResources.HOFoundStroke) is not { } template) return;
+        var stroke = SceneObject.Copy(template, cell);
+        stroke.Name = Stroke;
+        stroke.UIWidget()!.Width = (int)WidthShown(control);
+    }
+
+    /// <summary>How much of its cell a control fills.</summary>
+    protected virtual float WidthShown(UIWidget control) => control is UILabel name ? name.PrintedSize.X : control.Width;
 
     /// <summary>The cell rushes out of sight; then the slot's next thing takes it.</summary>
     protected void StartEraseEffect(int slot, float time)
@@ -149,6 +168,8 @@ public abstract class HOPanelViewController : LMViewController, IDisposable
         if (CellOf(slot) is not { } cell) return;
         var place = cell.Transform.LocalPosition;
         Boost(cell);
+        // It is gone before it reaches the name below.
+        if (cell.UIWidget() is { } widget) Tweens.Alpha(widget, 0, time * FadeOutShare);
         Tweens.MoveLocal(cell, Axis.Y, -2 * (cell.UIWidget()?.Height ?? 0), time).Ease(Easing.InQuart).OnDone(() => CompleteZeroScale(cell, slot, place));
         InstancesManager.AudioManager?.PlaySoundInGroup("Effects", "ho_panel_erase");
     }
@@ -156,6 +177,7 @@ public abstract class HOPanelViewController : LMViewController, IDisposable
     protected virtual void CompleteZeroScale(SceneObject cell, int slot, Vector3 place)
     {
         Tweens.Cancel(cell);
+        cell.Child(Stroke)?.DestroyNow();
         (cell.Transform.LocalPosition, cell.Transform.LocalScale) = (place, new Vector3(AppearScale));
         OnChangeControl(slot);
         if (cell.Active)

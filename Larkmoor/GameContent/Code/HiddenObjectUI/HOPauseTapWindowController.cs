@@ -7,6 +7,7 @@ public sealed class HOPauseTapWindowController : LMViewController
 
     public SceneObject? CloseButton;
     public UILabel? time;
+    public RoundWatch? watch;
 
     [NotAuthored] public bool NoCloseForTutorial;
     [NotAuthored] public string timeString = "";
@@ -20,6 +21,7 @@ public sealed class HOPauseTapWindowController : LMViewController
     {
         ignoreTimeScale = true;
         time!.Text = timeString;
+        watch?.Show(Game!.IsTimeRemaining() ? Game.Timer : null);
         CloseButton!.Active = !NoCloseForTutorial;
         base.Init();
         instance = this;

@@ -24,11 +24,11 @@ public sealed class HOPreviewWindowStarter(LocationModel? location, SectorModel?
 /// <summary>What a player sees of a place before going in: what waits there, how it is played, and what it costs.</summary>
 public sealed class HOPreviewWindowController : MasteryViewController, IItemInfoBuy
 {
-    private const int MixedItems = 4;
+    private const int MixedItems = 4, BesideSigns = 12;
     private const float UnlockSeconds = 0.3f;
     private const string SlotMark = "100";
 
-    public UILabel? Title, Descrition, Points, SkillLevel, Coins, coinsBonus, XP, xpBonus, energyCost, energyBonus;
+    public UILabel? Title, modeTitle, Descrition, Points, SkillLevel, Coins, coinsBonus, XP, xpBonus, energyCost, energyBonus;
     public StarsWidget? Stars;
     public ProgressBar? PointsProgressBar;
 
@@ -76,6 +76,7 @@ public sealed class HOPreviewWindowController : MasteryViewController, IItemInfo
         Title!.Text = LocalizationManager.GetLocalizedStringUseID(location.GetFullPath());
         ShowSeason(location);
         ShowPicture(LocationModel!.Name);
+        ShowStory(location);
         ShowMastery(location);
         ShowItems(location);
         ShowModes();
@@ -192,9 +193,9 @@ public sealed class HOPreviewWindowController : MasteryViewController, IItemInfo
         foreach (var mode in modes) mode.DestroyNow();
         modes.Clear();
         TemplateMode!.SceneObject.Active = false;
-        var description = LocalizationManager.GetLocalizedString("ID_Text_PreviewWindow_Description", true);
-        var first = true;
-        foreach (var name in UniversalController.Instance.GetCurrentModesIcons())
+        var description = string.Format(CultureInfo.InvariantCulture, LocalizationManager.GetLocalizedString("ID_Text_PreviewWindow_Description", true), HOController.CountByStars());
+        var (names, first) = (UniversalController.Instance.GetCurrentModesIcons(), true);
+        foreach (var name in names)
         {
             var icon = SceneObject.Copy(TemplateMode.SceneObject, ModeGrid!.SceneObject);
             icon.Active = true;
@@ -206,6 +207,9 @@ public sealed class HOPreviewWindowController : MasteryViewController, IItemInfo
         }
         Descrition!.Text = description;
         ModeGrid!.Reposition();
+        if (names.Count == 0) return;
+        modeTitle!.Text = LocalizationManager.TryGetLocalizedString(HOPreviewWindowModeButton.TitleOf(names[0]), out var named, false) is var title && named ? title : Title!.Text;
+        modeTitle.Left = new AnchorEdge(modes[^1].Transform, 1, BesideSigns);
     }
 
     private void Modifiers_OnCoefficientsChanged()

@@ -5,11 +5,11 @@ namespace Larkmoor;
 /// <summary>What a round has brought so far: points, their multiplier, finds and rewards.</summary>
 public class HOScoreProgressPadController : LMViewController
 {
-    private const float BoostCheckSeconds = 1;
+    private const float BoostCheckSeconds = 1, MoveSeconds = 0.26f, FadeSeconds = 0.25f, PulseScale = 1.25f, PulseSeconds = 0.12f;
 
     /// <summary>One for each multiplier.</summary>
     public UILabel[] BonusLabels = [];
-    public UILabel? ScoreLabel, boostAmountLabel;
+    public UILabel? ScoreLabel, boostAmountLabel, foundLabel;
     public ProgressBar? ScoreBar, progressBar;
     public UIPanel? scoreAnimationPanel;
     public ParticleSystem? scoreAnimation;
@@ -18,6 +18,13 @@ public class HOScoreProgressPadController : LMViewController
     public ScrollView? rewardsScroll;
     public UISprite? itemTemplate;
     public int rewardsListCapacity = 6;
+
+    /// <summary>Grows with the dock.</summary>
+    public SceneObject? onDock;
+
+    /// <summary>The points, which go on into the window of a won round, and all that has had its day by then.</summary>
+    public UIWidget? scorePlate;
+    public List<SceneObject> whilePlaying = [];
 
     [NotAuthored] public ScoreLayer? ScoreLayer;
 
@@ -83,12 +90,23 @@ public class HOScoreProgressPadController : LMViewController
         search.OnInitialized -= StartCounting;
         search.OnObjectEndAction += CountFind;
         (foundHOObjects, totalHOObjects) = (0, search.HOObjects.Count);
+        ShowFinds();
     }
 
     private void CountFind(HOObject found)
     {
         foundHOObjects++;
-        if (progressBar is not null) progressBar.Value = (float)foundHOObjects / totalHOObjects;
+        ShowFinds();
+        if (foundLabel is null) return;
+        Tweens.Cancel(foundLabel.SceneObject);
+        foundLabel.Transform.LocalScale = Vector3.One;
+        Tweens.Scale(foundLabel.SceneObject, new Vector3(PulseScale), PulseSeconds).PingPong(1);
+    }
+
+    private void ShowFinds()
+    {
+        progressBar?.Value = (float)foundHOObjects / totalHOObjects;
+        foundLabel?.Text = $"{foundHOObjects} / {totalHOObjects}";
     }
 
     private void ShowScore(string score)
@@ -128,6 +146,22 @@ public class HOScoreProgressPadController : LMViewController
         }
         else rewardsGrid.RepositionSoon = true;
         return icon;
+    }
+
+    /// <summary>The round is won: only the points are left, and move to where they will be counted.</summary>
+    public void HandOverScore(Vector3 place)
+    {
+        foreach (var part in whilePlaying) part.Active = false;
+        if (scorePlate is not { Transform: var plate }) return;
+        plate.SetParent(Transform, keepWorld: true);
+        Tweens.MoveLocal(plate.SceneObject, Transform.PointToLocal(place).Z(0), MoveSeconds).Ease(Easing.OutCubic);
+        Tweens.Scale(plate.SceneObject, Vector3.One, MoveSeconds);
+    }
+
+    /// <summary>All points are in the bar.</summary>
+    public void HideScore()
+    {
+        if (scorePlate is not null) Tweens.Alpha(scorePlate, 0, FadeSeconds);
     }
 
     /// <summary>Points rise from the pad.</summary>

@@ -20,6 +20,8 @@ public sealed class HOBulbHint(HOHintManager manager) : HOHint(manager)
         }
         (shown, scale) = (sought, sought.Transform.LocalScale);
         sought.MoveToTopZPosition();
+        sought.Mark(LoadableResources.HintBulbParticlesBoom);
+        InstancesManager.AudioManager?.PlaySoundInGroup("Effects", "lamp_end");
         pulse = Tweens.Scale(sought.SceneObject, scale * Growth, Beat).Ease(Easing.InOutSine).PingPong(Beats).OnDone(finish).Id;
     }
 
@@ -52,6 +54,7 @@ public sealed class HOMagnetHint(HOHintManager manager) : HOHint(manager)
     {
         finish = finished;
         drawn.AddRange(((HOGame)hintManager!.Game).GetHOActiveObjectsToTargetAmount(maxHOCountForMagnet));
+        InstancesManager.AudioManager?.PlaySoundInGroup("Effects", "magnet");
         DrawNext();
     }
 
@@ -91,9 +94,12 @@ public sealed class HOHammerHint(HOHintManager manager) : HOHint(manager)
     {
         foreach (var sought in ((HOGame)hintManager!.Game).HOActiveObjects)
         {
+            sought.MoveToTopZPosition();
+            sought.Mark(LoadableResources.HintHammerBlow);
             var place = sought.Transform.LocalPosition;
             hopping.Add((sought, place, Tweens.MoveLocal(sought.SceneObject, Axis.Y, place.Y + Height, Seconds).Ease(Easing.OutQuad).PingPong(Hops).Id));
         }
+        InstancesManager.AudioManager?.PlaySoundInGroup("Effects", "sledgehammer");
         end = Tweens.AfterSeconds(null, Seconds * 2 * Hops, finish).Id;
     }
 
@@ -103,7 +109,9 @@ public sealed class HOHammerHint(HOHintManager manager) : HOHint(manager)
         foreach (var (thing, place, hop) in hopping)
         {
             Tweens.Cancel(hop);
-            if (thing is { Exists: true, ObjectInPickUpProcess: false }) thing.Transform.LocalPosition = place;
+            if (thing is not { Exists: true, ObjectInPickUpProcess: false }) continue;
+            thing.Transform.LocalPosition = place;
+            thing.MoveToOrgZPosition();
         }
         hopping.Clear();
     }

@@ -101,6 +101,8 @@ public sealed class HOTextCrazyLetterPanelViewController : HOTextPanelViewContro
         Comparison[slot] = (ExistingLetters[slot].Count, ExistingLetters[slot].Count);
     }
 
+    protected override float WidthShown(UIWidget control) => WidgetMath.Relative(control.Transform.Parent!, control.SceneObject).Size.X;
+
     protected override void WhenDestroyed()
     {
         PanelLayer.OnChangeOneItem -= EndFallWithName;

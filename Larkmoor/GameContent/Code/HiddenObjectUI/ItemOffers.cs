@@ -4,7 +4,10 @@ namespace Larkmoor;
 public sealed class ItemOfferWindowController : MonoBehaviourEx
 {
     private const float SlideBy = 300, SlideSeconds = 0.5f;
-    private const float Room = 37;
+    private const float Room = 52;
+
+    /// <summary>So many tabs fit along the book; more become smaller.</summary>
+    private const float FittingTabs = 3.8f;
 
     /// <summary>The window's book, which moves over so that both stand in the middle.</summary>
     public SceneObject? book;
@@ -31,6 +34,8 @@ public sealed class ItemOfferWindowController : MonoBehaviourEx
             itemOfferCells.Add(cell);
         }
         grid!.Reposition();
+        var scale = MathF.Min(1, FittingTabs / itemOfferCells.Count);
+        (grid.Transform.LocalScale, grid.Transform.LocalPosition) = (new Vector3(scale), new Vector3(-grid.CellWidth / 2 * (1 - scale), 0, 0));
         SceneObject.Active = itemOfferCells.Count > 0;
         if (SceneObject.Active) book!.Transform.LocalPosition -= new Vector3(Room, 0, 0);
     }

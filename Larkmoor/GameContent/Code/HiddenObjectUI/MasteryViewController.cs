@@ -9,6 +9,9 @@ public abstract class MasteryViewController : LMViewController
 
     public PictureWidget? Picture;
 
+    /// <summary>What the town tells of the place.</summary>
+    public UILabel? story;
+
     /// <summary>Says how many points are missing, for as long as the bar is held.</summary>
     public UIPanel? levelPopupPanel;
     public UILabel? levelPopupLabel;
@@ -34,6 +37,9 @@ public abstract class MasteryViewController : LMViewController
         };
     }
 
+    protected void ShowStory(LocationModel location) =>
+        story?.Text = LocalizationManager.TryGetLocalizedString($"ID_Text_{location.GetFullPath()}.Description", out var exists, false) is var text && exists ? text : "";
+
     /// <summary>How far mastery points have come from the last star to the next.</summary>
     public static float StarFilling(int points)
     {
@@ -57,6 +63,8 @@ public abstract class MasteryViewController : LMViewController
         if (UniversalController.Instance.GetCurrentLocationLevel() is not { } level) return;
         name?.Text = LocalizationManager.GetLocalizedString(level.LevelNameID, true);
         description?.Init(level.LevelDescriptionID);
+        var (session, points) = (UniversalController.Instance, UniversalController.Instance.GetCurrentSkillPoints());
+        description?.Promise(session.GetHighSkillPoints(points) > points ? session.GetRewardsForLevel(level.Level) : []);
     }
 
     public void OnProgressBarStartClick()

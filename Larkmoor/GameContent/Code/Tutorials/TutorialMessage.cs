@@ -11,7 +11,8 @@ public sealed class TutorialMessageStarter(string windowName, string stringID) :
 
 public sealed class TutorialMessageWindow : LMViewController
 {
-    public UILabel? Message;
+    public UILabel? Message, title;
+    public UISprite? picture;
 
     [NotAuthored] public string StringID = "";
 
@@ -19,5 +20,12 @@ public sealed class TutorialMessageWindow : LMViewController
     {
         base.Init();
         Message!.Text = LocalizationManager.GetLocalizedString(StringID, true);
+    }
+
+    /// <summary>Puts what the message is about in place of the town's name and the lens.</summary>
+    public void Introduce(string titleID, SpriteCollection? atlas, string sprite)
+    {
+        title!.Text = LocalizationManager.GetLocalizedString(titleID, true);
+        (picture!.Atlas, picture.SpriteName) = (atlas, sprite);
     }
 }

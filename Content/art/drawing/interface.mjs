@@ -365,7 +365,8 @@ function ornaments() {
     const watch = add(name, 120, 120, [18, 14, 14, 24], { content: '18 40 18 40', notes: 'ring of time: radius 49' });
     watch.shadow(disc(c, c, 61), INK, 0.55, 6, -4, 8).path(disc(c, c, 60), EDGE).path(disc(c, c, 58.5), watch.leaning(0.25, GILT)).path(disc(c, c, 54), PLUM).line(disc(c, c, 49), '#52306A', 8);
     watch.path(disc(c, c, 44), watch.radial(71, 42, 75, [[0, face[0]], [0.6, face[1]], [1, face[2]]]), `stroke="${rim}" stroke-width="2"`);
-    for (let i = 0; i < 12; i++) watch.line(`M60 21V${i % 3 ? 24 : 27}`, marks, i % 3 ? 1.6 : 2.6, `transform="rotate(${i * 30} 60 60)"`);
+    // three and nine would run into the figures
+    for (const i of [0, 1, 2, 4, 5, 6, 7, 8, 10, 11]) watch.line(`M60 21V${i % 3 ? 24 : 27}`, marks, i % 3 ? 1.6 : 2.6, `transform="rotate(${i * 30} 60 60)"`);
   }
   const pointer = add('pointer', 76, 56, [14, 10, 10, 16], { notes: 'points to the right' });
   const arrow = 'M4 21Q4 16 9 16H36V8Q36 0 43 4L72 24Q77 28 72 32L43 52Q36 56 36 48V40H9Q4 40 4 35Z';

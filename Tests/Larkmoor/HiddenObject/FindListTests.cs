@@ -5,6 +5,8 @@ namespace Larkmoor.Tests;
 /// <summary>The list of a round, in its six kinds.</summary>
 public sealed class FindListTests : RoundTest
 {
+    private static readonly Thing[] things = Scattered(8);
+
     private static HOPanelViewController Panel => Game.HOPanelViewController!.View!;
     private static TutorialMessageWindow? Explanation => InstancesManager.WindowsManager.VisibleViews.OfType<TutorialMessageWindow>().FirstOrDefault();
 
@@ -21,12 +23,16 @@ public sealed class FindListTests : RoundTest
     /// <summary>Plays a round in which all things have one name.</summary>
     private void PlayList(GUIModifier kind, string name, string settings = "", bool told = true)
     {
-        var things = Scattered(8);
         Furnish("Attic", things);
         Begin(settings: settings);
-        foreach (var thing in things) InstancesManager.LocalizationManager!.AddNewString($"ID_Text_HO_Item_Attic_Set0_{thing.Name}", name, "find");
+        Call(name);
         if (told) Player.GUIModifierInfoWasShown.Add(kind);
         PlayAgain(kind);
+    }
+
+    private static void Call(string name)
+    {
+        foreach (var thing in things) InstancesManager.LocalizationManager!.AddNewString($"ID_Text_HO_Item_Attic_Set0_{thing.Name}", name, "find");
     }
 
     private void PlayAgain(GUIModifier kind) => Play(mode: new SceneAndGUIModifier { sceneModifiers = [SceneModifier.HOClassicGame], guiModifiers = [kind] });
@@ -99,12 +105,83 @@ public sealed class FindListTests : RoundTest
         Assert.Equal(first, (list.LocalScale, list.LocalPosition));
     }
 
+    /// <summary>Whole, on the page, clear of its neighbours, and large enough to be read.</summary>
+    [Theory]
+    [InlineData(GUIModifier.TextMode)]
+    [InlineData(GUIModifier.TextMixMode)]
+    [InlineData(GUIModifier.TextRightLeft)]
+    [InlineData(GUIModifier.TextUpDown)]
+    [InlineData(GUIModifier.TextCrazyLetterMode)]
+    [InlineData(GUIModifier.TextOneWord)]
+    public void TheLongestNameOfEachLanguageFits(GUIModifier kind)
+    {
+        PlayList(kind, "Lamp");
+        foreach (var name in new[] { LocalizationManager.Locale.German, LocalizationManager.Locale.English }.Select(WidestName).ToList())
+        {
+            GoHome();
+            Call(name);
+            PlayAgain(kind);
+            foreach (var width in (int[])[1024, 1366, 1820])
+            {
+                Host.Resize(width, 768);
+                Host.Step(3);
+                var page = WidgetMath.Absolute(Scenes.Find("Page")!);
+                var written = Cells.ConvertAll(cell => Written(cell, name));
+                Assert.All(written, box => Assert.True(box.AreaOfIntersectBounds2D(page) > 0.999f * box.AreaOfBounds2D(), $"{name} is off the page at {width}"));
+                Assert.All(written, box => Assert.Single(written, other => box.AreaOfIntersectBounds2D(other) > 0));
+            }
+        }
+    }
+
+    private static string WidestName(LocalizationManager.Locale language)
+    {
+        Assert.True(InstancesManager.LocalizationManager!.SetLocalization(language, true));
+        var ruler = SceneObject.Copy(Panel.Controls[0].SceneObject).Get<UILabel>()!;
+        return SamplePicture.All.Select(static p => LocalizationManager.GetLocalizedString($"ID_Text_Picture_{p.Sprite}", true)).OrderByDescending(static name => name.Length).Take(30).MaxBy(name =>
+        {
+            ruler.Text = name;
+            return ruler.NaturalSize.X;
+        })!;
+    }
+
+    /// <summary>What a cell's letters cover.</summary>
+    private static Bounds Written(SceneObject cell, string name)
+    {
+        var labels = new List<UILabel>();
+        cell.AllBelow(labels);
+        labels.RemoveAll(static label => string.IsNullOrWhiteSpace(label.Text));
+        Assert.Equal(name.Where(char.IsLetter).Order(), labels.SelectMany(static label => label.ProcessedText).Where(char.IsLetter).Order());
+        Assert.All(labels, static label => Assert.InRange(label.FontSize * label.PrintedSize.X / label.NaturalSize.X * label.Transform.Scale.X, 13, 50));
+        return labels.Select(static label => new Bounds(label.Transform.Position, new Vector3(label.PrintedSize, 0) * label.Transform.Scale)).Aggregate(static (all, box) => all.Encapsulate(box));
+    }
+
+    /// <summary>A name that is swept away passes the one below it, which may be on its way, too.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(8)]
+    public void NamesThatChangeTogetherNeverLieOverEachOther(int framesApart)
+    {
+        PlayList(GUIModifier.TextMode, "Lamp");
+        Game.GetTargetObject(0)!.ForcedStart();
+        Host.Step(framesApart);
+        Game.GetTargetObject(2)!.ForcedStart();
+        Assert.Equal([true, false, true, false], Cells.Select(static cell => cell.Child("Stroke") is not null));
+        for (var frame = 0; frame < 120; frame++)
+        {
+            Host.Step();
+            var seen = Cells.FindAll(static cell => cell.UIWidget()!.Alpha > 0.1f).ConvertAll(static cell => cell.Transform.LocalPosition);
+            Assert.All(seen, place => Assert.Single(seen, other => Vector3.Distance(place, other) < 18));
+        }
+        Assert.DoesNotContain(Cells, static cell => cell.Child("Stroke") is not null);
+    }
+
     [Fact]
     public void AFirstMeetingIsExplainedWhileTheClockStands()
     {
         PlayList(GUIModifier.TextMixMode, "Lamp", told: false);
         Host.Step(2);
         Assert.NotNull(Explanation);
+        Assert.Equal(("Jumble", "TextMixMode"), (Explanation.title!.Get<UILabel>()!.Text, Explanation.picture!.SpriteName));
         Assert.True(Game.Timer!.Paused);
         Explanation.Close();
         Host.Step(60);

@@ -58,6 +58,31 @@ public sealed class FindTests : RoundTest
         Assert.Equal(1, ended);
     }
 
+    [Theory]
+    [InlineData(LoadableResources.HOParticlesRound)]
+    [InlineData(LoadableResources.HOParticlesTail)]
+    [InlineData(LoadableResources.HOFlyingObject)]
+    [InlineData(LoadableResources.HOFoundPoints)]
+    [InlineData(LoadableResources.HOFoundStroke)]
+    public void AMissingEffectNeverCostsTheFind(string effect)
+    {
+        PlayAttic();
+        Host.Faults.FailNext(effect);
+        Find(Game.HOActiveObjects[0]);
+        Assert.True(Assets.Load<SceneObject>(effect).Exists, "The find has not asked for it.");
+        Assert.Equal((5, 4), (Game.HOObjects.Count, Game.HOActiveObjects.Count));
+    }
+
+    [Fact]
+    public void ARoundWithoutItsSoundsCanBeWon()
+    {
+        foreach (var sound in InstancesManager.AudioManager!.GetGroup("Effects")!.sounds) (sound.clip, sound.path) = (null, "Sounds/gone");
+        PlayAttic();
+        Win();
+        Assert.True(Attic.HOData.Points > 0);
+        Assert.Equal(["Failed to load Sounds/gone"], TakeErrors().Distinct());
+    }
+
     /// <summary>In the burst, in flight, while the name is swept away, while the next one springs in.</summary>
     [Theory]
     [InlineData(15)]

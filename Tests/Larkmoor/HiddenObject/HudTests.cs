@@ -174,6 +174,24 @@ public sealed class HudTests : RoundTest
         Assert.Equal(before, holder.LocalScale);
     }
 
+    [Fact]
+    public void ThreeQuartersOfTheWidestSceneStayFree()
+    {
+        Host.Resize(2560, 1080);
+        Play();
+        var tagged = new List<SceneObject>();
+        Scenes.FindTagged("HOGUIIntersector", tagged);
+        var bars = tagged.ConvertAll(WidgetMath.Absolute);
+        var screen = WidgetMath.Absolute(Panel.screenArea!.SceneObject);
+        Assert.InRange(bars.Sum(bar => bar.AreaOfIntersectBounds2D(screen)) / screen.AreaOfBounds2D(), 0.1f, 0.25f);
+
+        // Whatever grows with the window stays on the dock, which alone keeps things from hiding there.
+        var dock = bars.MaxBy(static bar => bar.Size.X);
+        Assert.True(dock.Size.Y < screen.Size.Y / 4);
+        SceneObject[] parts = [Panel.HintArea!.SceneObject, Panel.ScorePad!.onDock!, Game.HOPanelViewController!.View!.controlsRoot!];
+        Assert.All(parts.Select(WidgetMath.Absolute), part => Assert.InRange(part.AreaOfIntersectBounds2D(dock) / part.AreaOfBounds2D(), 0.95f, 1.01f));
+    }
+
     [Theory]
     [InlineData(1.3f, "+30%")]
     [InlineData(0.8f, "-20%")]
@@ -191,6 +209,7 @@ public sealed class HudTests : RoundTest
         Assert.Equal((7, Pivot.Left), (pad.rewardsGrid!.ChildList.Count, pad.rewardsGrid.Pivot));
         Find(Game.HOActiveObjects[0]);
         Assert.Equal(1 / 6f, pad.progressBar!.Value, 0.01f);
+        Assert.Equal("1 / 6", pad.foundLabel!.Text);
     }
 
     private sealed class Tiles : MiniGame

@@ -18,6 +18,22 @@ public sealed class ToolTests : RoundTest
         foreach (var (path, _) in tools) Inventory.AddInventoryItem(path, 2, false);
     }
 
+    [Theory]
+    [InlineData(HOBulbHint.Path)]
+    [InlineData(HOHammerHint.Path)]
+    public void WhatAToolShowsComesIntoView(string tool)
+    {
+        Play();
+        var (thing, view) = (Game.HOActiveObjects[0], CameraZoomer.Instance!);
+        view.CurrentZoom = 200;
+        thing.Transform.Position = thing.Transform.Position with { X = 600, Y = 400 };
+        Host.Step(2);
+        Assert.False(LMHelper.IsObjectEnteredInVisibleArea(thing));
+        Game.HintLayer!.OnHintPress(tool);
+        Host.Step(40);
+        Assert.True(LMHelper.IsObjectEnteredInVisibleArea(thing));
+    }
+
     [Fact]
     public void AToolIsSpentWhenItWorks()
     {

@@ -4,7 +4,7 @@ namespace Larkmoor;
 public class HOVisualObject : HOVisualObjectEffect, IDisposable
 {
     private const float FlySeconds = 0.5f, FadeSeconds = 1, TurnSeconds = 2, TrailSeconds = 0.75f, TrailLag = 0.05f, ShadowSeconds = 0.15f;
-    private const float Turn = 720;
+    private const float Turn = 720, MarkSeconds = 3, StepBackSeconds = 0.5f;
 
     /// <summary>The thing itself stays in sight.</summary>
     private static readonly Vector3 besidePoints = new(16, 18, 0);
@@ -130,6 +130,16 @@ public class HOVisualObject : HOVisualObjectEffect, IDisposable
     {
         UnSubscribe();
         base.WhenDestroyed();
+    }
+
+    /// <summary>A tool shows the thing: in front of all else, with an effect, and in view of a player who looks closely at another corner.</summary>
+    public void PointOut(string effectPath)
+    {
+        MoveToTopZPosition();
+        if (!LMHelper.IsObjectEnteredInVisibleArea(this) && CameraZoomer.Instance is { IsZoomingOut: false } view) view.ZoomOut(StepBackSeconds);
+        if (MakeEffect(effectPath) is not { } mark) return;
+        mark.Transform.Position += Transform.Position;
+        mark.DestroyLater(MarkSeconds);
     }
 
     /// <summary>What the find brings rises from the thing.</summary>

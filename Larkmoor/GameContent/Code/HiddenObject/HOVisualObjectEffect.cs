@@ -65,14 +65,6 @@ public abstract class HOVisualObjectEffect : MonoBehaviourEx
         if (SceneLayer?.mainCamera is { } camera) MoveTo(camera.Transform.Position.Z + 10);
     }
 
-    /// <summary>Plays an effect where the thing lies now.</summary>
-    public void Mark(string effect)
-    {
-        if (MakeEffect(effect) is not { } mark) return;
-        mark.Transform.Position += Transform.Position;
-        mark.DestroyLater(BurstTurnSeconds);
-    }
-
     public void MoveToOrgZPosition() => MoveTo(orgZ);
 
     protected override void WhenCreated()
@@ -100,7 +92,7 @@ public abstract class HOVisualObjectEffect : MonoBehaviourEx
         Tweens.Rotate(burst, Vector3.UnitZ, -360 * Randomizer.GetRandOneMinusOne(), BurstTurnSeconds).Ease(Easing.InOutSine);
     }
 
-    private SceneObject? MakeEffect(string path)
+    protected SceneObject? MakeEffect(string path)
     {
         if (Assets.Load<SceneObject>(path) is not { } template) return null;
         var effect = SceneObject.Copy(template);

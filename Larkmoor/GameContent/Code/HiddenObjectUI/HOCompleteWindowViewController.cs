@@ -117,7 +117,7 @@ public sealed partial class HOCompleteWindowViewController : MasteryViewControll
     private void UpdateWindow()
     {
         (objectsFound!.Text, time!.Text) = (model.ObjCount.ToString(CultureInfo.InvariantCulture), model.TimeStr);
-        points!.Text = model.Points.ToString(CultureInfo.InvariantCulture);
+        points!.Text = model.Points.ToText();
         for (var star = model.Level + 1; star <= stars!.Stars.Count; star++) stars.SetStarValue(star, 0, false);
         UpdateProgress(OldPoints);
     }
@@ -148,14 +148,14 @@ public sealed partial class HOCompleteWindowViewController : MasteryViewControll
 
     public override void Show()
     {
-        var counted = scorePlace!.Position;  // before the window shrinks to open
+        // Before the window takes its picture of what lies behind, and before it shrinks to open.
+        var pad = HOScoreProgressPadController.Instance;
+        pad?.HandOverScore(scorePlace!.Position);
+        Session.Game?.MainPanelViewController?.View?.UIPanel?.Alpha = 0;
         base.Show();
         if (!realShow) return;
         if (InstancesManager.AudioManager is { } audio) audio.PlayMusicInterruptive(audio.GetSound("Effects", "win_ho"), false, 0, 0, true);
-        // From there the points run into the window.
-        if (HOScoreProgressPadController.Instance is not { Exists: true } pad) return;
-        pad.BringToTop();
-        pad.HandOverScore(counted);
+        pad?.BringToTop();
     }
 
     public override void OnShown()

@@ -9,6 +9,9 @@ public class HOScoreProgressPadController : LMViewController
 
     /// <summary>One for each multiplier.</summary>
     public UILabel[] BonusLabels = [];
+
+    /// <summary>Stands in their place until the first points are won.</summary>
+    public SceneObject? noBonus;
     public UILabel? ScoreLabel, boostAmountLabel, foundLabel;
     public ProgressBar? ScoreBar, progressBar;
     public UIPanel? scoreAnimationPanel;
@@ -22,9 +25,10 @@ public class HOScoreProgressPadController : LMViewController
     /// <summary>Grows with the dock.</summary>
     public SceneObject? onDock;
 
-    /// <summary>The points, which go on into the window of a won round, and all that has had its day by then.</summary>
+    /// <summary>The points, which go on into the window of a won round, all that has had its day by then, and what they stand on there.</summary>
     public UIWidget? scorePlate;
     public List<SceneObject> whilePlaying = [];
+    public SceneObject? whenWon;
 
     [NotAuthored] public ScoreLayer? ScoreLayer;
 
@@ -117,6 +121,7 @@ public class HOScoreProgressPadController : LMViewController
     private void ShowBonus(float bonus)
     {
         if (ScoreBar is not null) ScoreBar.Value = bonus;
+        noBonus?.Active = false;
         var shown = (int)(BonusLabels.Length * bonus);
         for (var i = 0; i < BonusLabels.Length; i++) BonusLabels[i].SceneObject.Active = i == shown;
     }
@@ -152,6 +157,7 @@ public class HOScoreProgressPadController : LMViewController
     public void HandOverScore(Vector3 place)
     {
         foreach (var part in whilePlaying) part.Active = false;
+        whenWon?.Active = true;
         if (scorePlate is not { Transform: var plate }) return;
         plate.SetParent(Transform, keepWorld: true);
         Tweens.MoveLocal(plate.SceneObject, Transform.PointToLocal(place).Z(0), MoveSeconds).Ease(Easing.OutCubic);

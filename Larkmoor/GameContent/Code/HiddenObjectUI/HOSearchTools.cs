@@ -19,8 +19,7 @@ public sealed class HOBulbHint(HOHintManager manager) : HOHint(manager)
             return;
         }
         (shown, scale) = (sought, sought.Transform.LocalScale);
-        sought.MoveToTopZPosition();
-        sought.Mark(LoadableResources.HintBulbParticlesBoom);
+        sought.PointOut(LoadableResources.HintBulbParticlesBoom);
         InstancesManager.AudioManager?.PlaySoundInGroup("Effects", "lamp_end");
         pulse = Tweens.Scale(sought.SceneObject, scale * Growth, Beat).Ease(Easing.InOutSine).PingPong(Beats).OnDone(finish).Id;
     }
@@ -94,8 +93,7 @@ public sealed class HOHammerHint(HOHintManager manager) : HOHint(manager)
     {
         foreach (var sought in ((HOGame)hintManager!.Game).HOActiveObjects)
         {
-            sought.MoveToTopZPosition();
-            sought.Mark(LoadableResources.HintHammerBlow);
+            sought.PointOut(LoadableResources.HintHammerBlow);
             var place = sought.Transform.LocalPosition;
             hopping.Add((sought, place, Tweens.MoveLocal(sought.SceneObject, Axis.Y, place.Y + Height, Seconds).Ease(Easing.OutQuad).PingPong(Hops).Id));
         }

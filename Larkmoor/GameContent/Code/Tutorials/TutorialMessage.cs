@@ -11,7 +11,8 @@ public sealed class TutorialMessageStarter(string windowName, string stringID) :
 
 public sealed class TutorialMessageWindow : LMViewController
 {
-    public UILabel? Message, title;
+    public UILabel? Message;
+    public GUILocalization? title;
     public UISprite? picture;
 
     [NotAuthored] public string StringID = "";
@@ -22,10 +23,11 @@ public sealed class TutorialMessageWindow : LMViewController
         Message!.Text = LocalizationManager.GetLocalizedString(StringID, true);
     }
 
-    /// <summary>Puts what the message is about in place of the town's name and the lens.</summary>
+    /// <summary>Puts what the message is about in place of the general title and the lens.</summary>
     public void Introduce(string titleID, SpriteCollection? atlas, string sprite)
     {
-        title!.Text = LocalizationManager.GetLocalizedString(titleID, true);
+        title!.ID = titleID;
+        title.OnLocalize();
         (picture!.Atlas, picture.SpriteName) = (atlas, sprite);
     }
 }

@@ -5,8 +5,6 @@ namespace Larkmoor.Tests;
 /// <summary>The list of a round, in its six kinds.</summary>
 public sealed class FindListTests : RoundTest
 {
-    private static readonly Thing[] things = Scattered(8);
-
     private static HOPanelViewController Panel => Game.HOPanelViewController!.View!;
     private static TutorialMessageWindow? Explanation => InstancesManager.WindowsManager.VisibleViews.OfType<TutorialMessageWindow>().FirstOrDefault();
 
@@ -23,16 +21,12 @@ public sealed class FindListTests : RoundTest
     /// <summary>Plays a round in which all things have one name.</summary>
     private void PlayList(GUIModifier kind, string name, string settings = "", bool told = true)
     {
+        var things = Scattered(8);
         Furnish("Attic", things);
         Begin(settings: settings);
-        Call(name);
+        foreach (var thing in things) InstancesManager.LocalizationManager!.AddNewString($"ID_Text_HO_Item_Attic_Set0_{thing.Name}", name, "find");
         if (told) Player.GUIModifierInfoWasShown.Add(kind);
         PlayAgain(kind);
-    }
-
-    private static void Call(string name)
-    {
-        foreach (var thing in things) InstancesManager.LocalizationManager!.AddNewString($"ID_Text_HO_Item_Attic_Set0_{thing.Name}", name, "find");
     }
 
     private void PlayAgain(GUIModifier kind) => Play(mode: new SceneAndGUIModifier { sceneModifiers = [SceneModifier.HOClassicGame], guiModifiers = [kind] });
@@ -105,39 +99,34 @@ public sealed class FindListTests : RoundTest
         Assert.Equal(first, (list.LocalScale, list.LocalPosition));
     }
 
+    public static MatrixTheoryData<GUIModifier, LocalizationManager.Locale> KindsAndLanguages => new(
+        [GUIModifier.TextMode, GUIModifier.TextMixMode, GUIModifier.TextRightLeft, GUIModifier.TextUpDown, GUIModifier.TextCrazyLetterMode, GUIModifier.TextOneWord],
+        [LocalizationManager.Locale.English, LocalizationManager.Locale.German]);
+
     /// <summary>Whole, on the page, clear of its neighbours, and large enough to be read.</summary>
-    [Theory]
-    [InlineData(GUIModifier.TextMode)]
-    [InlineData(GUIModifier.TextMixMode)]
-    [InlineData(GUIModifier.TextRightLeft)]
-    [InlineData(GUIModifier.TextUpDown)]
-    [InlineData(GUIModifier.TextCrazyLetterMode)]
-    [InlineData(GUIModifier.TextOneWord)]
-    public void TheLongestNameOfEachLanguageFits(GUIModifier kind)
+    [Theory, MemberData(nameof(KindsAndLanguages))]
+    public void TheLongestNameFits(GUIModifier kind, LocalizationManager.Locale language)
     {
-        PlayList(kind, "Lamp");
-        foreach (var name in new[] { LocalizationManager.Locale.German, LocalizationManager.Locale.English }.Select(WidestName).ToList())
+        var name = WidestName(language);
+        PlayList(kind, name);
+        foreach (var width in (int[])[1024, 1366, 1820])
         {
-            GoHome();
-            Call(name);
-            PlayAgain(kind);
-            foreach (var width in (int[])[1024, 1366, 1820])
-            {
-                Host.Resize(width, 768);
-                Host.Step(3);
-                var page = WidgetMath.Absolute(Scenes.Find("Page")!);
-                var written = Cells.ConvertAll(cell => Written(cell, name));
-                Assert.All(written, box => Assert.True(box.AreaOfIntersectBounds2D(page) > 0.999f * box.AreaOfBounds2D(), $"{name} is off the page at {width}"));
-                Assert.All(written, box => Assert.Single(written, other => box.AreaOfIntersectBounds2D(other) > 0));
-            }
+            Host.Resize(width, 768);
+            Host.Step(3);
+            var page = WidgetMath.Absolute(Scenes.Find("Page")!);
+            var written = Cells.ConvertAll(cell => Written(cell, name));
+            Assert.All(written, box => Assert.True(box.AreaOfIntersectBounds2D(page) > 0.999f * box.AreaOfBounds2D(), $"{name} is off the page at {width}"));
+            Assert.All(written, box => Assert.Single(written, other => box.AreaOfIntersectBounds2D(other) > 0));
         }
     }
 
+    /// <summary>Of all things that a room may hide.</summary>
     private static string WidestName(LocalizationManager.Locale language)
     {
         Assert.True(InstancesManager.LocalizationManager!.SetLocalization(language, true));
-        var ruler = SceneObject.Copy(Panel.Controls[0].SceneObject).Get<UILabel>()!;
-        return SamplePicture.All.Select(static p => LocalizationManager.GetLocalizedString($"ID_Text_Picture_{p.Sprite}", true)).OrderByDescending(static name => name.Length).Take(30).MaxBy(name =>
+        var ruler = new SceneObject("Ruler").Add<UILabel>();
+        ruler.Font = Assets.Load<Font>("Fonts/Nunito ExtraBold")!;
+        return SamplePicture.All.Select(static p => LocalizationManager.GetLocalizedString($"ID_Text_Picture_{p.Sprite}", true)).MaxBy(name =>
         {
             ruler.Text = name;
             return ruler.NaturalSize.X;

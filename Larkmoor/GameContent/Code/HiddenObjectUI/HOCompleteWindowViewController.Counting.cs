@@ -3,7 +3,7 @@ namespace Larkmoor;
 /// <content>The points are counted into the mastery bar; the stars that they reach fill, jump and show their gifts.</content>
 public sealed partial class HOCompleteWindowViewController
 {
-    private const float StepSeconds = 0.025f, StarSeconds = 0.6f;
+    private const float StepSeconds = 0.025f, StarSeconds = 0.6f, NameSeconds = 0.25f;
     private const int MaxSteps = 80;
 
     private bool boosted;
@@ -16,6 +16,7 @@ public sealed partial class HOCompleteWindowViewController
     {
         for (var counting = ProgressAnimation(); counting.MoveNext();) yield return counting.Current;
         if (HOScoreProgressPadController.Instance is { Exists: true } pad) pad.HideScore();
+        Tweens.Alpha(LocationLabel!, 1, NameSeconds).DelaySeconds(NameSeconds);
     }
 
     private IEnumerator<Wait> ProgressAnimation()

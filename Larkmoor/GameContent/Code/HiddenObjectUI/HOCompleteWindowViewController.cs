@@ -151,7 +151,7 @@ public sealed partial class HOCompleteWindowViewController : MasteryViewControll
         // Before the window takes its picture of what lies behind, and before it shrinks to open.
         var pad = HOScoreProgressPadController.Instance;
         pad?.HandOverScore(scorePlace!.Position);
-        Session.Game?.MainPanelViewController?.View?.UIPanel?.Alpha = 0;
+        Session.Game?.MainPanelViewController?.View?.HideDock();
         base.Show();
         if (!realShow) return;
         if (InstancesManager.AudioManager is { } audio) audio.PlayMusicInterruptive(audio.GetSound("Effects", "win_ho"), false, 0, 0, true);

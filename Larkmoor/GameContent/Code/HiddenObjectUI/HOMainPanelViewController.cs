@@ -162,6 +162,9 @@ public sealed class HOMainPanelViewController : LMViewController, IItemInfoBuy
         foreach (var element in HintElements) element.DisconnectInputSink();
     }
 
+    /// <summary>A list without names is no background for a win.</summary>
+    public void HideDock() => HintArea?.Transform.Parent?.SceneObject.Active = false;
+
     public void BuyItem(ItemModel item) => HintLayer?.UpdateHints();
 
     private void HandleOnChangeTimerText(Timer? timer, string text)

@@ -7,7 +7,7 @@ public sealed class ItemOfferWindowController : MonoBehaviourEx
     private const float Room = 52;
 
     /// <summary>So many tabs fit along the book; more become smaller.</summary>
-    private const float FittingTabs = 3.4f;
+    private const float FittingTabs = 3.2f;
 
     /// <summary>The window's book, which moves over so that both stand in the middle.</summary>
     public SceneObject? book;

@@ -40,6 +40,9 @@ public sealed class Stuff(params string[] hues)
         Copper = new("#ffd9b0", "#e09a6a", "#b3674b", "#7a3f40", "#4a2638"),
         Brick = new("#f8b088", "#d97a58", "#b85a48", "#883c40", "#542638"),
         Lavender = new("#dcdcf8", "#b0b4e4", "#8890cc", "#5c609f", "#383868"),
+        Velvet = new("#f890b0", "#d04878", "#a02862", "#6c1c54", "#40153f"),
+        Rose = new("#ffdcd0", "#f0b0ac", "#d88c98", "#a86480", "#6c4064"),
+        Emerald = new("#a8f4d4", "#3cc4ac", "#159090", "#145c78", "#173458"),
         /// <summary>Walnut where no light falls.</summary>
         Shaded = new("#a8736a", "#7c4c50", "#5d3a48", "#40293f", "#2a1a34");
 
@@ -48,6 +51,7 @@ public sealed class Stuff(params string[] hues)
         ["honey"] = Honey, ["oak"] = Oak, ["walnut"] = Walnut, ["teal"] = Teal, ["plum"] = Plum, ["brass"] = Brass,
         ["red"] = Red, ["cream"] = Cream, ["iron"] = Iron, ["blue"] = Blue, ["copper"] = Copper,
         ["brick"] = Brick, ["lavender"] = Lavender,
+        ["velvet"] = Velvet, ["rose"] = Rose, ["emerald"] = Emerald,
     };
 }
 

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace ContentBuilder;
 
-/// <summary>Cloth that falls in folds: curtains and their valances, in units of the room.</summary>
+/// <summary>Cloth that falls in folds: curtains, valances and what is still on the bolt, in units of the room.</summary>
 public static class Drapery
 {
     /// <summary>Folds over a surface, which gives its points for (across, along the folds), each from 0 to 1.</summary>
@@ -76,6 +76,32 @@ public static class Drapery
         }
         for (var i = 0; i <= count; i++) s.Tassel(View.Width - right + i * width, top + (bottom - top) * 0.25f, (bottom - top) * 0.35f);
         return new() { Back = s.Finish(), Spots = { [""] = new(Resting.Wall), ["below"] = new(Resting.Hang) } };
+    }
+
+    /// <summary>A bolt of cloth that has rolled over the floor. x: where its end lies and where the bolt does; y: its far and its near edge.</summary>
+    public static Piece Unrolled(Joiner j)
+    {
+        var ((end, bolt), (far, near), cloth, s) = (j.Entry.Range("x"), j.Entry.Range("y"), j.Wood("cloth", Stuff.Red), j.Paper());
+        s.Shadow(Sketch.Polygon(0, [.. Steps(24).Select(v => On(0, v)), .. Steps(24).Select(v => On(1, 1 - v))]), 0.6f, 4, new(2, 5));
+        s.Folds(On, 3, cloth, 0.6f);
+        foreach (var u in (float[])[0.05f, 0.95f]) s.Stroke(Sketch.Line(Steps(40).Select(v => On(u, v))), Stuff.Brass[1], 3);
+        var (back, front) = (On(0, 1) - Vector2.UnitY * 16, On(1, 1) - Vector2.UnitY * 16);
+        s.Shadow(Sketch.Polygon(12, back, back + new Vector2(34, 22), front + new Vector2(38, 28), front + new Vector2(-16, 26)), 0.6f, 5);
+        var across = Vector2.Normalize(new(back.Y - front.Y, front.X - back.X)) * 23;
+        s.Stroke(back, front, s.Linear(front - across, front + across, (0, cloth[3]), (0.4f, cloth[1]), (1, cloth[3])), 46);
+        s.Roll(front, 23, cloth);
+        return new() { Back = s.Finish(), IsGround = true };
+
+        // Its far edge lies nearer to the vanishing point.
+        Vector2 On(float u, float v) => new(View.Width - j.View.X - (end + (bolt - end) * v - j.View.X) * (0.86f + 0.14f * u),
+            far + (near - far) * u + float.SinPi(v * 2.6f + u * 0.5f) * 12 * (1 - v * 0.7f));
+    }
+
+    /// <summary>The end of a bolt of cloth.</summary>
+    public static void Roll(this Sketch s, Vector2 at, float radius, Stuff cloth)
+    {
+        s.Knob(at.X, at.Y, radius, radius, cloth[1], cloth[3], radius * 0.25f);
+        s.Stroke(Sketch.Line(Steps(60).Select(t => at + new Vector2(float.CosPi(t * 6), float.SinPi(t * 6)) * radius * (0.12f + t * 0.8f))), cloth[4], 1.3f, 0.6f);
     }
 
     static void Tassel(this Sketch s, float x, float y, float cord)

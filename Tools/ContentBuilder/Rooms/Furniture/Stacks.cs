@@ -7,40 +7,6 @@ public static class Stacks
 {
     const float Board = 6, Post = 15, Deep = 26;
 
-    /// <summary>A stretch of wall between two points of the ground plan, which may run in any direction.</summary>
-    sealed class Run(Sketch s, Vector2 from, Vector2 to)
-    {
-        readonly Vector2 along = Vector2.Normalize(to - from);
-        public float Length { get; } = Vector2.Distance(from, to);
-        public float Distance => (from.Y + to.Y) / 2;
-
-        /// <param name="depth">Into the wall.</param>
-        public Vector2 At(float way, float height, float depth = 0)
-        {
-            var inward = new Vector2(-along.Y, along.X);
-            var p = from + along * way + inward * depth * MathF.Sign(Vector2.Dot(inward, from));
-            return s.At(-p.X, height, p.Y);
-        }
-
-        public string Face(float start, float end, float low, float high, float depth = 0, float radius = 0) =>
-            Sketch.Polygon(radius, At(start, high, depth), At(end, high, depth), At(end, low, depth), At(start, low, depth));
-        public string Level(float start, float end, float height, float depth) =>
-            Sketch.Polygon(0, At(start, height), At(end, height), At(end, height, depth), At(start, height, depth));
-        /// <summary>Shading of something round that stands upright.</summary>
-        public Ink Round(float start, float end, Stuff stuff) =>
-            s.Across(At(end, 0).X, At(start, 0).X, (0, stuff[2]), (0.25f, stuff[1]), (0.6f, stuff[2]), (1, stuff[4]));
-
-        /// <summary>A moulding that runs its whole length.</summary>
-        public void Ledge(float low, float high, Stuff wood)
-        {
-            s.Shadow(Face(0, Length, low - 5, high), 0.5f, 3);
-            s.Path(Face(0, Length, low, high), wood[3]);
-            s.Path(Face(0, Length, low + (high - low) * 0.3f, high), wood[2]);
-            s.Path(Face(0, Length, low + (high - low) * 0.65f, high), wood[1]);
-            s.Stroke(At(0, high - 0.5f), At(Length, high - 0.5f), wood[0], 1.4f, 0.8f);
-        }
-    }
-
     /// <summary>
     /// Shelves full of books above a row of cupboards. from, to: x and z of the left and the right end. gaps: for the number of a board, from where to
     /// where in the room it stays free for things. dim: how deep it lies in the shade.
@@ -68,13 +34,7 @@ public static class Stacks
         }
         gaps?.End();
         s.Path(run.Face(0, run.Length, 0, boards[0]), wood[3]);
-        for (var door = 0; door < bays * 2; door++)
-        {
-            var (start, width) = (door / 2 * bay + Post + door % 2 * (bay - Post) / 2, (bay - Post) / 2);
-            s.Path(run.Face(start + 2, start + width - 2, 12, boards[0] - 10, radius: 3), wood[2]);
-            s.Path(run.Face(start + 8, start + width - 8, 18, boards[0] - 16, radius: 3), wood[4], 0.55f);
-            s.Path(run.Face(start + 10, start + width - 10, 19, boards[0] - 19, radius: 3), wood[2].Mix(wood[3], 0.4f));
-        }
+        for (var door = 0; door < bays * 2; door++) run.Panel(door / 2 * bay + Post + door % 2 * (bay - Post) / 2, (bay - Post) / 2, boards[0], wood);
         foreach (var height in boards) run.Ledge(height - Board, height, wood);
         for (var b = 0; b <= bays; b++)
         {
@@ -114,9 +74,9 @@ public static class Stacks
     public static Piece Gallery(Joiner j)
     {
         const float Rail = 58, Beam = 18;
-        var (corners, height, wood) = (j.Entry.Numbers("along").Chunk(2).Select(p => new Vector2(p)).ToArray(), j.Entry.Number("height"), j.Wood(Stuff.Oak));
+        var (corners, height, wood) = (j.Entry.Numbers("along"), j.Entry.Number("height"), j.Wood(Stuff.Oak));
         var (under, s, brass) = (j.Paper(), j.Paper(), Stuff.Brass);
-        foreach (var run in corners.Zip(corners.Skip(1), (a, b) => new Run(s, a, b)).OrderByDescending(r => r.Distance))
+        foreach (var run in Run.Along(s, corners))
         {
             under.Shadow(run.Face(0, run.Length, height - Beam - 20, height, 40), 0.6f, 10);
             under.Path(run.Level(0, run.Length, height - Beam, 45), wood[4]);

@@ -23,8 +23,8 @@ public static class TallWindows
             for (var i = 0; i < 110; i++) Star(s.Chance.Between(x - r, x + r), s.Chance.Between(top, bottom - 130), i % 9 == 0 ? 6 : s.Chance.Between(1.4f, 3));
             s.Ellipse(moon.X, moon.Y, r * 1.2f, r * 1.2f, s.Radial(moon.X, moon.Y, r * 1.2f, (0.3f, ((Hue)"#bfdcff").At(0.8f)), (0.55f, ((Hue)"#7fb0ff").At(0.3f)), (1, ((Hue)"#7fb0ff").At(0))));
             s.From(moon.X, moon.Y, Moon, scale: ring * 0.82f / 100);
-            Cloud(x - r * 0.62f, moon.Y + ring * 0.86f, 1.15f);
-            Cloud(x + r * 0.72f, moon.Y + ring * 1.5f, 0.9f);
+            s.Cloud(x - r * 0.62f, moon.Y + ring * 0.86f, 1.15f, "#e4eeff", "#6f92e0");
+            s.Cloud(x + r * 0.72f, moon.Y + ring * 1.5f, 0.9f, "#e4eeff", "#6f92e0");
             s.Roofs(x - r, x + r, bottom - 52, 0.7f, "#4a4c9c", "#ffe6a8");
             s.Roofs(x - r, x + r, bottom - 8, 1.1f, "#23225c", "#ffc95c");
         });
@@ -55,10 +55,50 @@ public static class TallWindows
                 s.Ellipse(cx + size * 0.14f, cy + size * 0.16f, size * 0.82f, size * 0.76f, "#e6e2d8", 0.8f, 1.5f);
             }
         }
-        void Cloud(float cx, float cy, float size) => s.From(cx, cy, () =>
-            s.Path("M-80 14a13 13 0 0 1 6 -25a22 22 0 0 1 36 -12a29 29 0 0 1 54 2a20 20 0 0 1 32 10a13 13 0 0 1 14 25z",
-                s.Down(-40, 14, (0, "#e4eeff"), (1, ((Hue)"#6f92e0").At(0.75f)))), scale: size);
     }
+
+    /// <summary>
+    /// Arched lights in the sides of a bay, with the evening behind them. along: x and z of its corners. height: of the sills and of the arches.
+    /// sun: where in the room the sky is brightest.
+    /// </summary>
+    public static Piece Bay(Joiner j)
+    {
+        var (corners, (sill, head), (sunX, sunY), s, bars) = (j.Entry.Numbers("along"), j.Entry.Range("height"), j.Entry.Range("sun"), j.Paper(), j.Paper());
+        var (runs, frame) = (Run.Along(s, corners).ToList(), Stuff.Cream);
+        var (far, near) = (runs.Min(r => r.At(r.Length, 0).X), runs.Max(r => r.At(0, 0).X));
+        var (top, bottom) = (runs[0].At(0, head).Y, runs[0].At(0, sill).Y);
+        s.Inside(string.Concat(runs.Select(Light)), () =>
+        {
+            s.Path(Sketch.Rect(far, 0, near - far, View.Height), s.Down(top - 30, bottom, (0, "#8f7fd8"), (0.35f, "#f09cc0"), (0.7f, "#ffc9a0"), (1, "#ffe9b0")));
+            s.Ellipse(View.Width - sunX, sunY, 260, 260, s.Radial(View.Width - sunX, sunY, 260, (0.1f, "#fffbe0"), (1, ((Hue)"#ffe0a0").At(0))));
+            foreach (var (across, down, size) in ((float, float, float)[])[(0.12f, 0.22f, 0.8f), (0.86f, 0.34f, 0.9f), (0.55f, 0.12f, 0.6f)])
+                s.Cloud(far + (near - far) * across, top + (bottom - top) * down, size, "#fff0e0", "#ffb0b8");
+            s.Roofs(far, near, bottom - 30, 0.8f, "#eaa0a8", "#fff0c0");
+            s.Roofs(far, near, bottom + 16, 1.15f, "#b06c9c", "#ffe08a");
+        });
+        foreach (var run in runs)
+        {
+            bars.Inside(Light(run), () =>
+            {
+                bars.Stroke(run.At(run.Length / 2, sill), run.At(run.Length / 2, head), frame[3], 4);
+                for (var height = sill + 68; height < head - 30; height += 68) bars.Stroke(run.At(0, height), run.At(run.Length, height), frame[3], 3);
+            });
+            bars.Stroke(Light(run), frame[3], 11);
+            bars.Stroke(Light(run), frame[1], 5);
+        }
+        return new() { Back = s.Finish(), Front = bars.Finish(), Shows = ["Window"], Spots = { ["sky"] = new(Resting.Hang, null, true), [""] = new(Resting.Wall) } };
+
+        string Light(Run run)
+        {
+            var (middle, r) = (run.Length / 2, run.Length / 2 - 12);
+            return Sketch.Polygon(0, [run.At(middle - r, sill), run.At(middle + r, sill),
+                .. Drapery.Steps(24).Select(t => run.At(middle + r * float.CosPi(t), head - 60 + 60 * float.SinPi(t)))]);
+        }
+    }
+
+    static void Cloud(this Sketch s, float x, float y, float size, Hue lit, Hue under) => s.From(x, y, () =>
+        s.Path("M-80 14a13 13 0 0 1 6 -25a22 22 0 0 1 36 -12a29 29 0 0 1 54 2a20 20 0 0 1 32 10a13 13 0 0 1 14 25z",
+            s.Down(-40, 14, (0, lit), (1, under.At(0.75f)))), scale: size);
 
     /// <summary>Gables and spires against the sky, with a light here and there.</summary>
     static void Roofs(this Sketch s, float from, float to, float ground, float size, Hue wall, Hue lit)

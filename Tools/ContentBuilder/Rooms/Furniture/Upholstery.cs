@@ -45,6 +45,27 @@ public static class Upholstery
         };
     }
 
+    /// <summary>A round stool or platform of velvet with a fringe.</summary>
+    public static Piece Pouf(Joiner j)
+    {
+        var ((x, z), radius, height, cloth, s) = (j.Entry.Range("at"), j.Entry.Number("radius"), j.Entry.Number("top"), j.Wood("cloth", Stuff.Red), j.Paper());
+        s.Shadow(Disc(radius + 6, 0), 0.65f, 7, new(6, 4));
+        s.Folds((u, v) => On(0.5f + u / 2, radius, height * (1 - v)), (int)(radius / 5), cloth, 0.6f);
+        foreach (var t in Drapery.Steps((int)(radius * 1.3f))) s.Stroke(On(0.5f + t / 2, radius, height), On(0.5f + t / 2, radius, height - 8), Stuff.Brass[t < 0.6f ? 1 : 2], 2);
+        var (middle, k) = (s.At(-x, height, z), s.Scale(z));
+        s.Path(Disc(radius, height), s.Radial(middle.X - radius * k * 0.3f, middle.Y, radius * k * 1.3f, (0, cloth[1]), (0.6f, cloth[2]), (1, cloth[3])));
+        s.Stroke(Disc(radius, height), Stuff.Brass[1], 3);
+        return new()
+        {
+            Back = s.Finish(), Distance = z - radius * 0.6f, Shows = ["Stool"],
+            Spots = { ["top"] = new(Resting.Stand, middle.Y + 4), ["lie"] = new(Resting.Lie), [""] = new(Resting.Wall) },
+        };
+
+        // As if it stood in the middle: far to a side, true perspective makes a round thing look bent.
+        Vector2 On(float turn, float r, float y) => s.At(float.CosPi(turn * 2) * r, y, z + float.SinPi(turn * 2) * r * 0.8f) - new Vector2(x * s.Scale(z), 0);
+        string Disc(float r, float y) => Sketch.Polygon(0, [.. Drapery.Steps(48).Select(t => On(t, r, y))]);
+    }
+
     /// <summary>Buttons that pull the cloth into diamonds.</summary>
     static void Buttons(this Sketch s, float x, float y, float width, int rows, float apart, Stuff cloth)
     {

@@ -92,7 +92,7 @@ public static class DressingRoom
         return new() { Back = s.Finish(), Shows = ["Wig"], Spots = { ["top"] = new(Resting.Stand, j.At.Y - 86 * size) } };
     }
 
-    /// <summary>A machine of black iron with gold lines, turned by hand.</summary>
+    /// <summary>A machine in green enamel with gold lines, turned by hand.</summary>
     public static Piece SewingMachine(Joiner j)
     {
         var (s, iron, brass) = (j.Paper(), Stuff.Iron, Stuff.Brass);
@@ -103,7 +103,7 @@ public static class DressingRoom
             s.Stroke("M38 -36V-13h-7M-24 -68V-86", iron[0], 2.4f);
             s.Path(Sketch.Rect(-30, -84, 12, 14, 2), s.Across(-30, -18, (0, Stuff.Velvet[0]), (1, Stuff.Velvet[2])));
             s.Path("M-44 -10Q-38 -16 -40 -54Q-40 -70 -22 -70Q6 -64 30 -71Q48 -73 48 -58V-34Q38 -26 29 -34V-48Q6 -44 -12 -48Q-20 -22 -10 -10Z",
-                s.Down(-72, -10, (0, iron[1]), (0.18f, iron[3]), (1, iron[4])));
+                s.Down(-72, -10, (0, Stuff.Emerald[0]), (0.18f, Stuff.Emerald[1]), (1, Stuff.Emerald[3])));
             s.Stroke("M-22 -59q10 -5 20 1t22 -1t18 -1M-29 -44q-4 12 0 26", brass[1], 1.8f);
             s.Stroke("M-24 -80L38 -72", Stuff.Velvet[0], 1);
             s.Knob(-49, -52, 6, 21, brass[0], brass[3], 2);

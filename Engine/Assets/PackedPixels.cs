@@ -61,8 +61,7 @@ public static class PackedPixels
             {
                 var whole = ArrayPool<byte>.Shared.Rent(rows * width * 4);
                 Decode(strip, whole.AsSpan(0, rows * width * 4));
-                for (var y = 0; y < rows / 2; y++)
-                    Halve(whole.AsSpan(y * 2 * width * 4, width * 8), rgba.AsSpan((i * StripRows / 2 + y) * (width / 2) * 4, width / 2 * 4));
+                if (rows > 1) Mipmaps.Halve(whole, width, rows & ~1, rgba.AsSpan(i * StripRows / 2 * (width / 2) * 4));
                 ArrayPool<byte>.Shared.Return(whole);
             }
         });
@@ -72,16 +71,5 @@ public static class PackedPixels
     private static void Decode(ReadOnlySpan<byte> strip, Span<byte> rows)
     {
         if (LZ4Codec.Decode(strip, rows) != rows.Length) throw new InvalidDataException("a texture is damaged");
-    }
-
-    private static void Halve(ReadOnlySpan<byte> twoRows, Span<byte> into)
-    {
-        var upper = twoRows[..(twoRows.Length / 2)];
-        var lower = twoRows[(twoRows.Length / 2)..];
-        for (var i = 0; i < into.Length; i++)
-        {
-            var from = (i & ~3) * 2 + (i & 3);
-            into[i] = (byte)((upper[from] + upper[from + 4] + lower[from] + lower[from + 4] + 2) / 4);
-        }
     }
 }

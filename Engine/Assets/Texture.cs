@@ -14,9 +14,14 @@ public sealed class Texture : EngineObject
     private readonly RenderTarget? target;
     private readonly Func<byte[]>? source;
     private readonly TextureUse use;
-    private int width, height, id, shownRows;
+    private int width, height, id;
     private byte[]? pixels;
-    private Task<byte[]>? fetching;
+
+    /// <summary>Where uploading goes on; null when the graphics side has everything.</summary>
+    private (int Level, int Row)? next;
+
+    /// <summary>The pixels of all levels, until they are uploaded.</summary>
+    private Task<byte[][]>? fetching;
     private bool unloaded;
 
     public Texture(int width, int height, PixelFormat format) : this(width, height, format, TextureUse.Plain, null) { }
@@ -24,17 +29,14 @@ public sealed class Texture : EngineObject
     /// <summary>Shows what is drawn into a target.</summary>
     internal Texture(RenderTarget target) : this(0, 0, PixelFormat.Rgba32) => this.target = target;
 
-    private Texture(int width, int height, PixelFormat format, TextureUse use, Func<byte[]>? source)
-    {
+    private Texture(int width, int height, PixelFormat format, TextureUse use, Func<byte[]>? source) =>
         (this.width, this.height, Format, this.use, this.source) = (width, height, format, use, source);
-        shownRows = height;
-    }
 
     internal static Texture FromBundle((int Width, int Height) size, AssetFile file)
     {
         var half = Assets.HalfSizeTextures;
         var made = new Texture(half ? size.Width / 2 : size.Width, half ? size.Height / 2 : size.Height, PixelFormat.Rgba32, TextureUse.Mipmaps,
-            () => PackedPixels.Unpack(file.Read(), half)) { shownRows = 0 };
+            () => PackedPixels.Unpack(file.Read(), half)) { next = (0, 0) };
         made.Fetch();
         return made;
     }
@@ -62,7 +64,7 @@ public sealed class Texture : EngineObject
     public Span<byte> Raw => pixels ??= source?.Invoke() ?? new byte[width * height * BytesPerPixel];
 
     /// <summary>Whether nothing of it is on its way: it can be shown without a wait, or was given back meanwhile.</summary>
-    internal bool IsReady => Gone || unloaded || shownRows == height || BackEnd.Graphics is HeadlessGraphics;
+    internal bool IsReady => Gone || unloaded || next is null || BackEnd.Graphics is HeadlessGraphics;
 
     /// <summary>The texture's number at the graphics back end; uploads what is new.</summary>
     internal int GraphicsId
@@ -106,7 +108,10 @@ public sealed class Texture : EngineObject
     }
 
     /// <summary>Shows the changed pixels.</summary>
-    public void Apply() => shownRows = pixels is null ? shownRows : 0;
+    public void Apply()
+    {
+        if (pixels is not null) (next, fetching) = ((0, 0), null);
+    }
 
     /// <summary>Takes a PNG, JPEG or WebP file and its size; false, and nothing has changed, when it is none or too large.</summary>
     public bool LoadPicture(ReadOnlySpan<byte> file)
@@ -140,14 +145,14 @@ public sealed class Texture : EngineObject
     public void ReadScreen(Rect area) => ReadBack(0, area);
 
     /// <summary>Replaces a part, counted from the upper left corner; rows come top row first.</summary>
-    internal void Upload(RectInt area, ReadOnlySpan<byte> part) => BackEnd.Graphics.Upload(GraphicsId, area, part);
+    internal void Upload(RectInt area, ReadOnlySpan<byte> part) => BackEnd.Graphics.Upload(GraphicsId, 0, area, part);
 
     /// <summary>Begins to read the pixels in the background, unless they are there.</summary>
     internal void Fetch()
     {
         unloaded = false;
         if (source is null || fetching is not null || IsReady) return;
-        fetching = Task.Run(source);
+        fetching = Task.Run(Levels);
         TextureArrivals.Add(this);
     }
 
@@ -156,7 +161,7 @@ public sealed class Texture : EngineObject
     {
         if (source is null) return;
         DeleteStored();
-        (pixels, fetching, shownRows, unloaded) = (null, null, 0, true);
+        (pixels, fetching, next, unloaded) = (null, null, (0, 0), true);
     }
 
     /// <summary>Uploads the next portion if it has been read; false when there is nothing to do at present.</summary>
@@ -168,22 +173,29 @@ public sealed class Texture : EngineObject
         return true;
     }
 
+    private byte[][] Levels()
+    {
+        var whole = pixels ?? source!();
+        return use.HasFlag(TextureUse.Mipmaps) ? Mipmaps.Of(whole, width, height) : [whole];
+    }
+
     private void UploadRows()
     {
-        var end = Math.Min(height, shownRows + PackedPixels.StripRows);
-        var row = width * BytesPerPixel;
+        var (level, first) = next!.Value;
+        var (w, h) = (Mipmaps.Side(width, level), Mipmaps.Side(height, level));
+        var rows = Math.Min(h - first, PackedPixels.StripRows);
         try
         {
-            var from = pixels ?? (fetching ??= Task.Run(source!)).GetAwaiter().GetResult();
-            BackEnd.Graphics.Upload(id, new RectInt(0, shownRows, width, end - shownRows), from.AsSpan(shownRows * row, (end - shownRows) * row));
+            var levels = (fetching ??= Task.FromResult(Levels())).GetAwaiter().GetResult();
+            BackEnd.Graphics.Upload(id, level, new RectInt(0, first, w, rows), levels[level].AsSpan(first * w * BytesPerPixel, rows * w * BytesPerPixel));
+            next = first + rows < h ? (level, first + rows) : level + 1 < levels.Length ? (level + 1, 0) : null;
         }
         catch (Exception e) when (e is InvalidDataException or IOException)
         {
             Log.Error($"A texture stays empty: {e.Message}.");
-            end = height;
+            next = null;
         }
-        shownRows = end;
-        if (shownRows == height) fetching = null;
+        if (next is null) fetching = null;
     }
 
     private int PlaceOf(int x, int y) => ((height - 1 - Math.Clamp(y, 0, height - 1)) * width + Math.Clamp(x, 0, width - 1)) * BytesPerPixel;

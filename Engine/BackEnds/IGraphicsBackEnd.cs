@@ -10,7 +10,7 @@ public enum TextureUse
 {
     Plain = 0,
 
-    /// <summary>Shown smaller than it is: smaller versions are kept beside it.</summary>
+    /// <summary>Shown smaller than it is: smaller versions are kept beside it, each uploaded as a level. For four bytes a pixel only.</summary>
     Mipmaps = 1,
 
     /// <summary>Goes on beyond its edges; otherwise the outermost pixels do.</summary>
@@ -44,7 +44,7 @@ public record struct MaterialState
 public interface IGraphicsBackEnd
 {
     int CreateTexture(int w, int h, PixelFormat f, TextureUse use);
-    void Upload(int texture, RectInt area, ReadOnlySpan<byte> pixels);
+    void Upload(int texture, int level, RectInt area, ReadOnlySpan<byte> pixels);
     void DeleteTexture(int texture);
     int CreateTarget(int w, int h);
     void DeleteTarget(int target);

@@ -5,7 +5,7 @@ internal sealed class Uploads : List<RectInt>, IGraphicsBackEnd
 {
     private int lastId;
 
-    public void Upload(int texture, RectInt area, ReadOnlySpan<byte> pixels)
+    public void Upload(int texture, int level, RectInt area, ReadOnlySpan<byte> pixels)
     {
         Assert.Equal(area.Width * area.Height * 4, pixels.Length);
         Add(area);

@@ -22,7 +22,7 @@ internal sealed class Meter : IGraphicsBackEnd
         return lastId;
     }
 
-    public void Upload(int texture, RectInt area, ReadOnlySpan<byte> pixels)
+    public void Upload(int texture, int level, RectInt area, ReadOnlySpan<byte> pixels)
     {
         Uploads++;
         UploadedBytes += pixels.Length;

@@ -51,13 +51,21 @@ internal sealed unsafe partial class DesktopGraphics : IGraphicsBackEnd, IDispos
 
     public int CreateTexture(int w, int h, PixelFormat f, TextureUse use)
     {
-        var id = Rlgl.LoadTexture(null, w, h, StoredFormat(f), 1);
+        var mipmaps = use.HasFlag(TextureUse.Mipmaps);
+        var id = Rlgl.LoadTexture(null, mipmaps ? 1 : w, mipmaps ? 1 : h, StoredFormat(f), 1);
         SetSampling(id, use.HasFlag(TextureUse.Repeat) ? Rlgl.TEXTURE_WRAP_REPEAT : Rlgl.TEXTURE_WRAP_CLAMP);
+        if (mipmaps)
+        {
+            // The filter before the size, or a driver makes room for one level and later moves it to the others.
+            Rlgl.TextureParameters(id, Rlgl.TEXTURE_MIN_FILTER, Rlgl.TEXTURE_FILTER_MIP_LINEAR);
+            Rlgl.EnableTexture(id);
+            for (var level = 0; level < Mipmaps.Levels(w, h); level++) OpenGL.MakeLevel(level, Mipmaps.Side(w, level), Mipmaps.Side(h, level));
+        }
         textures[(int)id] = new StoredTexture(w, h, f, use);
         return (int)id;
     }
 
-    public void Upload(int texture, RectInt area, ReadOnlySpan<byte> pixels)
+    public void Upload(int texture, int level, RectInt area, ReadOnlySpan<byte> pixels)
     {
         var stored = textures[texture];
         // The graphics side counts rows from the bottom, and alpha alone is kept as white of that alpha.
@@ -72,10 +80,13 @@ internal sealed unsafe partial class DesktopGraphics : IGraphicsBackEnd, IDispos
             if (alpha) for (var x = 0; x < row; x++) to[x * 2] = to[x * 2 + 1] = from[x];
             else from.CopyTo(to);
         }
+        area = area with { Y = Mipmaps.Side(stored.Height, level) - area.MaxY };
+        Rlgl.EnableTexture((uint)texture);
         fixed (byte* data = staging)
-            Rlgl.UpdateTexture((uint)texture, area.X, stored.Height - area.MaxY, area.Width, area.Height, StoredFormat(stored.Format), data);
-        // With the last rows, and not when it is drawn: many textures are drawn first in one and the same frame.
-        if (area.MaxY == stored.Height && stored.Use.HasFlag(TextureUse.Mipmaps)) MakeMipmaps(texture, stored);
+        {
+            if (level > 0) OpenGL.FillLevel(level, area, data);
+            else Rlgl.UpdateTexture((uint)texture, area.X, area.Y, area.Width, area.Height, StoredFormat(stored.Format), data);
+        }
     }
 
     public void DeleteTexture(int texture)
@@ -271,13 +282,6 @@ internal sealed unsafe partial class DesktopGraphics : IGraphicsBackEnd, IDispos
     {
         Rlgl.ActiveTextureSlot(slot);
         Rlgl.EnableTexture(texture == 0 ? white : (uint)texture);
-    }
-
-    private static void MakeMipmaps(int texture, in StoredTexture stored)
-    {
-        var levels = 1;
-        Rlgl.GenTextureMipmaps((uint)texture, stored.Width, stored.Height, StoredFormat(stored.Format), &levels);
-        Rlgl.TextureParameters((uint)texture, Rlgl.TEXTURE_MIN_FILTER, Rlgl.TEXTURE_FILTER_MIP_LINEAR);
     }
 
     private Vector2 SizeOf(int texture)

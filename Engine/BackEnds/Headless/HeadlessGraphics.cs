@@ -8,7 +8,7 @@ internal sealed class HeadlessGraphics : IGraphicsBackEnd
     private int lastId;
 
     public int CreateTexture(int w, int h, PixelFormat f, TextureUse use) => ++lastId;
-    public void Upload(int texture, RectInt area, ReadOnlySpan<byte> pixels) { }
+    public void Upload(int texture, int level, RectInt area, ReadOnlySpan<byte> pixels) { }
     public void DeleteTexture(int texture) { }
     public int CreateTarget(int w, int h) => ++lastId;
     public void DeleteTarget(int target) { }

@@ -27,6 +27,19 @@ public class TextureTests : EngineTest
         Assert.Equal(2, texture.Width);
     }
 
+    /// <summary>A texture that lacks a level, or a row of one, is black on the screen.</summary>
+    [Fact]
+    public void EverySmallerVersionIsUploadedWhole()
+    {
+        const int Rows = PackedPixels.StripRows;
+        var uploads = new Uploads();
+        BackEnd.Graphics = uploads;
+        _ = Texture.FromPicture(new Texture(5, Rows * 2 + 3, PixelFormat.Rgba32).ToPng()).GraphicsId;
+        Assert.Equal(
+            [new(0, 0, 5, Rows), new(0, Rows, 5, Rows), new(0, Rows * 2, 5, 3), new(0, 0, 2, Rows), new(0, Rows, 2, 1), .. Enumerable.Range(1, 8).Select(i => new RectInt(0, 0, 1, Rows >> i))],
+            uploads);
+    }
+
     [Fact]
     public void PackedPixelsComeBackWholeOrHalved()
     {

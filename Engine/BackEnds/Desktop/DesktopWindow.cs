@@ -23,6 +23,7 @@ internal sealed class DesktopWindow : IWindowBackEnd, IDisposable
 
     internal DesktopWindow(string title, int width, int height)
     {
+        DriverMemory.Keep();
         RaylibLog.Quieten();
         using var reasons = RaylibLog.Collect();
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.HighDpiWindow | ConfigFlags.VSyncHint | ConfigFlags.AlwaysRunWindow);

@@ -14,7 +14,14 @@ public static class Clock
     public static int Frame { get; private set; }
     public static int TargetRate { get; set; } = 60;
 
+    /// <summary>The frames a second that are shown now: <see cref="TargetRate"/>, unless somebody hurries.</summary>
+    internal static int Rate => hurried == Frame ? Math.Max(TargetRate, 60) : Math.Max(TargetRate, 1);
+
+    private static int hurried = -1;
     private static double time, realTime, fixedTime;
+
+    /// <summary>The player waits for work that takes a number of frames: the next one follows at the full rate, whatever is saved otherwise.</summary>
+    public static void Hurry() => hurried = Frame;
 
     internal static void Advance(float realSeconds)
     {

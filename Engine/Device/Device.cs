@@ -62,14 +62,12 @@ public static class Device
     public static void Quit() => quitting = true;
 
     /// <summary>
-    /// Collects what nothing refers to any more, which keeps the game waiting for some milliseconds. Without a window it is left to the runtime: a
-    /// test would spend a fifth of its time on it.
+    /// Has what nothing refers to any more collected, while the game goes on. Without a window it is left to the runtime: a test would spend a fifth
+    /// of its time on it.
     /// </summary>
     public static void CollectMemory()
     {
-        if (BackEnd.Graphics is HeadlessGraphics) return;
-        GC.Collect();
-        GC.WaitForPendingFinalizers();
+        if (BackEnd.Graphics is not HeadlessGraphics) GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
     }
 
     /// <summary>Opens a web or mail address in the player's own program for it; false for any other kind, and when there is none.</summary>

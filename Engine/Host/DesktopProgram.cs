@@ -79,6 +79,7 @@ public static class DesktopProgram
         }
         MainThread.Claim();
         App.Describe(null, options.DataFolder, null);
+        WarmUp.Begin();
         Device.AskedLanguage = options.Language;
         if (Scenes.BuildList.Count == 0)
         {
@@ -109,7 +110,7 @@ public static class DesktopProgram
     {
         Device.HeedSignals();
         var start = Stopwatch.GetTimestamp();
-        Action rest = () => window.Wait(TimeSpan.FromSeconds(1.0 / Math.Max(Clock.TargetRate, 1)) - TooShortToWait - Stopwatch.GetElapsedTime(start));
+        Action rest = () => Rest(start);
         while (!Device.Ended)
         {
             var now = Stopwatch.GetTimestamp();
@@ -118,6 +119,11 @@ public static class DesktopProgram
             if (!FrameLoop.Step(seconds, rest) && !Device.Ended) window.Wait(LookWhileAsleep);
         }
     }
+
+    /// <summary>Lets the time pass that is left of a frame.</summary>
+    /// <param name="start">The timestamp at which it began.</param>
+    internal static void Rest(long start) =>
+        ((DesktopWindow)BackEnd.Window).Wait(TimeSpan.FromSeconds(1.0 / Clock.Rate) - TooShortToWait - Stopwatch.GetElapsedTime(start));
 
     private static void TakeScreenshot(string path, int frames)
     {

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Reflection;
 
 namespace Engine;
@@ -12,7 +13,7 @@ public sealed class KeepStaticsAttribute : Attribute;
 [KeepStatics]
 internal sealed class HookSet
 {
-    private static readonly Dictionary<Type, HookSet> known = [];
+    private static readonly ConcurrentDictionary<Type, HookSet> known = [];
     private static readonly string[] methods =
     [
         "WhenCreated", "WhenEnabled", "WhenStarted", "WhenDisabled", "WhenDestroyed", "EachFixedStep", "EachFrame", "EachFrameLate",

@@ -18,6 +18,9 @@ internal static class MemberCopy
     {
         var method = new DynamicMethod("Copy", typeof(void), [typeof(Copier), typeof(object), typeof(object)], typeof(MemberCopy), skipVisibility: true);
         var il = method.GetILGenerator();
+        var end = il.DefineLabel();
+        il.Emit(OpCodes.Ldarg_2);
+        il.Emit(OpCodes.Brfalse, end);
         foreach (var member in members)
         {
             il.Emit(OpCodes.Ldarg_2);
@@ -35,8 +38,11 @@ internal static class MemberCopy
                 il.Emit(OpCodes.Stfld, (FieldInfo)member.Member);
             }
         }
+        il.MarkLabel(end);
         il.Emit(OpCodes.Ret);
-        return method.CreateDelegate<Action<Copier, object, object>>();
+        var copy = method.CreateDelegate<Action<Copier, object, object>>();
+        copy(null!, null!, null!);  // only a call has it compiled
+        return copy;
     }
 
     /// <summary>Copies a boxed structure, an array or a list.</summary>

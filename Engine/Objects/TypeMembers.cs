@@ -95,7 +95,10 @@ public sealed class TypeMembers
     }
 
     /// <summary>Gives an object the authored values of another one of this type, links led into the copied tree.</summary>
-    internal void Copy(Copier copier, object from, object to) => (copy ??= MemberCopy.OfMembers(type, All))(copier, from, to);
+    internal void Copy(Copier copier, object from, object to) => PrepareCopy()(copier, from, to);
+
+    /// <summary>Writes and compiles the code for that, on any thread.</summary>
+    internal Action<Copier, object, object> PrepareCopy() => copy ??= MemberCopy.OfMembers(type, All);
 
     /// <summary>The members' names as templates write them.</summary>
     internal IEnumerable<string> Names => All.Select(m => LowName(m.Name));

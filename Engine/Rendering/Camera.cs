@@ -133,7 +133,7 @@ public sealed class Camera : SceneComponent
         var viewport = RectInt.Around(area.Min, area.Max);
         if (viewport.Width <= 0 || viewport.Height <= 0) return;
         var (target, view) = (Target.Exists ? Target.GraphicsId : 0, ToPicture());
-        BackEnd.Graphics.Begin(target, viewport, Clear is ClearMode.Sky or ClearMode.Solid ? Background : null, view);
+        BackEnd.Graphics.Begin(target, viewport, Clears ? Background : null, view);
         var list = DrawList.Take(this);
         list.Collect(new ViewVolume(view));
         Drawing.Draw(list, view, viewport);
@@ -165,7 +165,9 @@ public sealed class Camera : SceneComponent
         DrawList.ReportSeen();
     }
 
-    private bool CoversScreen() => ActiveAndEnabled && !Target.Exists && Viewport == Rect.Unit && DrawList.Covers(this, ToPicture());
+    private bool Clears => Clear is ClearMode.Sky or ClearMode.Solid;
+
+    private bool CoversScreen() => ActiveAndEnabled && !Target.Exists && Viewport == Rect.Unit && (Clears || DrawList.Covers(this, ToPicture()));
 
     private protected override void Switched(bool on)
     {

@@ -55,17 +55,18 @@ internal sealed class PanelStack : IDrawSource
     {
         var all = new List<UIPanel>();
         Scenes.AllOf(all, inactive: true);
-        var ordered = all.Where(p => !p.IsBottom).Select(p => (Panel: p, InTree: p.Transform.IsBelow(tree.Transform), p.Depth))
-            .OrderBy(p => p.InTree == toFront).ThenBy(p => p.Depth).ToList();
+        var ordered = all.Where(p => !p.IsBottom).OrderBy(p => InTree(p) == toFront).ThenBy(p => p.Depth).ToList();
         // A root's own panel has number 0, and what comes forward lies above it even when there is nothing else.
-        var number = toFront && ordered.Count < all.Count && ordered.All(p => p.InTree) ? 1 : 0;
-        for (var i = 0; i < ordered.Count; i++)
+        var number = toFront && ordered.Count < all.Count && ordered.All(InTree) ? 1 : 0;
+        for (int i = 0, before = 0; i < ordered.Count; i++)
         {
-            if (i > 0 && (ordered[i].InTree, ordered[i].Depth) != (ordered[i - 1].InTree, ordered[i - 1].Depth)) number++;
-            ordered[i].Panel.Depth = number;
+            if (i > 0 && (InTree(ordered[i]) != InTree(ordered[i - 1]) || ordered[i].Depth != before)) number++;
+            (before, ordered[i].Depth) = (ordered[i].Depth, number);
         }
         foreach (var panel in all)
             if (panel.IsBottom) panel.Depth = 0;
+
+        bool InTree(UIPanel panel) => panel.Transform.IsBelow(tree.Transform);
     }
 
     public void Draw(DrawList list)

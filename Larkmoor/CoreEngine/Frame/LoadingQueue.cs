@@ -120,6 +120,7 @@ public sealed partial class LarkmoorGameSettings
             return progress;
         }
         PreventSleep(true);
+        Clock.Hurry();
         var step = loadingQueue[0];
         loadingQueue.RemoveAt(0);
         try
@@ -348,5 +349,6 @@ public sealed partial class LarkmoorGameSettings
         loadingState = LoadingState.Finished;
         startedByReInit = false;
         InstancesManager.ShouldSave = true;
+        WarmUp.Finish(typeof(GameEntry).Assembly);
     }
 }

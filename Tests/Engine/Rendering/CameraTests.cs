@@ -74,7 +74,7 @@ public class CameraTests : EngineTest
     }
 
     [Fact]
-    public void ACameraUnderAFullScreenPictureOfTheInterfaceRests()
+    public void ACameraUnderOneThatWipesOrReplacesTheScreenRests()
     {
         new SceneObject("camera").Add<Camera>().CullingMask = 1;
         Add("scene", 0);
@@ -86,6 +86,10 @@ public class CameraTests : EngineTest
         (picture.Width, picture.Height, picture.Texture) = (1024, 768, new RenderTarget(4, 4).AsTexture);
         Host.Step();
         Assert.Equal("scene picture", Order());
+        top.Clear = ClearMode.Solid;
+        Host.Step();
+        Assert.Equal("picture", Order());
+        top.Clear = ClearMode.DepthOnly;
         picture.Material = new Material(Shader.Find("Copy")!) { MainTexture = picture.Texture };
         Host.Step();
         Assert.Equal("picture", Order());

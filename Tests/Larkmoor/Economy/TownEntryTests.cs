@@ -93,7 +93,7 @@ public sealed class TownEntryTests : TownTest
         Go("Map", cover: true);
         Assert.InRange(Clock.Time - start, seconds, seconds + 4);
         Assert.Equal([false], ends);
-        Assert.Equal(1, Town.avatarPad!.Alpha);
+        Assert.True(Host.StepUntil(() => Town.avatarPad!.Alpha == 1, 30));
         Directory.Delete(folder, recursive: true);
     }
 

@@ -42,6 +42,22 @@ public sealed class LevelTests : GameTest
     }
 
     [Fact]
+    public void NothingIsDrawnBehindTheCoverUntilItFades()
+    {
+        static bool SceneIsDrawn(Host host) => host.Drawn.Any(static d => d.Camera.SceneObject.SceneLayer()?.style == SceneLayer.LayerType.Scene);
+        static void Hold(Level level) { }
+
+        OnLevelLoadedBlocking += Hold;
+        Assert.True(levels.GoTo("Street"));
+        Assert.True(Host.StepUntil(() => levelLoadingState == LoadingState.LevelPhysicallyLoaded, 100));
+        Host.Step(3);
+        Assert.False(SceneIsDrawn(Host));
+        OnLevelLoadedBlocking -= Hold;
+        Host.Step(2);
+        Assert.True(IsLevelLoading && SceneIsDrawn(Host));
+    }
+
+    [Fact]
     public void AChangeIsToldInOrder()
     {
         var frames = 0;

@@ -102,6 +102,7 @@ public sealed partial class LevelsManager
 
     protected override void EachFrame()
     {
+        if (isLevelLoading) Clock.Hurry();
         if (levelLoadingState == LoadingState.LevelPhysicallyLoading && loadingOp is not null && fadeCover.Exists)
             fadeCover.LoadingProgress = startProgress + loadingOp.Progress * (1 - startProgress);
     }

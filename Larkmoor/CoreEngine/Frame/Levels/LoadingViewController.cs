@@ -133,6 +133,15 @@ public sealed class LMLoadingViewController : LoadingViewController
         Fade(Faded, 1, OnShown);
     }
 
+    public override void OnShown()
+    {
+        HideAllBehind(true);
+        base.OnShown();
+    }
+
+    /// <summary>What a camera wipes away is not drawn, which leaves the time to loading.</summary>
+    private void HideAllBehind(bool hide) => SceneLayer?.mainCamera?.Clear = hide ? ClearMode.Solid : ClearMode.DepthOnly;
+
     public override void HideLoading()
     {
         if (isVisible) Fade(1, Faded, OnHidden);
@@ -150,6 +159,7 @@ public sealed class LMLoadingViewController : LoadingViewController
     /// <summary>The level that ends meanwhile takes its own tweens along, but not this one.</summary>
     private void Fade(float from, float to, Action done)
     {
+        HideAllBehind(false);
         cachedPanel!.Alpha = from;
         Tweens.Alpha(cachedPanel, to, ShowTime).Unscaled().SurviveClear().OnDone(done);
     }

@@ -98,6 +98,7 @@ public sealed class StartUpScene : MonoBehaviourEx
         playButtonView = Open<PlayButtonViewController>(new PlayButtonStarter());
         if (playButtonView is not null) playButtonView.OnPlayButtonClick += OnPlayButtonClick;
         Analytics.SendEvent("StartUp:LoadComplete");
+        StartRoutine(MapLoader.LoadAhead(this));
     }
 
     private void OnPlayButtonClick()

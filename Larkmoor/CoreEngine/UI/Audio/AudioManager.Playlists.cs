@@ -7,10 +7,12 @@ public sealed partial class AudioManager
     [NotAuthored] public PlaylistContainer PlaylistContainer { get; private set; } = null!;
     [NotAuthored] public SceneToPlaylistLinker PlaylistsLinker { get; private set; } = null!;
 
-    /// <summary>Fades out the music that the next level does not go on with.</summary>
+    /// <summary>Fades out the music that the next level does not go on with, and fetches its own.</summary>
     public void PreparePlaylistForNextLevel(int nextLevelId, bool useFading, float fadingTime)
     {
-        if (PlaylistOf(nextLevelId) is { } next && CurrentPlayList.ContainsPlaylist(next)) return;
+        var next = PlaylistOf(nextLevelId);
+        if (next is not null && CurrentPlayList.ContainsPlaylist(next)) return;
+        next?.Tracks.ForEach(static track => track.Fetch());
         SetFading(useFading, fadingTime);
         CurrentPlayList.Stop();
     }

@@ -52,6 +52,12 @@ public sealed partial class AudioManager
             if (!clip.Exists && path.Length > 0) clip = Assets.Load<AudioClip>(path);
         }
 
+        /// <summary>Reads the clip in the background, so that it is there when it is played soon.</summary>
+        public void Fetch()
+        {
+            if (!clip.Exists && path.Length > 0) Assets.LoadAsync<AudioClip>(path);
+        }
+
         public SoundObject.SoundObjectReference Play(bool fade, float fadeTime)
         {
             if (singleton && isAnyPlaying()) return SoundObject.SoundObjectReference.Empty;

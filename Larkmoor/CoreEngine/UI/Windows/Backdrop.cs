@@ -25,8 +25,7 @@ public sealed class Backdrop : SceneComponent
     {
         if (SceneObject.ViewController() is { IsVisible: false }) return;
         picture?.DestroyNow();
-        var width = Height * Screen.Width / Screen.Height;
-        picture = new RenderTarget(width, Height);
+        picture = NewPicture();
         // A window that makes room for this one must not stay behind it as a ghost, nor dim the scene once more.
         if (shown is [.., { picture: { } before } last] && last.SceneObject.ViewController() is { State: ViewController.WindowState.Hiding })
             Rendering.Copy(before.AsTexture, picture);
@@ -49,6 +48,16 @@ public sealed class Backdrop : SceneComponent
         picture?.DestroyNow();
         covering?.DestroyNow();
     }
+
+    /// <summary>Takes a picture that nobody sees. The first one is slow, since its shaders are compiled for it.</summary>
+    public static void Rehearse()
+    {
+        var picture = NewPicture();
+        TakePicture(picture, float.MaxValue);
+        picture.DestroyNow();
+    }
+
+    private static RenderTarget NewPicture() => new(Height * Screen.Width / Screen.Height, Height);
 
     /// <param name="depth">Of the window's camera: what lies over the windows, as the cover of a change of place, is not behind this one.</param>
     private static void TakePicture(RenderTarget picture, float depth)

@@ -6,7 +6,7 @@ public sealed partial class WindowsManager
     public sealed class WindowPrefab
     {
         private readonly Dictionary<DeviceScreenOrientation, SceneObject> prefab = [];
-        private readonly SortedDictionary<int, ViewController> windows = [];
+        private readonly SortedList<int, ViewController> windows = [];
 
         public WindowPrefab(SceneObject template, DeviceScreenOrientation orientation) => AddPrefab(template, orientation);
 

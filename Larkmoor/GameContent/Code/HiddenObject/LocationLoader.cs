@@ -60,7 +60,8 @@ public class LocationLoader : MonoBehaviourEx
             }
             LevelsManager.OnLevelStartEnding += LevelStartsEnding;
             yield return Wait.For(StartRoutine(FetchPictures(template)));
-            yield return Wait.For(StartRoutine(PrepareWindows()));
+            yield return Wait.For(StartRoutine(Prepare()));
+            yield return Wait.FrameEnd;  // this frame makes it, the next one starts it
             sceneInstance = SceneObject.Copy(template, SceneLayer?.SceneObject);
             sceneInstance.Name = "Scene";
             sceneInstance.SetSceneLayerRecursively();
@@ -75,7 +76,7 @@ public class LocationLoader : MonoBehaviourEx
     }
 
     /// <summary>Those of a scene that was here before have been given back since. Drawn before they are there, they would hold the frame up.</summary>
-    private static IEnumerator<Wait> FetchPictures(SceneObject template)
+    protected static IEnumerator<Wait> FetchPictures(SceneObject template)
     {
         var sprites = new List<SceneSprite>();
         template.AllBelow(sprites, inactive: true);
@@ -83,8 +84,8 @@ public class LocationLoader : MonoBehaviourEx
             if (atlas is not null) yield return Wait.For(Assets.LoadAsync<SpriteCollection>($"Atlases/{atlas}"));
     }
 
-    /// <summary>What the scene opens at once can be built here, a window in a frame.</summary>
-    protected virtual IEnumerator<Wait> PrepareWindows()
+    /// <summary>What the scene needs at once can be loaded and built here, a window in a frame.</summary>
+    protected virtual IEnumerator<Wait> Prepare()
     {
         yield break;
     }

@@ -3,14 +3,43 @@ namespace Larkmoor;
 /// <summary>Brings the town into the scene "Map".</summary>
 public sealed class MapLoader : LocationLoader
 {
-    protected override string GetAssetName() => "Map_scene";
+    private const string AssetName = "Map_scene";
 
-    protected override IEnumerator<Wait> PrepareWindows()
+    private static IWindowStarter[] Windows =>
+        [new MainInterfaceWindowStarter(), new ResourcesPadWindowStarter(true), new EnergyPadWindowStarter(true), DropController.Instance];
+
+    protected override string GetAssetName() => AssetName;
+
+    /// <summary>Loads the town while the player still looks at something else. Whatever is not there by the time is loaded on the way.</summary>
+    /// <param name="waiting">It ends with this one.</param>
+    public static IEnumerator<Wait> LoadAhead(SceneComponent waiting)
     {
-        foreach (var window in (IWindowStarter[])[new MainInterfaceWindowStarter(), DropController.Instance])
+        var town = Assets.LoadAsync<SceneObject>(AssetName);
+        yield return Wait.For(town);
+        yield return Wait.For(waiting.StartRoutine(FetchForDrops()));
+        foreach (var window in (IWindowStarter[])[new LoadingWindowStarter(), .. Windows, new HOPreviewWindowStarter()])
+        {
+            InstancesManager.WindowsManager.LoadWindowPrefabSafe(window);
+            yield return Wait.NextFrame;
+        }
+        if (town.Result is { } template) yield return Wait.For(waiting.StartRoutine(FetchPictures(template)));
+        Backdrop.Rehearse();  // a window greets the player there
+        InstancesManager.CollectMemory();  // now, and not in the frame in which the town starts
+    }
+
+    protected override IEnumerator<Wait> Prepare()
+    {
+        yield return Wait.For(StartRoutine(FetchForDrops()));
+        foreach (var window in Windows)
         {
             InstancesManager.WindowsManager.PreloadWindow(window);
             yield return Wait.NextFrame;
         }
+    }
+
+    private static IEnumerator<Wait> FetchForDrops()
+    {
+        _ = AtlasSystem.inst;
+        yield return Wait.For(Assets.LoadAsync<SpriteCollection>($"Atlases/{DropController.AtlasName}"));
     }
 }

@@ -6,6 +6,9 @@ namespace Larkmoor;
 /// </summary>
 public sealed class DropController : BaseLogicController, IWindowStarter
 {
+    /// <summary>Has the pictures of all that can drop.</summary>
+    public const string AtlasName = "GUI_Items";
+
     /// <summary>Nearer than this, two drops lie at the same place.</summary>
     public const float DistanceInPix = 100;
 
@@ -60,7 +63,7 @@ public sealed class DropController : BaseLogicController, IWindowStarter
         LevelsManager.OnLevelStartEnding += DeInit;
         LevelsManager.OnLevelEnding += DeInit;
         DropsPanel = InstancesManager.WindowsManager.CreateWindow(this)?.View;
-        pictures = DynamicResourcesManager.Instance.LoadCollectionByName("GUI_Items");
+        pictures = DynamicResourcesManager.Instance.LoadCollectionByName(AtlasName);
         if (pictures is not null) DynamicResourcesManager.Instance.AddRef(pictures);
         DropsPanel?.Show();
         DropsPanel?.BringToBack();

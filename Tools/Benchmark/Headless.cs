@@ -34,7 +34,6 @@ internal static class Headless
         Rounds.Measure(host, meter);
         Windows.Measure(host);
         Sounds.Measure(host);
-        Rooms.Measure();
         GameState.MeasureDesignData(host, hives: 12, megabytes: 4);
         folder.Delete(recursive: true);
     }

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Numerics;
 using Engine;
 using Larkmoor;
@@ -39,44 +38,21 @@ internal sealed class Moving : SceneComponent
 /// <summary>How many frames a second the graphics card of this computer shows.</summary>
 internal static class InWindow
 {
-    private const double Seconds = 3;
-    private const int Warm = 60;
-    private static long last;
-
-    internal static int Measure()
+    internal static void Measure() => Frames.InWindow([], () =>
     {
-        var folder = Directory.CreateTempSubdirectory("benchmark-").FullName;
-        var result = DesktopProgram.Run("Benchmark", ["--data", folder], () =>
+        Measure("the game's first scene", GameEntry.Start);
+        Visit.Measure();
+        Measure("2,000 moving sprites", () =>
         {
-            Measure("the game's first scene", GameEntry.Start);
-            Visit.Measure(Step);
-            Measure("2,000 moving sprites", () => Enter(Moving.Build));
-            Device.Quit();
+            Scenes.Define("Benchmark", Moving.Build);
+            Scenes.Load("Benchmark");
         });
-        Directory.Delete(folder, recursive: true);
-        return result;
-    }
-
-    private static void Enter(Action build)
-    {
-        Scenes.Define("Benchmark", build);
-        Scenes.Load("Benchmark");
-    }
+    });
 
     private static void Measure(string what, Action enter)
     {
         enter();
-        last = Stopwatch.GetTimestamp();
-        for (var i = 0; i < Warm; i++) Step();
-        var (start, frames) = (Stopwatch.GetTimestamp(), 0);
-        for (; Stopwatch.GetElapsedTime(start).TotalSeconds < Seconds; frames++) Step();
-        Table.Write($"{what} in a window, frames a second", frames / Stopwatch.GetElapsedTime(start).TotalSeconds, 60, "", "depends on the graphics card");
-    }
-
-    private static void Step()
-    {
-        var now = Stopwatch.GetTimestamp();
-        FrameLoop.Step((float)Stopwatch.GetElapsedTime(last, now).TotalSeconds);
-        last = now;
+        Frames.Step(60);
+        Table.Write($"{what} in a window, frames a second", Frames.Rate(), 60, "", "depends on the graphics card");
     }
 }

@@ -12,14 +12,36 @@ Log.Written += static (message, _, kind) =>
 };
 Table.Output = Console.Out;
 Console.SetOut(TextWriter.Null);  // what the game logs does not belong between the lines
-if (args is ["--window"]) return InWindow.Measure();
+var parts = new Dictionary<string, Action>
+{
+    ["--headless"] = Headless.Measure,
+    ["--start"] = Launch.Measure,
+    ["--window"] = InWindow.Measure,
+    ["--screens"] = Screens.Measure,
+    ["--content"] = Rooms.Measure,
+    ["--builds"] = Builds.Measure,
+};
+if (!args.All(parts.ContainsKey))
+{
+    Console.Error.WriteLine($"Without a word everything is measured. The parts are: {string.Join(' ', parts.Keys)}");
+    return 1;
+}
+if (args is [var only])
+{
+    parts[only]();
+    return 0;
+}
 
 Table.Output.WriteLine($"{"",-62}{"measured",12}{"target",12}");
-Headless.Measure();
-// A program of its own, since what is loaded belongs to one graphics side.
-using var window = Process.Start(Environment.ProcessPath!, "--window");
-window.WaitForExit();
-return 0;
+var result = 0;
+foreach (var part in args.Length > 0 ? args : [.. parts.Keys])
+{
+    // A program of its own, since what is loaded belongs to one graphics side, and what has run once is fast.
+    using var program = Process.Start(Environment.ProcessPath!, part);
+    program.WaitForExit();
+    result |= program.ExitCode;
+}
+return result;
 
 internal static class Table
 {
@@ -27,6 +49,9 @@ internal static class Table
 
     internal static void Write(string what, double measured, double target, string unit = "ms") =>
         Write(what, measured, target, unit, measured <= target ? "met" : "MISSED");
+
+    internal static void WriteRate(string what, double measured, double least) =>
+        Write($"{what}frames a second", measured, least, "", measured >= least ? "met" : "MISSED");
 
     internal static void Write(string what, double measured, double target, string unit, string verdict) =>
         Output.WriteLine($"{what,-62}{$"{measured:0.###} {unit}",12}{$"{target:0.###} {unit}",12}  {verdict}");

@@ -89,7 +89,7 @@ internal static class Rounds
         }
     }
 
-    private static LocationModel Attic => CurrentGameState.Instance.GetModel<LocationModel>("Locations.OldWard")!;
+    internal static LocationModel Attic => CurrentGameState.Instance.GetModel<LocationModel>("Locations.OldWard")!;
 
     private static HOController Controller => HOController.Instance;
 

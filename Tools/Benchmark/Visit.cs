@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Engine;
 using Larkmoor;
 
@@ -16,7 +15,7 @@ internal static class Visit
         while (LevelsManager.IsLevelLoading) step();
     }
 
-    private static void Settle(Action step)
+    internal static void Settle(Action step)
     {
         while (InterfaceActivator.WindowSequenceStarted || InstancesManager.WindowsManager.IsNonInitialWindowsExist)
         {
@@ -51,24 +50,20 @@ internal static class Visit
     }
 
     /// <summary>In a window. The game has started.</summary>
-    /// <param name="step">Shows a frame in the time that it takes.</param>
-    internal static void Measure(Action step)
+    internal static void Measure()
     {
-        while (LarkmoorGameSettings.State != LarkmoorGameSettings.LoadingState.Finished) step();
-        for (var i = 0; i < 60; i++) step();
-        var longest = 0.0;
-        void Frame() => longest = Math.Max(longest, Timing.Once(step));
-        Table.Write("from the play button into the town, until it can be seen", Timing.Once(() => Enter(Frame)), 2000);
-        Table.Write("… the longest frame", longest, 33, "ms", "depends on the graphics card");
-        Settle(step);
+        var play = Screens.Await<PlayButtonViewController>();
+        Frames.Step(60);
+        Frames.TakeLongest();
+        Table.Write("from the play button into the town, until it can be seen", Screens.Change(play.OnPlayButtonClicked), 2000);
+        Table.Write("… the longest frame", Frames.TakeLongest(), 33);
+        Settle(Frames.Step);
 
-        longest = 0;
+        Frames.TakeLongest();
         var zoomer = CameraZoomer.Instance!;
-        for (var zoom = NearestZoom; zoom > WidestZoom; Frame()) zoomer.CurrentZoom = --zoom;
-        Table.Write("… zoomed from end to end: the longest frame", longest, 16, "ms", "depends on the graphics card");
-        var (start, frames) = (Stopwatch.GetTimestamp(), 0);
-        for (; Stopwatch.GetElapsedTime(start).TotalSeconds < 3; frames++) step();
-        Table.Write("… at its widest, frames a second", frames / Stopwatch.GetElapsedTime(start).TotalSeconds, 25, "", "depends on the graphics card");
+        for (var zoom = NearestZoom; zoom > WidestZoom; Frames.Step()) zoomer.CurrentZoom = --zoom;
+        Table.Write("… zoomed from end to end: the longest frame", Frames.TakeLongest(), 16, "ms", "depends on the graphics card");
+        Table.WriteRate("… at its widest, ", Frames.Rate(), 25);
         Table.Write("… its own textures", Assets.Load<SpriteCollection>("Atlases/town")!.TextureBytes(true) / (double)(1 << 20), 200, "MB");
     }
 }

@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using ContentBuilder;
-using Engine;
 
 namespace Benchmark;
 
@@ -9,7 +8,7 @@ internal sealed class Workshop : IDisposable
 {
     internal const int Cores = 4;
 
-    private static readonly string content = Path.GetFullPath(Path.Combine(App.DataFolder, "..", "..", "Content"));
+    private static readonly string content = Path.Combine(Builds.Tree, "Content");
 
     private readonly string root = Directory.CreateTempSubdirectory("workshop-").FullName;
     private readonly IMaker maker;

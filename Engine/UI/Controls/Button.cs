@@ -41,6 +41,20 @@ public class Button : SceneComponent, IPressed, IClicked, IHovered, IPressLost
     /// <summary>How far the face lies lower in the pressed sprite: all that is on it moves along.</summary>
     [Authored] public float PressedShift { get; set; } = -4;
 
+    /// <summary>Looks disabled and still answers, so that it can show what is missing.</summary>
+    public bool Greyed
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            ShowLook();
+        }
+    }
+
+    private bool Lit => Enabled && !Greyed;
+
     /// <summary>Back to the look that belongs to the state, without a transition.</summary>
     public void ResetLook()
     {
@@ -87,8 +101,8 @@ public class Button : SceneComponent, IPressed, IClicked, IHovered, IPressLost
     private void ShowLook(bool atOnce = false)
     {
         if (!Created) return;
-        var down = Enabled && pressed && over;
-        var (sprite, color) = !Enabled ? (DisabledSprite, DisabledColor) : down ? (PressedSprite, PressedColor) : over ? (HoverSprite, HoverColor) : default;
+        var down = Lit && pressed && over;
+        var (sprite, color) = !Lit ? (DisabledSprite, DisabledColor) : down ? (PressedSprite, PressedColor) : over ? (HoverSprite, HoverColor) : default;
         if (LookTarget is UISprite target && (sprite is null or "" ? NormalSprite : sprite) is { Length: > 0 } name) target.SpriteName = name;
         if (LookTarget.Exists && (color ?? NormalColor) is { } wanted) Fade(LookTarget, wanted, atOnce);
         ShowText();
@@ -97,11 +111,11 @@ public class Button : SceneComponent, IPressed, IClicked, IHovered, IPressLost
 
     private void ShowText()
     {
-        if (DisabledText is null && DisabledOutline is null || litText is null && Enabled || this.GetBelow<UILabel>(inactive: true) is not { } label) return;
+        if (DisabledText is null && DisabledOutline is null || litText is null && Lit || this.GetBelow<UILabel>(inactive: true) is not { } label) return;
         litText ??= label.Color;
         litOutline ??= label.OutlineColor;
-        label.Color = (Enabled ? null : DisabledText) ?? litText.Value;
-        label.OutlineColor = (Enabled ? null : DisabledOutline) ?? litOutline.Value;
+        label.Color = (Lit ? null : DisabledText) ?? litText.Value;
+        label.OutlineColor = (Lit ? null : DisabledOutline) ?? litOutline.Value;
     }
 
     private void Fade(UIWidget target, Color wanted, bool atOnce)

@@ -107,7 +107,7 @@ public sealed class EventBusTests : EconomyTest
         Inventory.AddInventoryItem("Items.Amulets.Star", 1, false);
         var heard = Listen();
         int Quiet() => heard.Count(static h => h is { Type: EventType.GameIsIdle, Source: AmuletQuestion.MonitorID });
-        static ItemInfoViewController? Card() => InstancesManager.WindowsManager.VisibleViews.OfType<ItemInfoViewController>().FirstOrDefault();
+        static ItemInfoWindowViewController? Card() => InstancesManager.WindowsManager.VisibleViews.OfType<ItemInfoWindowViewController>().FirstOrDefault();
 
         Host.Mouse.MoveTo(new Vector2(400, 300));
         Host.Mouse.Down();
@@ -116,7 +116,7 @@ public sealed class EventBusTests : EconomyTest
         Host.Mouse.Up();
         Host.Step(300, 0.1f);
         Assert.Equal(1, Quiet());
-        Card()!.OnUseClick();
+        Card()!.ToUsePress();
         Assert.True(PlayerController.Instance.Modifiers.Contains(Get<AmuletItemModel>("Items.Amulets.Star")));
         Host.Step(2, 1);
         Inventory.AddInventoryItem("Items.Amulets.Star", 1, false);

@@ -11,7 +11,6 @@ public sealed class MainInterfaceTests : TownTest
     {
         Begin(
             ("Items.Amulets.Star", """{ "$type": "FactorAmulet", "LifeTime": 600 }"""),
-            ("Items.Kit", """{ "$type": "Item", "Type": "ItemPack", "Price": 5 }"""), ("Items.Chest", """{ "$type": "Item", "Type": "ItemPack", "Price": 5, "PriceResource": "Free" }"""),
             ("Items.Collection.Tin.Bird", """{ "$type": "Item", "Type": 3 }"""), ("Items.Collection.Tin.Fish", """{ "$type": "Item", "Type": 3 }"""),
             ("Collections.Tin", """{ "$type": "Collection", "itemsNeeded": [{ "ItemName": "Items.Collection.Tin.Bird" }, { "ItemName": "Items.Collection.Tin.Fish" }] }"""),
             ("Campaigns.SquirrelCampaign", $$"""{ "$type": "SquirrelCampaign", {{Season}} }"""),
@@ -28,17 +27,6 @@ public sealed class MainInterfaceTests : TownTest
         Player.PlayerName = "[FF0000]x";
         Host.Step(2);
         Assert.InRange(Town.playerName.PrintedSize.X, width * 3, 500);
-    }
-
-    /// <summary>The price of a campaign's chest counts what was found in the campaign.</summary>
-    [Fact]
-    public void TheShopGivesNothingAway()
-    {
-        OpenTown();
-        EnergyPadViewController.OpenShop(ItemModel.ItemType.ItemPack);
-        using var cells = Pooled<ShopCell>.Take();
-        Assert.Single(Open<ShopWindowViewController>()).grid!.SceneObject.AllBelow(cells.List);
-        Assert.Equal("Kit", Assert.Single(cells.List).item!.Model!.Name);
     }
 
     [Fact]

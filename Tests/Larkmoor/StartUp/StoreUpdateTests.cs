@@ -66,7 +66,7 @@ public sealed class StoreUpdateTests : GameTest
         Assert.Equal(3, window.grid.ChildList.Count);
         Host.Tap(window.grid.ChildList[2].SceneObject.Get<ItemsListTemplate>()!.sprite!.SceneObject);
         Host.Step(60);
-        var card = Assert.Single(InstancesManager.WindowsManager.VisibleViews.OfType<ItemInfoViewController>());
+        var card = Assert.Single(InstancesManager.WindowsManager.VisibleViews.OfType<ItemInfoWindowViewController>());
         card.Close();
         Host.Step(60);
         window.OnOkClicked();

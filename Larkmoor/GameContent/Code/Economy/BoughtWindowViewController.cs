@@ -25,13 +25,15 @@ public sealed class BoughtWindowStarter(List<InventoryModel.Item> items, Resourc
 }
 
 /// <summary>Shows what the player has received.</summary>
-public sealed class BoughtWindowViewController : LMViewController
+public class BoughtWindowViewController : LMViewController
 {
-    private const int OneRow = 5;
+    private const int OneRow = 5, MostRows = 2;
 
     public ItemsListTemplate? itemTemplate;
     public Table? table;
-    public ScrollView? scrollView;
+
+    /// <summary>Grows with the table, for the frame to follow.</summary>
+    public UIWidget? container;
 
     [NotAuthored] public List<InventoryModel.Item> Items = [];
     [NotAuthored] public ResourceAnalytics.ItemType ResourceOrigin;
@@ -62,12 +64,18 @@ public sealed class BoughtWindowViewController : LMViewController
         {
             if ((entry.Model ?? CurrentGameState.Instance.GetModel<ItemModel>(entry.ItemName)) is not { } model) continue;
             var cell = SceneObject.Copy(itemTemplate.SceneObject, table!.SceneObject).Get<ItemsListTemplate>()!;
-            cell.Init(scrollView, model, entry.Count, true, this, null, true, false, false);
+            cell.Init(null, model, entry.Count, true, this, null, true, false, false);
             shown++;
         }
-        table!.Columns = shown == 4 ? 2 : Math.Min(shown, OneRow);
+        table!.Columns = shown == 4 ? 2 : shown <= OneRow ? shown : Math.Min((shown + 1) / MostRows, OneRow);
+        // What does not fit on the page is shown smaller.
+        var scale = 1f;
+        for (var rows = MostRows; shown > rows * table.Columns; rows++) (scale, table.Columns) = ((float)MostRows / (rows + 1), OneRow * (rows + 1) / MostRows);
+        table.Transform.LocalScale = new Vector3(scale, scale, 1);
         table.Reposition();
-        scrollView?.ResetPosition();
+        if (container is null) return;
+        var size = WidgetMath.Relative(container.Transform, table.SceneObject).Size;
+        (container.Width, container.Height) = (Math.Max(container.Width, (int)size.X), Math.Max(container.Height, (int)size.Y));
     }
 
     public void Drop(bool applyImmediate)

@@ -32,12 +32,7 @@ public sealed partial class PlayerController
         if (!IsItemCanBeBought(item)) return false;
         var (price, type) = (item.GetRealPrice(), item.GetRealPriceResource());
         if (type != PriceType.Item) return type is PriceType.Free or PriceType.Ads || GetResourceValueByItem(GetResourceItemName(type)) >= price;
-        return item.GetRealItemToChange() switch
-        {
-            null or XPResource => false,  // experience is no currency
-            var path when IsItemResource(path) => GetResourceValueByItem(path) >= price,
-            var path => Inventory.GetInventoryItem(path) is { } held && held.Count >= price,
-        };
+        return item.GetRealItemToChange() is not (null or XPResource) and var path && CountOf(path) >= price;  // experience is no currency
     }
 
     /// <summary>Takes the price; false, and nothing is taken, when that cannot be.</summary>

@@ -126,6 +126,9 @@ public sealed partial class PlayerController : BaseLogicController
         return true;
     }
 
+    /// <summary>How many the player has of an item or of a resource.</summary>
+    public int CountOf(string path) => IsItemResource(path) ? GetResourceValueByItem(path) : Inventory.GetInventoryItem(path)?.Count ?? 0;
+
     /// <summary>The first collection that a piece or a reward belongs to.</summary>
     public static CollectionModel? FindCollectionContainingItem(string path) =>
         CurrentGameState.Instance.GetAllModelsInGroup<CollectionModel>("Collections").Find(collection =>

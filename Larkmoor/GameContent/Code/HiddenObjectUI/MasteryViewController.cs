@@ -16,26 +16,9 @@ public abstract class MasteryViewController : LMViewController
     public UIPanel? levelPopupPanel;
     public UILabel? levelPopupLabel;
 
-    private AssetLoad<Texture>? picture;
     private int hidePopupTween = -1;
 
-    protected override void WhenDestroyed()
-    {
-        picture?.Release();
-        base.WhenDestroyed();
-    }
-
-    /// <summary>Decoded in the background, so that the window opens at once. A place without a picture keeps that of the template.</summary>
-    protected void ShowPicture(string locationName)
-    {
-        picture?.Release();
-        picture = Assets.FromAddress<Texture>($"{LoadableResources.HOPreviewPictures}{Platformer.CurRetinaType}/{locationName}/Background");
-        picture.Completed += load =>
-        {
-            if (load is not { Valid: true, Result: { } loaded }) Log.Warn($"There is no picture of {locationName}.");
-            else if (Picture.Exists) Picture.Texture = loaded;
-        };
-    }
+    protected void ShowPicture(string locationName) => PlacePicture.Show(Picture!, locationName);
 
     protected void ShowStory(LocationModel location) =>
         story?.Text = LocalizationManager.TryGetLocalizedString($"ID_Text_{location.GetFullPath()}.Description", out var exists, false) is var text && exists ? text : "";

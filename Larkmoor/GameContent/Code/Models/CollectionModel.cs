@@ -49,6 +49,12 @@ public sealed class CollectionModel : DataNode
     public List<InventoryModel.Item> RawItemsNeeded => itemsNeeded;
     public List<InventoryModel.Item> RawAdditionalItemsNeeded => additionalItemsNeeded;
 
+    /// <summary>What it gives beside <see cref="ItemReward"/>.</summary>
+    public List<InventoryModel.Item> ExtraRewards => new List<InventoryModel.Item>
+    {
+        new(PlayerController.CoinsResource, CoinsReward), new(PlayerController.XPResource, ExperienceReward), AdditionalItemReward,
+    }.FindAll(static reward => reward.Count > 0 && CurrentGameState.Instance.GetModel(reward.ItemName) is ItemModel);
+
     public bool Contains(string itemPath) => additionalItemsNeeded.Exists(item => item.ItemName == itemPath) || itemsNeeded.Exists(item => item.ItemName == itemPath);
 
     public bool IsReady() => IsItemsReady() && IsAdditionalsReady();

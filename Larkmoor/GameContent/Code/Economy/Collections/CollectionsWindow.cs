@@ -7,33 +7,57 @@ public sealed class CollectionsStarter : IWindowStarter
     public void SetupModels(ViewController view) { }
 }
 
-/// <summary>All collections. Those that the player has begun come first.</summary>
-public sealed class CollectionsView : LMViewController
+/// <summary>All collections, those that are nearest to complete first. What handing one in gives flies home when the window has closed.</summary>
+public sealed class CollectionsView : SellingViewController, IItemInfoBuy, IItemInfoFind
 {
-    private const float Missing = 0.2f;
+    public RowList? list;
 
-    public Grid? grid;
-    public ScrollView? scroll;
-    public CollectionPad? template;
+    private readonly List<DropGUIItem> drops = [];
+    private readonly HashSet<CollectionModel> collected = [];
+    private List<CollectionModel> collections = [];
 
     public override void Init()
     {
         base.Init();
-        template!.SceneObject.Active = false;
-        foreach (var collection in GameController.Instance.Collections.OrderBy(static c => c.GetItemsNeeded().Exists(CollectionPad.IsHeld) ? 0 : 1)) Add(collection);
-        grid!.Reposition();
-        scroll!.ResetPosition();
+        collections = [.. GameController.Instance.Collections.OrderBy(static c => c.IsReady() ? 0 : 1)
+            .ThenByDescending(static c => c.GetItemsNeeded().Count(PlayerController.Instance.Inventory.IsEnough))];
+        list!.RowShown += (row, i) => row.Get<CollectionRow>()!.Init(collections[i], this, collected.Contains(collections[i]));
+        UpdateRows();
+        OnWindowClosed += _ => ShowDrops();
+    }
+
+    private void UpdateRows() => list!.Count = collections.Count;
+
+    public void BuyItem(ItemModel item) => UpdateRows();
+    public void FindItem(ItemModel item) => Close();
+
+    /// <summary>Takes the pieces and gives the rewards.</summary>
+    public void Collect(CollectionModel collection)
+    {
+        var player = PlayerController.Instance;
+        InstancesManager.AudioManager?.PlaySoundInGroup("Effects", "collect");
+        foreach (var item in collection.GetItemsNeeded().Concat(collection.GetAdditionalItemsNeeded()))
+            player.Inventory.RemoveInventoryItem(item.ItemName, item.Count, ResourceAnalytics.ItemSpentType.Collection);
+        foreach (var reward in collection.ExtraRewards.Prepend(collection.ItemReward))
+            if (DropController.Instance.AddAndShowDrop(reward.ItemName, reward.Count, ResourceAnalytics.ItemType.Collection, "Collection", showManually: true) is { } drop) drops.Add(drop);
+        AchievementsController.Instance.GetAchieveData<AchieveCounterData>(nameof(AchievementTypes.CollectionCollected))?.AddValue(1).Update();
+        collection.CollectCount++;
+        GameController.Instance.Notify(collection, GameController.EventType.CollectionCompleted);
+        player.PlayerInfo.CollectionsNum++;
+        collected.Add(collection);
+        UpdateRows();
+    }
+
+    public override void CloseSingle()
+    {
+        base.CloseSingle();
         PlayerController.Instance.collectionsWatcher.MarkAllCollectionsAsWatched();
     }
 
-    private void Add(CollectionModel collection)
+    private void ShowDrops()
     {
-        var row = SceneObject.Copy(template!.SceneObject, grid!.SceneObject);
-        row.Active = true;
-        row.Child("Name")?.Get<UILabel>()?.Text = LocalizationManager.GetLocalizedStringUseID(collection.GetFullPath());
-        var pad = row.Get<CollectionPad>()!;
-        pad.Init(collection);
-        foreach (var piece in collection.GetItemsNeeded())
-            if (!CollectionPad.IsHeld(piece)) pad.GetItemPlace(piece.ItemName)?.Alpha = Missing;
+        foreach (var drop in drops)
+            if (drop.Exists) drop.Show();
+        drops.Clear();
     }
 }

@@ -62,12 +62,12 @@ public sealed class InventoryWindowLauncher : MonoBehaviourEx
         }
     }
 
-    /// <summary>The picture's colour has changed.</summary>
+    /// <summary>The picture or its colour has changed: the button would put back what it knew.</summary>
     public void UpdateButton()
     {
         if (!button.Exists || UISprite is not { } picture) return;
         button.Seconds = 0;
-        (button.NormalColor, button.HoverColor, button.DisabledColor) = (picture.Color, picture.Color, pressed);
+        (button.NormalSprite, button.NormalColor, button.HoverColor, button.DisabledColor) = (picture.SpriteName, picture.Color, picture.Color, pressed);
     }
 
     /// <summary>False where there is no card to show.</summary>

@@ -6,6 +6,9 @@ public sealed class ItemsListTemplate : MonoBehaviourEx, IAtlasLoadedCallback
     public UISprite? sprite;
     public UILabel? count;
 
+    /// <summary>The item's name, where there is room for it.</summary>
+    public UILabel? title;
+
     /// <summary>Windows mark single cells with it.</summary>
     public UILabel? debugInfo;
 
@@ -40,10 +43,11 @@ public sealed class ItemsListTemplate : MonoBehaviourEx, IAtlasLoadedCallback
         model = item;
         var path = item.GetFullPath();
         SceneObject.Name = path;
+        title?.Text = LocalizationManager.GetLocalizedString(item.GetDefaultLocalizationID(), true);
         sprite!.SpriteName = item.SpriteName;
+        sprite.SceneObject.Active = loading is null || isLoaded;
         if (loading is null)
         {
-            sprite.SceneObject.Active = true;
             sprite.Atlas = item.Atlas;
             isLoaded = true;
         }

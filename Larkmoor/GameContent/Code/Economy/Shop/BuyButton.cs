@@ -41,6 +41,13 @@ public sealed class BuyButton : MonoBehaviourEx, IPressed, IClicked
         if (type is PriceType.Free or PriceType.Ads) CentrePrice();
     }
 
+    /// <summary>Grey while the player cannot pay: money comes and goes in many ways while a price is shown. An exchange has a window for that.</summary>
+    protected override void EachFrameLate()
+    {
+        if (item is not null && PlayerController.IsExists)
+            this.Get<Button>()?.Greyed = item.GetRealPriceResource() != PriceType.Item && !PlayerController.Instance.IsEnoughMoney(item);
+    }
+
     /// <summary>An offer before may have left its traces.</summary>
     private void RestoreLook()
     {
@@ -88,6 +95,7 @@ public sealed class BuyButton : MonoBehaviourEx, IPressed, IClicked
                 return;
         }
         if (PlayerController.Instance.IsEnoughMoney(item)) OnBuyClicked?.Invoke(SceneObject);
+        else Flourish.Refuse(SceneObject);
     }
 
     private void AskForExchange(ShopModel.ShopItem offer)

@@ -9,7 +9,7 @@ public sealed class BuyHintsWindowStarter(string hintItemPath) : IWindowStarter
 }
 
 /// <summary>Sells a tool one by one and in packs.</summary>
-public sealed class BuyHintsWindowViewController : LMViewController
+public sealed class BuyHintsWindowViewController : SellingViewController
 {
     private const string stickerName = "StickerLabel";
 
@@ -39,6 +39,7 @@ public sealed class BuyHintsWindowViewController : LMViewController
     private void Sell(SceneObject cell, ItemModel model, InventoryModel.Item sold, string discount)
     {
         cell.Get<ItemsListTemplate>()!.Init(null, model, sold.Count, false, this, null, true, true, false);
+        ShowPile(cell.Child("Pile")!.Transform, model, sold.Count);
         var button = cell.GetBelow<BuyButton>()!;
         if (sold is ShopModel.ShopItem pack) button.Init(pack);
         else button.Init(sold);
@@ -49,5 +50,16 @@ public sealed class BuyHintsWindowViewController : LMViewController
         var sticker = cell.Child($"Sticker/{stickerName}")!.Get<UILabel>()!;
         sticker.Text = discount;
         sticker.Transform.Parent!.SceneObject.Active = discount.Length > 0;
+    }
+
+    /// <summary>A pair of small pictures more each time that the count triples.</summary>
+    private static void ShowPile(Transform pile, ItemModel model, int count)
+    {
+        for (var i = 0; i < pile.ChildCount; i++)
+        {
+            var picture = pile[i].SceneObject.UISprite()!;
+            (picture.Atlas, picture.SpriteName) = (model.Atlas, model.SpriteName);
+            picture.SceneObject.Active = i / 2 < MathF.Round(MathF.Log(count, 3));
+        }
     }
 }

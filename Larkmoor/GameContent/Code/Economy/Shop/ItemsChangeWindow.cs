@@ -8,11 +8,11 @@ public sealed class ItemsChangeWindowStarter(InventoryModel.Item target) : IWind
 }
 
 /// <summary>Asks before one item is given for another.</summary>
-public sealed class ItemsChangeViewController : LMViewController
+public sealed class ItemsChangeViewController : LMViewController, IItemInfoBuy
 {
-    private const float Bounce = 1.25f, BounceTime = 0.12f;
+    public ItemsListTemplate? Given, Received;
 
-    public UISprite? Picture;
+    /// <summary>Held and needed.</summary>
     public UILabel? Count;
 
     [NotAuthored] public InventoryModel.Item ChangeTarget = new();
@@ -25,11 +25,15 @@ public sealed class ItemsChangeViewController : LMViewController
     public override void Init()
     {
         base.Init();
-        if (CurrentGameState.Instance.GetModel<ItemModel>(Needed) is { } model) (Picture!.Atlas, Picture.SpriteName) = (model.Atlas, model.SpriteName);
-        var player = PlayerController.Instance;
-        var held = PlayerController.IsItemResource(Needed) ? player.GetResourceValueByItem(Needed) : player.Inventory.GetInventoryItem(Needed)?.Count ?? 0;
-        Count!.Text = $"{held.ToText()} / {ChangeTarget.GetRealPrice().ToText()}";
+        Given!.Init(null, CurrentGameState.Instance.GetModel<ItemModel>(Needed), 1, true, this, null, true, true, true);
+        Received!.Init(null, ChangeTarget.Model, ChangeTarget.Count, false, this, null, true, false, false);
+        ShowCount();
     }
+
+    private void ShowCount() => Count!.Text = $"{PlayerController.Instance.CountOf(Needed).ToText()} / {ChangeTarget.GetRealPrice().ToText()}";
+
+    /// <summary>What is missing was bought on its card.</summary>
+    public void BuyItem(ItemModel item) => ShowCount();
 
     public void OnChangeButtonClick()
     {
@@ -38,7 +42,7 @@ public sealed class ItemsChangeViewController : LMViewController
             OnChanged?.Invoke();
             Close();
         }
-        else Tweens.Scale(Count!.SceneObject, new Vector3(Bounce, Bounce, 1), BounceTime).PingPong(1);
+        else Flourish.Refuse(Given!.SceneObject);
     }
 
     protected override void WhenDestroyed()

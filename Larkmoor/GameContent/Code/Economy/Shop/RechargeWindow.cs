@@ -8,7 +8,7 @@ public sealed class RechargeWindowStarter(string itemName) : IWindowStarter
 }
 
 /// <summary>Sells more time for a piece of clothing: three ways, side by side.</summary>
-public sealed class RechargeWindowViewController : LMViewController
+public sealed class RechargeWindowViewController : SellingViewController
 {
     public Table? table;
     public RechargeColumn? columnTemplate;

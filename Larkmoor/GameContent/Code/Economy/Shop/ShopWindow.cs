@@ -1,120 +1,137 @@
+using ItemType = Larkmoor.ItemModel.ItemType;
+
 namespace Larkmoor;
 
-/// <param name="startPad">The kind of item whose page opens.</param>
-public sealed class ShopWindowStarter(ItemModel.ItemType startPad = ItemModel.ItemType.HOTool) : IWindowStarter
+/// <param name="startPad">The kind of item whose page opens; for a kind without a page, the bag does.</param>
+public sealed class ShopWindowStarter(ItemType startPad = ItemType.Other) : IWindowStarter
 {
     public string GetGroup() => "Shop";
     public string GetName() => "ShopWindow";
     public void SetupModels(ViewController view) => ((ShopWindowViewController)view).SetSelection(startPad);
 }
 
-/// <summary>What the player holds and what is sold, a page for each kind of item.</summary>
-public sealed class ShopWindowViewController : LMViewController, IItemInfoBuy, IItemInfoUse
+/// <summary>The bag with all that the player holds, and a page for each kind of item that is sold.</summary>
+public sealed class ShopWindowViewController : SellingViewController
 {
-    public Grid? grid;
-    public ScrollView? scroll;
-    public ShopCell? template;
-    public List<ShopTab> tabs = [];
+    /// <summary>Of cells, however little there is in the bag.</summary>
+    private const int LeastRows = 4;
 
-    private ItemModel.ItemType selected = ItemModel.ItemType.HOTool;
-    private readonly List<ShopCell> cells = [];
-    private readonly List<ViewController?> pads = [];
+    public UILabel? title;
+    public List<InvButton> tabs = [];
 
-    public sealed class ShopTab
+    public SceneObject? bagPage, cellTemplate, emptyCell;
+    public Grid? bagGrid;
+    public ScrollView? bagScroll;
+
+    /// <summary>Tells of the chosen cell; in an empty bag <see cref="NoLabel"/> stands in its place.</summary>
+    public ShopItem? chosenItem;
+    public SceneObject? NoLabel;
+
+    public SceneObject? goodsPage;
+    public Grid? itemsList;
+    public ScrollView? scrollView;
+    public ShopItem? itemTemplate;
+
+    /// <summary>The last line of a page, where higher levels bring more.</summary>
+    public SceneObject? outlook;
+
+    private readonly List<SceneObject> shown = [];
+    private ItemsListTemplate? chosenCell;
+    private int selectedTab;
+
+    public sealed class InvButton
     {
-        public ItemModel.ItemType Type;
-        public Button? Button;
+        public Toggle? Button;
+        public ItemType Type;
+
+        /// <summary>The tab of the bag.</summary>
+        public bool TopButton;
     }
 
-    public void SetSelection(ItemModel.ItemType type) => selected = type;
+    private static PlayerController Player => PlayerController.Instance;
+    private static List<ItemModel> AllItems => CurrentGameState.Instance.GetAllModelsInGroup<ItemModel>("Items");
+    private static bool IsHeld(ItemModel item) => Player.Inventory.GetInventoryItem(item.GetFullPath()) is not null;
+
+    public void SetSelection(ItemType type) => selectedTab = Math.Max(tabs.FindIndex(tab => !tab.TopButton && tab.Type == type), 0);
 
     public override void Init()
     {
         base.Init();
-        template!.SceneObject.Active = false;
+        itemTemplate!.SceneObject.Active = cellTemplate!.Active = emptyCell!.Active = outlook!.Active = false;
         foreach (var tab in tabs)
+            tab.Button!.Changes.Add(() =>
+            {
+                if (tab.Button.Value) FillItems(tab);
+            });
+        chosenItem!.Bought += () => ShowCount(chosenCell!);
+        tabs[selectedTab].Button!.Value = true;
+        OnWindowClosed += static _ => Player.inventoryWatcher.MarkAllItemsAsOld();
+    }
+
+    public void OnGoToShopClicked() => tabs[1].Button!.Value = true;
+
+    private void FillItems(InvButton tab)
+    {
+        foreach (var old in shown) old.DestroyNow();
+        shown.Clear();
+        title!.Text = LocalizationManager.GetLocalizedString(tab.TopButton ? "ID_Text_Shop_Bag" : "ID_Text_Shop_Title", true);
+        bagPage!.Active = goodsPage!.Active = false;  // each page fades in
+        (tab.TopButton ? bagPage : goodsPage).Active = true;
+        if (tab.TopButton) FillBag();
+        else FillGoods(tab.Type);
+    }
+
+    private SceneObject Add(SceneObject template, Grid grid)
+    {
+        var copy = SceneObject.Copy(template, grid.SceneObject);
+        copy.Active = true;
+        shown.Add(copy);
+        return copy;
+    }
+
+    /// <summary>What is sold and what is held besides, with the packs that belong to it.</summary>
+    private void FillGoods(ItemType type)
+    {
+        var goods = AllItems.FindAll(item => item.Visible && (item is ItemPackModel pack ? pack.SubType : item.Type) == type);
+        foreach (var item in goods)
+            if (ShopItem.IsSold(item) || IsHeld(item)) Add(itemTemplate!.SceneObject, itemsList!).Get<ShopItem>()!.Fill(item);
+        if (goods.Where(static item => item.NeededLevel > Player.PlayerInfo.Level).MinBy(static item => item.NeededLevel) is { } next)
+            Add(outlook!, itemsList!).GetBelow<UILabel>()!.Text = string.Format(LocalizationManager.GetLocalizedString("ID_Text_Shop_Outlook", true), next.NeededLevel);
+        itemsList!.Reposition();
+        scrollView!.ResetPosition();
+    }
+
+    /// <summary>Pieces of collections are in the albums, and clothes are worn. What helps today comes first.</summary>
+    private void FillBag()
+    {
+        var held = AllItems.Where(static item => item.Type is not (ItemType.Collection or >= ItemType.AvatarHair and <= ItemType.AvatarGender) && IsHeld(item))
+            .OrderBy(static item => item.Visible ? 0 : 1).ToList();
+        chosenCell = null;
+        chosenItem!.SceneObject.Active = held.Count > 0;
+        NoLabel!.Active = held.Count == 0;
+        foreach (var item in held)
         {
-            tab.Button!.Clicks.Clear();
-            tab.Button.Clicks.Add(() => Open(tab.Type));
+            var place = Add(cellTemplate!, bagGrid!);
+            var cell = place.GetBelow<ItemsListTemplate>()!;
+            cell.Init(null, item, 1, false, this, null, true, true, false);
+            ShowCount(cell);
+            place.Child("New")!.Active = Player.inventoryWatcher.IsNewItem(item.GetFullPath());
+            PointerListener.Get(place).Click += _ => Choose(cell);
+            if (chosenCell is null) Choose(cell);
         }
-        Open(selected);
-        PlayerController.Instance.inventoryWatcher.MarkAllItemsAsOld();
-        foreach (var starter in (ReadOnlySpan<IWindowStarter>)[new EnergyPadWindowStarter(false), new ResourcesPadWindowStarter(true)])
-            pads.Add(InstancesManager.WindowsManager.CreateWindow(this, starter)?.View);
+        while (shown.Count < LeastRows * bagGrid!.PerLine || shown.Count % bagGrid.PerLine != 0) Add(emptyCell!, bagGrid);
+        bagGrid.Reposition();
+        bagScroll!.ResetPosition();
     }
 
-    public override void Show()
+    private static void ShowCount(ItemsListTemplate cell) => cell.count!.Text = Player.CountOf(cell.Model!.GetFullPath()).ToText();
+
+    private void Choose(ItemsListTemplate cell)
     {
-        base.Show();
-        if (!realShow) return;
-        foreach (var pad in pads) pad?.Show();
+        if (chosenCell is not null) InstancesManager.AudioManager?.PlaySoundInGroup("Effects", "click_1");
+        chosenCell?.UISprite!.SpriteName = "cell";
+        cell.UISprite!.SpriteName = "cell-selected";
+        chosenCell = cell;
+        chosenItem!.Fill(cell.Model!);
     }
-
-    public override void OnHidden()
-    {
-        base.OnHidden();
-        foreach (var pad in pads)
-            if (pad.Exists) pad.Close();
-    }
-
-    public void Open(ItemModel.ItemType type)
-    {
-        selected = type;
-        foreach (var tab in tabs) tab.Button!.Enabled = tab.Type != type;
-        foreach (var cell in cells) cell.SceneObject.DestroyNow();
-        cells.Clear();
-        foreach (var item in Goods(type))
-        {
-            var cell = SceneObject.Copy(template!.SceneObject, grid!.SceneObject).Get<ShopCell>()!;
-            cell.SceneObject.Active = true;
-            cell.Init(item, this);
-            cells.Add(cell);
-        }
-        grid!.Reposition();
-        scroll!.ResetPosition();
-    }
-
-    /// <summary>What is sold, and what the player holds besides. Campaigns give away what is free, for what was found there.</summary>
-    private static IEnumerable<ItemModel> Goods(ItemModel.ItemType type)
-    {
-        var held = PlayerController.Instance.Inventory.GetInventoryItems(type).Where(static i => i.Model is not null).Select(static i => i.Model!);
-        var sold = CurrentGameState.Instance.GetAllModelsInGroup<ItemModel>("Items").Where(item => item is { Price: > 0, PriceResource: not ItemModel.PriceType.Free, Visible: true } && item.Type == type);
-        return held.Union(sold);
-    }
-
-    public void BuyItem(ItemModel item) => Open(selected);
-
-    public void UseItem(ItemModel item)
-    {
-        if (item.Use()) Open(selected);
-    }
-}
-
-/// <summary>An item in the shop: one can buy it, and use it when one holds it.</summary>
-public sealed class ShopCell : MonoBehaviourEx
-{
-    public ItemsListTemplate? item;
-    public UILabel? itemName;
-    public BuyButton? buy;
-    public Button? use;
-
-    private ShopWindowViewController? window;
-
-    public void Init(ItemModel model, ShopWindowViewController shop)
-    {
-        window = shop;
-        var held = PlayerController.Instance.Inventory.GetInventoryItem(model.GetFullPath())?.Count ?? 0;
-        item!.Init(shop.scroll, model, held, true, shop, null, true, false, false);
-        itemName!.Text = LocalizationManager.GetLocalizedString(model.GetDefaultLocalizationID(), true);
-        use!.SceneObject.Active = held > 0 && model.Usable;
-        buy!.SceneObject.Active = !use.SceneObject.Active;
-        var sold = new InventoryModel.Item(model, 1);
-        buy.Init(sold);
-        buy.OnBuyClicked += _ => PlayerController.Instance.BuyItem(sold, success =>
-        {
-            if (success) shop.BuyItem(model);
-        }, shop, 1);
-    }
-
-    public void OnUseClick() => window!.UseItem(item!.Model!);
 }

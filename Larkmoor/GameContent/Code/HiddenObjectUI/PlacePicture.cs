@@ -1,0 +1,22 @@
+namespace Larkmoor;
+
+/// <summary>Holds the picture of a place for as long as a widget shows it.</summary>
+public sealed class PlacePicture : SceneComponent
+{
+    private AssetLoad<Texture>? picture;
+
+    /// <summary>Decoded in the background, so that the window opens at once. A place without a picture keeps that of the template.</summary>
+    public static void Show(PictureWidget widget, string locationName)
+    {
+        var holder = widget.SceneObject.Need<PlacePicture>();
+        holder.picture?.Release();
+        holder.picture = Assets.FromAddress<Texture>($"{LoadableResources.HOPreviewPictures}{Platformer.CurRetinaType}/{locationName}/Background");
+        holder.picture.Completed += load =>
+        {
+            if (load is not { Valid: true, Result: { } loaded }) Log.Warn($"There is no picture of {locationName}.");
+            else if (widget.Exists) widget.Texture = loaded;
+        };
+    }
+
+    protected override void WhenDestroyed() => picture?.Release();
+}

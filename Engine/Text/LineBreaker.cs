@@ -37,6 +37,12 @@ internal static class LineBreaker
         return size;
     }
 
+    internal static bool IsWhole(TextLayout text)
+    {
+        if (text.Lines is [.., var last] && last.Next < text.Glyphs.Count) return false;
+        return text.Lines.TrueForAll(line => line.Next > line.End || line.Next == text.Glyphs.Count || MayBreak(text.Characters, text.Glyphs[line.Next].Character));
+    }
+
     private static float Shrink(TextLayout text, in TextRequest request, int most)
     {
         var size = request.Size;

@@ -47,6 +47,12 @@ public class UILabel : UIWidget
     /// <summary>What the text would take if it were free to: only its own line breaks, and no shrinking.</summary>
     public Vector2 NaturalSize => SkiaTextRasteriser.Shared.Shape(Request() with { Overflow = Overflow.ResizeFreely, Frame = default }, new TextLayout()).PrintedSize;
 
+    /// <summary>The font size after shrinking.</summary>
+    public float ShownSize => Measure().Size;
+
+    /// <summary>No line is left out, and no break goes through a word.</summary>
+    public bool IsWhole => LineBreaker.IsWhole(Measure());
+
     /// <summary>The text as shown: without codes, with its line breaks.</summary>
     public string ProcessedText => Measure().ProcessedText;
 

@@ -7,7 +7,7 @@ public abstract class VisitTest : GameTest
     protected static PlayerInfoModel Player => PlayerController.Instance.PlayerInfo;
     protected static CameraZoomer Camera => CameraZoomer.Instance!;
 
-    protected VisitTest()
+    protected VisitTest(string language = "en") : base(language: language)
     {
         Load();
         (Player.Avatar, Player.PlayerNameState) = (PlayerInfoModel.AvatarType.Female, PlayerInfoModel.PlayerNameStateEnum.Set);

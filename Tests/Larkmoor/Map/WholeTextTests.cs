@@ -1,0 +1,154 @@
+using ItemType = Larkmoor.ItemModel.ItemType;
+
+namespace Larkmoor.Tests;
+
+public sealed class EnglishTextTests() : WholeTextTests("en");
+
+public sealed class GermanTextTests() : WholeTextTests("de")
+{
+    /// <summary>Nothing is left in English, the player is called du, and each thing has one name.</summary>
+    [Fact]
+    public void TheGermanIsOfOnePiece() => Assert.All(Proofreader.Texts.Values, static text =>
+        Assert.DoesNotMatch(@"\b(?i:the|you|your|and|of|with|is)\b|[\p{L},] (Sie|Ihre?|Ihnen)\b|\b(Stufe|Sachen?|Noch mal)\b|[""']", text));
+}
+
+/// <summary>Goes through all that players get to see, in the narrowest window: no id, no cut or tiny word, no missing picture.</summary>
+public abstract class WholeTextTests : VisitTest
+{
+    private readonly Proofreader reader;
+
+    protected WholeTextTests(string language) : base(language)
+    {
+        Host.Resize(1024, 768);
+        reader = new Proofreader();
+    }
+
+    private static List<ItemModel> Items => CurrentGameState.Instance.GetAllModelsInGroup<ItemModel>("Items");
+    private static IEnumerable<LocationModel> Rooms => Map.Locations.Where(static place => Assets.Has(place.AssetName));
+
+    private void Read()
+    {
+        Host.Step(2);
+        reader.ReadWindows();
+    }
+
+    /// <param name="leafThrough">Reads what the window does not show at first.</param>
+    private void Read(IWindowStarter starter, Action<ViewController>? leafThrough = null)
+    {
+        var window = InstancesManager.WindowsManager.CreateWindow(starter)!.View!;
+        window.AnimatedShow = window.AnimatedClose = false;
+        window.Show();
+        Read();
+        leafThrough?.Invoke(window);
+        window.Close();
+        Host.Step();
+    }
+
+    private void AllIsWhole() => Assert.True(reader.Faults.Count == 0, string.Join('\n', reader.Faults));
+
+    [Fact]
+    public void TheStartAndAllMessages()
+    {
+        reader.Learn("Robin", "Fernsby", "Mabel", "Thistle", "Otis", "players", "localhost");
+        Host.Step(120);
+        Read();
+        foreach (var starter in (IWindowStarter[])[new PlayFabLoginWindowStarter(), new PlayFabRegistrationWindowStarter(), new AccountPickerStarter(), new UpdateAvailableStarter(),
+            new UpdateCompletedStarter(), new MultiLoginDetectedWindowStarter(TimeSpan.FromHours(3)), new ReplaceFormServerWithVersionsStarter(), new NoInternetWindowStarter(),
+            new QuitGameWindowStarter(), new OptionsWindowStarter()]) Read(starter);
+        var table = InstancesManager.LocalizationManager!.CurLocalization!;
+        foreach (var (id, text) in Proofreader.Texts.Where(text => table.GetItem<LocalizedString>(text.Key)!.styleID.EndsWith("message")))
+            Read(new MessageBoxWindowStarter(new(id, null, "ID_Text_Yes", null, "ID_Text_No", default) { messageText = string.Format(text, 100, 100, 100, 100) }));
+        AllIsWhole();
+    }
+
+    [Fact]
+    public void TheTownAndWhatItGives()
+    {
+        Enter();
+        Read();
+        foreach (var starter in (IWindowStarter[])[new AvatarSelectorWindowStarter(Player), new EnterYourNameWindowStarter(), new OptionsWindowStarter(), new LowPowerStarter(),
+            new RechargeWindowStarter("")]) Read(starter);
+        foreach (var level in Rooms.Select(static room => room.NeededLevel).Distinct()) Read(new CongratulationWindowStarter(level), _ => Host.Step(90));
+        for (var week = 0; week < 4; week++)
+        {
+            TimeService.PutForward(TimeSpan.FromDays(7));
+            Read(new DailyBonusWindowStarter(true));
+        }
+        var presents = Items.FindAll(static item => item is not ItemPackModel).ConvertAll(static item => new InventoryModel.Item(item, 1000));
+        foreach (var some in presents.Chunk(10)) Read(new BoughtWindowStarter([.. some], default, true, onlyShow: true));
+        AllIsWhole();
+    }
+
+    [Fact]
+    public void BagShopAndAlbums()
+    {
+        Player.Experience = 10_000_000;
+        Player.LevelsArePassed.AddRange(Enumerable.Range(1, Player.Level));
+        Enter();
+        foreach (var item in Items.Where(static item => item.Type != ItemType.Resources)) PlayerController.Instance.Inventory.AddInventoryItem(item, 120, true);
+        foreach (var page in (ItemType[])[ItemType.HOTool, ItemType.Energetic, ItemType.Amulets, ItemType.LocationKey]) Read(new ShopWindowStarter(page));
+        Read(new ShopWindowStarter(), window =>
+        {
+            foreach (var item in Items.Where(static item => item.Type != ItemType.Collection))
+            {
+                ((ShopWindowViewController)window).chosenItem!.Fill(item);
+                Read();
+            }
+        });
+        Read(new CollectionsStarter(), window =>
+        {
+            var list = ((CollectionsView)window).list!;
+            for (var row = 0; row < list.Count; row += 3)
+            {
+                list.ScrollTo(row);
+                Read();
+            }
+        });
+        foreach (var item in Items)
+        {
+            Read(new ItemInfoWindowStarter(new(item, 1), null, null, 0, false));
+            if (item.PriceResource == ItemModel.PriceType.Item) Read(new ItemsChangeWindowStarter(new(item, 1)));
+        }
+        foreach (var tool in (string[])[HOBulbHint.Path, HOMagnetHint.Path, HOHammerHint.Path]) Read(new BuyHintsWindowStarter(tool));
+        AllIsWhole();
+    }
+
+    [Fact]
+    public void ASearchFromItsPreviewToBothEnds()
+    {
+        Enter();
+        foreach (var room in Rooms) Read(new HOPreviewWindowStarter(room, null, Player));
+        InstancesManager.WindowsManager.CreateWindow(new HOPreviewWindowStarter(Rooms.First(), null, Player))!.View!.Show();
+        Click("Preview", "StartScene");
+        Begin();
+        var name = InstancesManager.WindowsManager.VisibleViews.OfType<HOTextPanelViewController>().Single().Controls[0];
+        var label = name as UILabel ?? name.GetBelow<UILabel>()!;
+        foreach (var picture in Proofreader.Texts.Where(static text => text.Key.StartsWith("ID_Text_Picture_")))
+        {
+            label.Text = picture.Value;
+            reader.Read(label);
+        }
+        Click("MainPanel", "OnCloseButtonClick");
+        PressRight();
+        Settle();
+        Click("HOFailWindow", "OnRestartClick");
+        Host.Step(60);
+        Begin();
+        UniversalController.Instance.CloseGameFromWin();
+        Settle();
+        Assert.Contains(InstancesManager.WindowsManager.VisibleViews, static window => window is HOCompleteWindowViewController);
+        AllIsWhole();
+
+        void Begin()
+        {
+            Arrive("HOBaseScene");
+            Settle();
+        }
+
+        void Settle()
+        {
+            Host.Step(400);
+            Read();
+        }
+    }
+}

@@ -37,8 +37,8 @@ internal sealed partial class Visit
         foreach (var key in needed)
             while (Held(key.ItemName) < key.Count)
             {
-                player.Click(key.ItemName, () => panel.items!.Items.FirstOrDefault(cell => cell.Model == key.Model)?.sprite!.SceneObject, static () => Sight.Front is ItemInfoViewController);
-                Buy(player.Await<ItemInfoViewController>(), key.ItemName);
+                player.Click(key.ItemName, () => panel.items!.Items.FirstOrDefault(cell => cell.Model == key.Model)?.sprite!.SceneObject, static () => Sight.Front is ItemInfoWindowViewController);
+                Buy(player.Await<ItemInfoWindowViewController>(), key.ItemName);
                 Answer(until: static () => true, above: preview);
             }
         Deal("keys handed in", [.. needed.Select(static key => (key.ItemName, -key.Count))], () => player.Press(preview, nameof(panel.OnBuyAllClick)));

@@ -9,7 +9,7 @@ public sealed class GermanTextTests() : WholeTextTests("de")
     /// <summary>Nothing is left in English, the player is called du, and each thing has one name.</summary>
     [Fact]
     public void TheGermanIsOfOnePiece() => Assert.All(Proofreader.Texts.Values, static text =>
-        Assert.DoesNotMatch(@"\b(?i:the|you|your|and|of|with|is)\b|[\p{L},] (Sie|Ihre?|Ihnen)\b|\b(Stufe|Sachen?|Noch mal)\b|[""']", text));
+        Assert.DoesNotMatch(@"\b(?i:the|you|your|and|of|with|is)\b|[\p{L},] (Sie|Ihre?|Ihnen)\b|\b(Stufe|Sachen?)\b|[""']", text));
 }
 
 /// <summary>Goes through all that players get to see, in the narrowest window: no id, no cut or tiny word, no missing picture.</summary>

@@ -44,6 +44,7 @@ public sealed class CollectionsView : SellingViewController, IItemInfoBuy, IItem
         collection.CollectCount++;
         GameController.Instance.Notify(collection, GameController.EventType.CollectionCompleted);
         player.PlayerInfo.CollectionsNum++;
+        InstancesManager.SaveSoon();
         collected.Add(collection);
         UpdateRows();
     }

@@ -77,6 +77,10 @@ public sealed class Sketch
         static Vector2 Towards(Vector2 p, Vector2 q, float length) => p + (q - p) * length / Math.Max(0.001f, Vector2.Distance(p, q));
     }
 
+    /// <summary>A point on a string, from 0 to 1. Its ends are x and y twice, in units of the room, and then how far it sags.</summary>
+    public static Vector2 Sagging(float[] ends, float t) =>
+        new(View.Width - ends[0] - (ends[2] - ends[0]) * t, ends[1] + (ends[3] - ends[1]) * t + ends[4] * 4 * t * (1 - t));
+
     public static string Rect(float x, float y, float width, float height, float radius = 0) =>
         Polygon(radius, new(x, y), new(x + width, y), new(x + width, y + height), new(x, y + height));
 

@@ -71,7 +71,7 @@ public static class Lights
             }
             wire.End();
 
-            Vector2 On(float t) => new(View.Width - n[0] - (n[2] - n[0]) * t, n[1] + (n[3] - n[1]) * t + n[4] * 4 * t * (1 - t));
+            Vector2 On(float t) => Sketch.Sagging(n, t);
             static (float, float) Split(Vector2 p) => (p.X, p.Y);
         }
         return new() { Back = s.Finish(), Glows = glows };

@@ -131,7 +131,7 @@ public static class Market
             }
             wire.End();
 
-            Vector2 On(float t) => new(View.Width - n[0] - (n[2] - n[0]) * t, n[1] + (n[3] - n[1]) * t + n[4] * 4 * t * (1 - t));
+            Vector2 On(float t) => Sketch.Sagging(n, t);
         }
         return new() { Back = s.Finish(), Glows = glows, Shows = ["Lantern"], Spots = { ["below"] = new(Resting.Hang) } };
     }

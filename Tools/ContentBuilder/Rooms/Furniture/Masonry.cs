@@ -67,7 +67,7 @@ public static class Masonry
                 {
                     var (x, clay, r) = ((2 * i + row % 2) * half, clays[row % 2], half - 0.9f);
                     var (back, front) = (s.At(x, 0, z + r), s.At(x, 0, z - r));
-                    var tone = clay[1].Mix(clay[2], chance.Between(0.1f, 0.9f)).Mix(clays[1 - row % 2][3], 0.28f);
+                    var tone = clay[1].Mix(clay[2], chance.Between(0.1f, 0.9f)).Mix(clays[1 - row % 2][2], 0.28f);
                     s.Path(Sketch.Polygon(4, back, s.At(x + r, 0, z), front, s.At(x - r, 0, z)),
                         s.Down(back.Y, front.Y, (0, tone.Mix(clay[0], 0.25f)), (1, tone.Mix(clay[3], 0.22f))));
                     s.Stroke(Sketch.Line(s.At(x - r + 2, 0, z), s.At(x, 0, z + r - 2)), clay[0], 1.2f, 0.45f);

@@ -88,6 +88,8 @@ public static class Furniture
             ["preserves"] = Kitchen.Preserves,
         ["loaves"] = Bakehouse.Loaves, ["hamper"] = Bakehouse.Hamper, ["sack"] = Bakehouse.Sack, ["flour"] = Bakehouse.Flour, ["dough"] = Bakehouse.Dough,
             ["rolling pin"] = Bakehouse.RollingPin,
+        ["vault"] = TrainShed.Vault, ["gantry"] = TrainShed.Gantry, ["bunting"] = TrainShed.Bunting, ["steam"] = TrainShed.Steam,
+        ["pigeonholes"] = Luggage.Pigeonholes, ["trunks"] = Luggage.Trunks, ["open case"] = Luggage.OpenCase, ["trolley"] = Luggage.Trolley,
         ["bookcase"] = Cabinets.Bookcase, ["drawers"] = Cabinets.Drawers, ["toolwall"] = Cabinets.ToolWall, ["bench"] = Cabinets.Bench,
             ["shelf"] = Cabinets.HangingShelf,
         ["stacks"] = Stacks.Wall, ["gallery"] = Stacks.Gallery, ["ladder"] = Stacks.Ladder, ["spiral stair"] = SpiralStair.Draw,

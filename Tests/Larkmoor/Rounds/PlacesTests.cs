@@ -12,7 +12,7 @@ public sealed class PlacesTests : GameTest
 
     private static readonly int[] widths = [1024, 1366, 1792];
 
-    public static TheoryData<string> Places => ["OldWard", "HarbourMarket", "ParkFountain", "BakeryAtDawn", "ReadingRoom", "CostumeRoom"];
+    public static TheoryData<string> Places => ["OldWard", "HarbourMarket", "ParkFountain", "BakeryAtDawn", "ReadingRoom", "CostumeRoom", "ArrivalHall"];
 
     private static UniversalController Session => UniversalController.Instance;
     private static HOGame Game => (HOGame)Session.Game!;

@@ -23,6 +23,7 @@ public sealed class RoomLight(Mood mood, IEnumerable<Glow> lamps)
     {
         var bitmap = patch.Bitmap;
         var first = (byte*)bitmap.GetPixels();
+        var width = bitmap.Width;  // each asking is a call into the library
         Parallel.For(0, bitmap.Height, row =>
         {
             var p = first + row * bitmap.RowBytes;
@@ -31,7 +32,7 @@ public sealed class RoomLight(Mood mood, IEnumerable<Glow> lamps)
             var count = 0;
             for (var i = 0; i < soft.Length; i++)
                 if (MathF.Abs(soft[i].Y - y) < soft[i].Radius * soft[i].Flat) near[count++] = i;
-            for (var column = 0; column < bitmap.Width; column++, p += 4)
+            for (var column = 0; column < width; column++, p += 4)
             {
                 var alpha = p[3];
                 if (alpha == 0) continue;

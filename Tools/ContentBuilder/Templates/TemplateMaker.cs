@@ -18,7 +18,7 @@ public sealed class TemplateMaker : IMaker
             if (!build.Assets.TryAdd(path, kind)) build.Problems.Add(ProblemCode.Duplicate, new(build.ContentFolder), $"another asset is called {path}, too");
 
         // A change of any class or name may break a template that did not change itself.
-        var rest = string.Join('\n', [.. Assemblies(build).Select(a => ContentBuild.Hash(Convert.ToHexString(File.ReadAllBytes(a)))), .. build.Assets.Keys, .. build.Sprites.Values.Concat(build.NameLists.Values).SelectMany(names => names),
+        var rest = string.Join('\n', [.. Assemblies(build).Select(ContentBuild.VersionOfAssembly), .. build.Assets.Keys, .. build.Sprites.Values.Concat(build.NameLists.Values).SelectMany(names => names),
             .. build.Templates.Values.Concat(build.Records.Values).Select(t => Convert.ToHexString(t.ToBytes()))]);
         build.Bundle("templates", files, rest, (bundle, problems) =>
         {

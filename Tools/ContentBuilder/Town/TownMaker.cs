@@ -27,7 +27,7 @@ public sealed class TownMaker : IMaker
         build.Problems.Add(found);
         if (found.Count > 0 || build.GameAssembly is not { } game) return;
 
-        build.Bundle(Folder, sources.Concat(tables), ContentBuild.Hash(Convert.ToHexString(File.ReadAllBytes(game)) + string.Concat(build.Strings.Values)), (bundle, problems) =>
+        build.Bundle(Folder, sources.Concat(tables), ContentBuild.Hash(ContentBuild.VersionOfAssembly(game) + string.Concat(build.Strings.Values)), (bundle, problems) =>
         {
             var authored = build.Strings[TextMaker.Original].Elements("string").Select(s => (string)s.Attribute("id")!).ToHashSet();
             var town = new Town(hives, authored, game, build, problems);

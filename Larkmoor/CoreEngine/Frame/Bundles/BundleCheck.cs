@@ -48,7 +48,7 @@ public static partial class AssetBundlesProvider
         private IEnumerator<Wait> CheckContentCoroutine(Action<bool>? onComplete)
         {
             var result = new CheckContentResult { ProcessorCount = Environment.ProcessorCount, AppVersion = App.Version };
-            new Thread(() => CheckContentThread(result)) { IsBackground = true, Name = "Bundles" }.Start();
+            Worker.Do("Bundles", () => CheckContentThread(result));
             while (!result.Complete) yield return Wait.FrameEnd;
             onComplete?.Invoke(result.Result);
         }

@@ -18,6 +18,9 @@ public static class Assets
     /// <summary>Loads textures at half their size each way, for small windows. Counts for what is loaded from then on.</summary>
     public static bool HalfSizeTextures { get; set; }
 
+    /// <summary>See <see cref="HostOptions.KeepsContent"/>.</summary>
+    internal static bool KeepsContent { get; set; }
+
     /// <summary>Workers read it, so mounting replaces it rather than changing it.</summary>
     private static Dictionary<string, AssetFile> Index
     {
@@ -70,7 +73,7 @@ public static class Assets
             }
             try
             {
-                Mount(new Bundle(file), names);
+                Mount(file, KeepsContent && folder == App.DataFolder, names);
             }
             catch (Exception e) when (e is InvalidDataException or IOException or UnauthorizedAccessException)
             {
@@ -126,13 +129,14 @@ public static class Assets
     private static AssetSlot? Find(string name, Type type) =>
         Index.TryGetValue(name, out var file) && !Faults.Current.Takes(name) ? file.SlotFor(type) : null;
 
-    private static void Mount(Bundle bundle, Dictionary<string, AssetFile> names)
+    private static void Mount(string path, bool kept, Dictionary<string, AssetFile> names)
     {
-        bundles.Add(bundle);
+        var bundle = kept ? KeptBundles.Open(path) : new Bundle(path);
+        if (!kept) bundles.Add(bundle);
         var files = new Dictionary<Bundle.Entry, AssetFile>();
         foreach (var (name, entry) in bundle.Index)
         {
-            if (!files.TryGetValue(entry, out var file)) files[entry] = file = new AssetFile(name, entry.Kind, () => bundle.Read(entry));
+            if (!files.TryGetValue(entry, out var file)) files[entry] = file = new AssetFile(name, entry.Kind, () => kept ? KeptBundles.Read(bundle, entry) : bundle.Read(entry));
             names[name] = file;
         }
     }

@@ -6,6 +6,9 @@ public sealed record HostOptions
 {
     /// <summary>Where the built content lies; found from the program's folder when null.</summary>
     public string? ContentFolder { get; init; }
+
+    /// <summary>What is read of that content stays in memory for the hosts that follow. Its files must not change meanwhile.</summary>
+    public bool KeepsContent { get; init; }
     public int Width { get; init; } = 1024;
     public int Height { get; init; } = 768;
     public string? StartScene { get; init; }
@@ -45,6 +48,7 @@ public sealed class Host : IDisposable
         Chance.Seed(options.Seed);
         if (options.PersistentFolder is null) ownFolder = Directory.CreateTempSubdirectory("game-").FullName;
         App.Describe(options.Program, options.PersistentFolder ?? ownFolder, options.ContentFolder);
+        Assets.KeepsContent = options.KeepsContent;
         DeviceTime = options.DeviceTime;
         Device.HostTime = () => DeviceTime;
         Device.AskedLanguage = options.Language;

@@ -24,6 +24,7 @@ public abstract class GameTest : IDisposable
         var host = Host.Headless(new HostOptions
         {
             PersistentFolder = folder,
+            KeepsContent = true,
             Language = language,
             Program = typeof(GameEntry).Assembly,
             Resets = [typeof(GameEntry).Assembly, typeof(GameTest).Assembly],

@@ -3,6 +3,7 @@ using System.Reflection;
 namespace Larkmoor.Tests;
 
 /// <summary>Whatever a round could forget to give back: equal lists before and after say that it did not.</summary>
+[KeepStatics]
 internal static class Leftovers
 {
     private static readonly FieldInfo[] staticEvents = [.. from assembly in (Assembly[])[typeof(GameEntry).Assembly, typeof(Host).Assembly]

@@ -6,8 +6,8 @@ namespace Engine;
 
 /// <summary>
 /// Puts static fields back to their values right after type initialisation, so that one test's game leaves nothing to the next.
-/// It runs the type initialisers again; that is reliable in assemblies built without optimisation only, since optimised code may have
-/// folded the values of readonly fields into itself.
+/// It runs the type initialisers again. Optimised code may have folded the values of readonly fields into itself, so an assembly
+/// has to be without optimisation or, like the copies that tests run on, without such fields.
 /// </summary>
 internal static class Statics
 {
@@ -33,8 +33,7 @@ internal static class Statics
 
     private static List<(List<FieldInfo>, ConstructorInfo?)> Make(Assembly assembly)
     {
-        if (assembly.GetCustomAttribute<DebuggableAttribute>() is not { IsJITOptimizerDisabled: true })
-            throw new InvalidOperationException($"{assembly.GetName().Name} is built with optimisation; tests need a debug build.");
+        var optimised = assembly.GetCustomAttribute<DebuggableAttribute>() is not { IsJITOptimizerDisabled: true };
         var plan = new List<(List<FieldInfo>, ConstructorInfo?)>();
         var seen = new HashSet<Type>();
         foreach (var type in assembly.GetTypes())
@@ -49,6 +48,8 @@ internal static class Statics
             if (type.IsEnum || type.IsDefined(typeof(CompilerGeneratedAttribute)) || type.IsDefined(typeof(KeepStaticsAttribute))) return;
             var fields = type.GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly)
                 .Where(f => !f.IsLiteral).ToList();
+            if (optimised && fields.Any(f => f.IsInitOnly))
+                throw new InvalidOperationException($"{assembly.GetName().Name} is built with optimisation; tests need a debug build.");
             if (fields.Count > 0) plan.Add((fields.Where(f => !f.IsInitOnly).ToList(), type.TypeInitializer));
         }
     }

@@ -1,6 +1,3 @@
 global using System.Numerics;
 global using Engine;
 global using Xunit;
-
-// One game at a time in a process.
-[assembly: Xunit.v3.Parallelization(Mode = Xunit.Sdk.ParallelMode.None)]

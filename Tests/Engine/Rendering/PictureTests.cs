@@ -14,7 +14,8 @@ public class PictureTests
         if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("DISPLAY") is null or "")
         {
             if (!File.Exists("/usr/bin/xvfb-run")) Assert.Skip("There is no display, and no Xvfb to stand in for one.");
-            command = ["xvfb-run", "-a", .. command];
+            // Tests that look for a free display at the same time must not come upon the same one.
+            command = ["xvfb-run", "-n", $"{100 + Environment.ProcessId % 50_000}", "-a", .. command];
         }
         using var process = Process.Start(new ProcessStartInfo(command[0], command[1..]) { RedirectStandardError = true })!;
         var errors = process.StandardError.ReadToEnd();

@@ -8,9 +8,9 @@ public sealed class PlacesTests : GameTest
     private const int Height = 768;
 
     /// <summary>How far a room goes on to each side of its middle.</summary>
-    private static readonly Vector2 drawn = new(1365 / 2f + 512, 512);
+    private static readonly Vector2 drawn = new(1365 / 2f + 544, 512);
 
-    private static readonly int[] widths = [1024, 1366, 1792];
+    private static readonly int[] widths = [1024, 1366, 1835];
 
     public static TheoryData<string> Places => ["OldWard", "HarbourMarket", "ParkFountain", "BakeryAtDawn", "ReadingRoom", "CostumeRoom", "ArrivalHall"];
 

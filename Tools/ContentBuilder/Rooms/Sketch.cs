@@ -11,8 +11,8 @@ namespace ContentBuilder;
 public sealed record View(float X, float Horizon, float Eye)
 {
     public const int Width = 1365, Height = 1024;
-    /// <summary>How far a room goes on to each side, with nothing to find there.</summary>
-    public const int Margin = 512;
+    /// <summary>How far a room goes on to each side, with nothing to find there: as far as a screen of 3440 x 1440 shows it.</summary>
+    public const int Margin = 544;
     const float Focus = 900;
 
     /// <summary>How large a centimetre is at a distance.</summary>

@@ -25,6 +25,9 @@ public sealed class TextLayout
     /// <summary>The text as shown, without codes and with a line feed at each break.</summary>
     public string ProcessedText => processed ??= Join();
 
+    /// <summary>No line is left out, and no break goes through a word.</summary>
+    public bool IsWhole => LineBreaker.IsWhole(this);
+
     internal float LineHeight { get; private set; }
     internal float Ascent => Request.Font.Ascent * Size;
 

@@ -50,8 +50,8 @@ public class UILabel : UIWidget
     /// <summary>The font size after shrinking.</summary>
     public float ShownSize => Measure().Size;
 
-    /// <summary>No line is left out, and no break goes through a word.</summary>
-    public bool IsWhole => LineBreaker.IsWhole(Measure());
+    /// <inheritdoc cref="TextLayout.IsWhole"/>
+    public bool IsWhole => Measure().IsWhole;
 
     /// <summary>The text as shown: without codes, with its line breaks.</summary>
     public string ProcessedText => Measure().ProcessedText;

@@ -71,6 +71,12 @@ public class LayoutTests : EngineTest
     public void WhatDoesNotFitIsLeftOut(Overflow overflow, float width, float height, int maxLines, string lines) =>
         Assert.Equal(lines, Lay("one two three four", overflow, width, height, maxLines).ProcessedText);
 
+    [Theory]
+    [InlineData("one two\nthree", Overflow.ResizeHeight, 0, true)]
+    [InlineData("one two three", Overflow.ResizeHeight, 2, false)]
+    [InlineData("unbreakable", Overflow.Shrink, 0, false)]
+    public void ATextKnowsWhetherItIsWhole(string text, Overflow overflow, int maxLines, bool whole) => Assert.Equal(whole, Lay(text, overflow, 60, 100, maxLines).IsWhole);
+
     [Fact]
     public void LinksAreFoundOnTheirLettersOnly()
     {

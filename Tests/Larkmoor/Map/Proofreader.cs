@@ -43,11 +43,19 @@ public sealed partial class Proofreader
         UISprite sprite when !(sprite.Atlas?.Find(sprite.SpriteName) >= 0) => $"'{sprite.SpriteName}' is no picture of {sprite.Atlas?.CollectionName ?? "any atlas"}",
         UILabel { Text: "" } => null,
         UILabel { IsWhole: false } label => $"'{label.Text}' is cut",
-        UILabel label when label.ShownSize < Math.Min(SmallestReadable, label.FontSize) => $"'{label.Text}' has shrunk to {label.ShownSize:0.#}",
+        UILabel label when SizeOf(label) is < SmallestReadable and > 0 and var size => $"'{label.Text}' has shrunk to {size:0.#}",
         UILabel label when Word().Matches(label.ProcessedText).FirstOrDefault(word => !vocabulary.Contains(word.Value)) is { } foreign => $"'{foreign.Value}' is in none of the texts",
         _ when (widget is UILabel || widget.Get<Button>() is not null) && LeavesScreen(widget) => "is not wholly on the screen",
         _ => null,
     };
+
+    /// <summary>What it stands on may be scaled, too.</summary>
+    private static float SizeOf(UILabel label)
+    {
+        var size = label.ShownSize;
+        for (var place = label.Transform; place.SceneObject.Get<ViewController>() is null; place = place.Parent!) size *= MathF.Abs(place.LocalScale.Y);
+        return size;
+    }
 
     /// <summary>Of what is meant to be read at once: lists scroll, and panels around the scene slide away.</summary>
     private static bool LeavesScreen(UIWidget widget) =>

@@ -28,7 +28,7 @@ public abstract class WholeTextTests : VisitTest
 
     private void Read()
     {
-        Host.Step(2);
+        Host.Step(3, seconds: 0.5f);  // whatever pops up has its size by then
         reader.ReadWindows();
     }
 
@@ -68,7 +68,6 @@ public abstract class WholeTextTests : VisitTest
         Read();
         foreach (var starter in (IWindowStarter[])[new AvatarSelectorWindowStarter(Player), new EnterYourNameWindowStarter(), new OptionsWindowStarter(), new LowPowerStarter(),
             new RechargeWindowStarter("")]) Read(starter);
-        foreach (var level in Rooms.Select(static room => room.NeededLevel).Distinct()) Read(new CongratulationWindowStarter(level), _ => Host.Step(90));
         for (var week = 0; week < 4; week++)
         {
             TimeService.PutForward(TimeSpan.FromDays(7));
@@ -80,11 +79,12 @@ public abstract class WholeTextTests : VisitTest
     }
 
     [Fact]
-    public void BagShopAndAlbums()
+    public void LevelsBagShopAndAlbums()
     {
         Player.Experience = 10_000_000;
         Player.LevelsArePassed.AddRange(Enumerable.Range(1, Player.Level));
         Enter();
+        foreach (var level in Enumerable.Range(2, 11)) Read(new CongratulationWindowStarter(level));
         foreach (var item in Items.Where(static item => item.Type != ItemType.Resources)) PlayerController.Instance.Inventory.AddInventoryItem(item, 120, true);
         foreach (var page in (ItemType[])[ItemType.HOTool, ItemType.Energetic, ItemType.Amulets, ItemType.LocationKey]) Read(new ShopWindowStarter(page));
         Read(new ShopWindowStarter(), window =>

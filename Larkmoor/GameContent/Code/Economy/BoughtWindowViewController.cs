@@ -64,7 +64,7 @@ public class BoughtWindowViewController : LMViewController
         {
             if ((entry.Model ?? CurrentGameState.Instance.GetModel<ItemModel>(entry.ItemName)) is not { } model) continue;
             var cell = SceneObject.Copy(itemTemplate.SceneObject, table!.SceneObject).Get<ItemsListTemplate>()!;
-            cell.Init(null, model, entry.Count, true, this, null, true, false, false);
+            cell.Init(null, model, entry.Count, true, this, null, true, model.Type == ItemModel.ItemType.Resources, false);
             shown++;
         }
         table!.Columns = shown == 4 ? 2 : shown <= OneRow ? shown : Math.Min((shown + 1) / MostRows, OneRow);

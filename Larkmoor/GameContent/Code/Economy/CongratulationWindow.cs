@@ -10,16 +10,16 @@ public sealed class CongratulationWindowStarter(int level = 1) : IWindowStarter
 /// <summary>Celebrates a new level and shows what it brings and opens. The level pays when the window opens.</summary>
 public sealed class CongratulationViewController : LMViewController
 {
-    /// <summary>More places than these are shown smaller.</summary>
-    private const float PlacesInRow = 2;
+    /// <summary>More than these are shown smaller.</summary>
+    private const float InRow = 2;
 
-    public UILabel? LevelLabel, CoinsLabel, EnergyLabel, CrystallsLabel;
+    public UILabel? LevelLabel, CoinsLabel, EnergyLabel, CrystallsLabel, UnlcokLabel;
     public Grid? RewardGrid;
 
-    /// <summary>The whole page, and its part about the places that open.</summary>
+    /// <summary>The whole page, and its part about what opens.</summary>
     public UIWidget? Page, Opened;
     public Grid? UnlockGrid;
-    public SceneObject? TemplateUnclock;
+    public SceneObject? TemplateUnclock, TemplateGoods;
     public int HowMuchUnlockLocationsVisible = 6;
 
     [NotAuthored] public int Level = 1;
@@ -37,7 +37,7 @@ public sealed class CongratulationViewController : LMViewController
     {
         base.Init();
         LevelLabel!.Text = Level.ToString();
-        ShowOpenedPlaces();
+        ShowOpened();
         if (PlayerController.Instance.PlayerInfo.Settings is not { } settings) return;
         ShowReward(CoinsLabel!, settings.LevelCompleteRewardCoins);
         ShowReward(EnergyLabel!, settings.LevelCompleteRewardEnergy);
@@ -45,8 +45,8 @@ public sealed class CongratulationViewController : LMViewController
         RewardGrid!.Reposition();
     }
 
-    /// <summary>Only those that have a room to go into.</summary>
-    private void ShowOpenedPlaces()
+    /// <summary>The places that have a room to go into; at a level without any, the amulets that the shop begins to sell.</summary>
+    private void ShowOpened()
     {
         var places = CurrentGameState.Instance.GetAllModelsInGroup<LocationModel>("Locations")
             .Where(place => place.NeededLevel == Level && Assets.Has(place.AssetName)).Take(HowMuchUnlockLocationsVisible).ToList();
@@ -56,10 +56,15 @@ public sealed class CongratulationViewController : LMViewController
             shown.Child("Name")!.Get<UILabel>()!.Text = LocalizationManager.GetLocalizedStringUseID(place.GetFullPath());
             PlacePicture.Show(shown.GetBelow<PictureWidget>()!, place.Name);
         }
-        TemplateUnclock!.Active = false;
+        var goods = CurrentGameState.Instance.GetAllModelsInGroup<ItemModel>("Items")
+            .FindAll(item => places.Count == 0 && item.NeededLevel == Level && item.Type == ItemModel.ItemType.Amulets && ShopItem.IsSold(item));
+        foreach (var item in goods) SceneObject.Copy(TemplateGoods!, UnlockGrid!.SceneObject).Get<ItemsListTemplate>()!.Init(null, item, 1, true, this, null, true, false, false);
+        UnlcokLabel!.Text = LocalizationManager.GetLocalizedString(goods.Count > 0 ? "ID_Text_Congratulation_Goods" : "ID_Text_Congratulation_Opened", true);
+        TemplateUnclock!.Active = TemplateGoods!.Active = false;
         UnlockGrid!.Reposition();
-        if (places.Count > PlacesInRow) UnlockGrid.Transform.LocalScale = new Vector3(PlacesInRow / places.Count);
-        if (places.Count > 0) return;
+        var count = places.Count + goods.Count;
+        if (count > InRow) UnlockGrid.Transform.LocalScale = new Vector3(InRow / count);
+        if (count > 0) return;
         Opened!.SceneObject.Active = false;
         Page!.Height -= Opened.Height;
     }

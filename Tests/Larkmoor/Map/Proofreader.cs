@@ -41,7 +41,7 @@ public sealed partial class Proofreader
     private string? FaultOf(UIWidget widget) => widget switch
     {
         UISprite sprite when !(sprite.Atlas?.Find(sprite.SpriteName) >= 0) => $"'{sprite.SpriteName}' is no picture of {sprite.Atlas?.CollectionName ?? "any atlas"}",
-        UILabel { Text: "" } => null,
+        UILabel label when !label.Text.Any(char.IsLetterOrDigit) => null,
         UILabel { IsWhole: false } label => $"'{label.Text}' is cut",
         UILabel label when SizeOf(label) is < SmallestReadable and > 0 and var size => $"'{label.Text}' has shrunk to {size:0.#}",
         UILabel label when Word().Matches(label.ProcessedText).FirstOrDefault(word => !vocabulary.Contains(word.Value)) is { } foreign => $"'{foreign.Value}' is in none of the texts",

@@ -19,7 +19,7 @@ public sealed class DeveloperTests : GameTest
 
         Tap("Print");
         Host.Step(2);
-        Assert.True(Shown("\"energy\": 20"));
+        Assert.True(Shown("\"energy\": 100"));
         Tap("coins");
         Tap("countdown");
         Host.Step(30);
@@ -61,7 +61,7 @@ public sealed class DeveloperTests : GameTest
         Find("PlayerLivesInBattle");
         Host.Step(30);
         Assert.True(Shown("usually 1"));
-        Assert.Equal(10, PlayerController.Instance.PlayerInfo.Level);
+        Assert.Equal(9, PlayerController.Instance.PlayerInfo.Level);
         InstancesManager.Save(false);
         Restart();
         Load();

@@ -9,7 +9,7 @@ public sealed class TownTests : GameTest
     public void ANewPlayerHasWhatItTakes()
     {
         var (player, inventory) = (PlayerController.Instance.PlayerInfo, PlayerController.Instance.Inventory);
-        Assert.Equal((1000, 10, 20, 1), (player.Coins, player.Crystals, player.Energy, player.Level));
+        Assert.Equal((1000, 10, 100, 1), (player.Coins, player.Crystals, player.Energy, player.Level));
         foreach (var avatar in new[] { PlayerInfoModel.AvatarType.Female, PlayerInfoModel.AvatarType.Male })
         {
             player.Avatar = avatar;
@@ -53,12 +53,12 @@ public sealed class TownTests : GameTest
         var balance = new Balance();
         Assert.False(balance.RanOutAtFirst);
         var rows = balance.Rows.ToDictionary(row => row.Level);
-        Assert.InRange(rows[2].Minutes, 6, 12);
+        Assert.InRange(rows[2].Minutes, 4, 8);
         Assert.InRange(rows[5].Minutes, 45, 60);
         Assert.InRange(rows[10].Days, 5, 9);
-        Assert.InRange(rows[20].Days, 25, 35);
-        Assert.InRange(rows[30].Days, 50, 70);
-        Assert.InRange(rows[50].Days, 110, 155);
+        Assert.InRange(rows[20].Days, 25, 40);
+        Assert.InRange(rows[30].Days, 60, 90);
+        Assert.InRange(rows[50].Days, 180, 260);
         Assert.All(Enumerable.Range(1, 30), level => Assert.NotEmpty(rows[level].Opens));
     }
 }

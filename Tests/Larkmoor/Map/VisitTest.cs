@@ -42,4 +42,21 @@ public abstract class VisitTest : GameTest
         Host.Step();
         Host.Tap(place.SceneObject);
     }
+
+    protected static HOPreviewWindowController? Preview => InstancesManager.WindowsManager.VisibleViews.OfType<HOPreviewWindowController>().FirstOrDefault(static w => w.IsVisible);
+
+    protected bool Find(HOVisualObject thing)
+    {
+        try { Host.Tap(thing.SceneObject); }
+        catch (InvalidOperationException) { return false; }
+        return thing.ObjectInPickUpProcess && Host.StepUntil(() => !thing.Exists, 300);
+    }
+
+    protected void RiseTo(int level)
+    {
+        Player.Experience = Player.Settings!.GetXPForLevel(level);
+        Host.Step(60);
+        CloseWindows();
+        Host.Step(30);
+    }
 }

@@ -5,7 +5,7 @@ namespace Larkmoor.Tests;
 /// <summary>Rounds as players have them: out of the town and back, with the mouse alone.</summary>
 public sealed class TownRoundsTests : VisitTest
 {
-    private static readonly (string Place, int Location)[] ways = [("ClockTower", 0), ("Quay", 0), ("Quay", 1)];
+    private static readonly (string Place, int Location)[] ways = [("ClockTower", 0), ("Quay", 0), ("MoonlitLibrary", 0)];
 
     private static UniversalController Session => UniversalController.Instance;
     private static HOGame Game => (HOGame)Session.Game!;
@@ -20,6 +20,7 @@ public sealed class TownRoundsTests : VisitTest
     {
         var owned = PlayerController.Instance.Inventory.InventoryItems.Values.ToDictionary(static item => item.ItemName, static item => item.Count);
         (owned["Energy"], owned[PlayerController.CoinsResource], owned[PlayerController.XPResource]) = (Player.Energy, Player.Coins, Player.Experience);
+        owned[PlayerController.CrystalsResource] = Player.Crystals;
         return owned;
     }
 
@@ -91,6 +92,7 @@ public sealed class TownRoundsTests : VisitTest
             {
                 Add("Energy", Player.Settings!.LevelCompleteRewardEnergy);
                 Add(PlayerController.CoinsResource, Player.Settings.LevelCompleteRewardCoins);
+                Add(PlayerController.CrystalsResource, Player.Settings.GetCrystalsRewardForLeveleUp(level + 1));
             }
             Assert.Equal(owned.OrderBy(static o => o.Key), Count().OrderBy(static o => o.Key));
             Assert.Equal(points + result.Points, CurrentGameState.Instance.GetModel<LocationModel>(path)!.HOData.Points);
@@ -130,14 +132,5 @@ public sealed class TownRoundsTests : VisitTest
         }
         Assert.True(Host.StepUntil(static () => Preview is not null, 300), $"{place.SectorName} shows nothing");
         return Preview!;
-    }
-
-    private static HOPreviewWindowController? Preview => InstancesManager.WindowsManager.VisibleViews.OfType<HOPreviewWindowController>().FirstOrDefault(static w => w.IsVisible);
-
-    private bool Find(HOVisualObject thing)
-    {
-        try { Host.Tap(thing.SceneObject); }
-        catch (InvalidOperationException) { return false; }
-        return thing.ObjectInPickUpProcess && Host.StepUntil(() => !thing.Exists, 300);
     }
 }

@@ -6,10 +6,17 @@ namespace Larkmoor;
 /// <summary>Plays the town as an average player would and tells when each level is reached.</summary>
 internal sealed class Balance
 {
-    // How people play: an hour at first, which the game keeps full of quests, then twenty minutes twice a day.
-    private const float FirstMinutes = 60, SessionMinutes = 20, SessionsADay = 2, RoundMinutes = 3;
-    private const float FirstQuests = 1, LaterQuests = 1 / 3f;  // what quests and tasks pay beside the rounds
-    private const float ComboOfFinds = 3;
+    // How people play: an hour at first, then twenty minutes twice a day. Only searches pay.
+    private const float FirstMinutes = 60, SessionMinutes = 20, SessionsADay = 2;
+
+    /// <summary>Of an average player: for each find, and for the way through the town and its windows.</summary>
+    internal const float FindSeconds = 8, TownSeconds = 30;
+
+    /// <summary>One round in so many is lost.</summary>
+    internal const int RoundsToALoss = 8;
+
+    /// <summary>Few finds follow each other quickly enough to count double.</summary>
+    private const float ComboOfFinds = 1.5f;
 
     /// <param name="Experience">Where the level begins.</param>
     /// <param name="Rounds">Played until then.</param>
@@ -42,22 +49,22 @@ internal sealed class Balance
         while (level < highestLevel)
         {
             var full = player.GetMaxEnergyForLevel(level);
-            var place = points.Where(p => p.Key.neededLevel <= level).MinBy(static p => p.Value).Key;  // people like changes
-            var cost = MathF.Round(full * place.NeededEnergyPortion);
-            if (energy < cost || left < RoundMinutes)
+            var place = points.Where(p => p.Key.neededLevel <= level).MinBy(static p => p.Value).Key;  // as the town's pin leads
+            var skill = rounds.GetCurrentSkillLevel(points[place]);
+            var (cost, takes) = (MathF.Round(full * place.NeededEnergyPortion), (skill.ItemsCount * FindSeconds + TownSeconds) / 60);
+            if (energy < cost || left < takes)
             {
                 RanOutAtFirst |= session == 0 && energy < cost;
                 var rest = 24 / SessionsADay * 3600 / player.EnergyRecoveryTime;
                 (session, left, energy) = (session + 1, SessionMinutes, Math.Max(energy, Math.Min(energy + rest, full)));
                 continue;
             }
-            var skill = rounds.GetCurrentSkillLevel(points[place]);
-            var pay = (place.LocationLevels ?? rounds.LocLevels).GetCurrentLocationLevel(skill.Stars)!;
-            points[place] += (int)(skill.ItemsCount * rounds.HowMuchPointsAreGivenFromEachHO * ComboOfFinds);
-            experience += pay.Experience * (1 + (session == 0 ? FirstQuests : LaterQuests));
             energy -= cost;
-            if (energy < full) energy = Math.Min(energy + RoundMinutes * 60 / player.EnergyRecoveryTime, full);
-            (played, minutes, left) = (played + 1, minutes + RoundMinutes, left - RoundMinutes);
+            if (energy < full) energy = Math.Min(energy + takes * 60 / player.EnergyRecoveryTime, full);
+            (played, minutes, left) = (played + 1, minutes + takes, left - takes);
+            if (played % RoundsToALoss == 0) continue;
+            points[place] += (int)(skill.ItemsCount * rounds.HowMuchPointsAreGivenFromEachHO * ComboOfFinds);
+            experience += (place.LocationLevels ?? rounds.LocLevels).GetCurrentLocationLevel(skill.Stars)!.Experience;
             while (level < highestLevel && player.GetLevelForXP((int)experience) > level)
             {
                 level++;
@@ -71,7 +78,7 @@ internal sealed class Balance
     private Row RowOf(int level, int played, float minutes, float days)
     {
         var full = player.GetMaxEnergyForLevel(level);
-        return new Row(level, player.GetXPForLevel(level), played, minutes, days, full, (int)MathF.Round(full * new LocationModel().NeededEnergyPortion),
+        return new Row(level, player.GetXPForLevel(level), played, minutes, days, full, (int)MathF.Round(full * points.Keys.Average(static place => place.NeededEnergyPortion)),
             full * player.EnergyRecoveryTime / 60, [.. openings[level]]);
     }
 
@@ -90,7 +97,7 @@ internal sealed class Balance
             .. features,
             .. state.GetAllModelsInGroup<LocationModel>("Locations").Select(static place => (place.neededLevel, place.Name)),
             .. state.GetAllModelsInGroup<NPCModel>("NPC").Where(static npc => npc.Type == NPCModel.NPCType.Enemy).Select(static monster => (monster.NeededLevel, monster.Name)),
-            .. state.GetAllModelsInGroup<ItemModel>("Items").Where(static item => item.CanBeBought()).Select(static item => (item.NeededLevel, item.Name)),
+            .. state.GetAllModelsInGroup<ItemModel>("Items").Where(static item => item.Visible && item.CanBeBought()).Select(static item => (item.NeededLevel, item.Name)),
         ];
     }
 

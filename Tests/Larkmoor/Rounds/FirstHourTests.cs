@@ -1,0 +1,127 @@
+namespace Larkmoor.Tests;
+
+/// <summary>A newcomer's first hour, played by the game's own rules and clock.</summary>
+public sealed class FirstHourTests : VisitTest
+{
+    /// <summary>Nobody gets further in an hour.</summary>
+    private const int HighestLevel = 7;
+
+    private static HOGame Game => (HOGame)UniversalController.Instance.Game!;
+    private static IReadOnlyList<ItemModel> Items => CurrentGameState.Instance.GetAllModelsInGroup<ItemModel>("Items");
+
+    private static ItemModel ModelOf(InventoryModel.Item item) => MapController.GetItemModel(item)!;
+
+    private readonly List<string> played = [];
+    private readonly List<double> minutesOfLevels = [];
+    private int keysUsed;
+
+    [Fact]
+    public void WhoeverFollowsThePinSeesEveryPlaceAndRisesAsTheTableSays()
+    {
+        PlayAnHour(Balance.FindSeconds, Balance.TownSeconds, Balance.RoundsToALoss, static () => MainInterfaceViewController.Instance!.OnPlayButtonClick());
+        Assert.Equal(Map.Locations.Where(static l => l.NeededLevel <= Player.Level && l.HasScene).Select(static l => l.Name).Order(), played.Distinct().Order());
+        Assert.Equal(5, Player.Level);
+        var table = new Balance(Player.Level).Rows;
+        Assert.All(minutesOfLevels, (minutes, i) => Assert.InRange(minutes, table[i + 1].Minutes * 0.85, table[i + 1].Minutes * 1.15));
+    }
+
+    /// <summary>Whoever stays in one place earns most, and comes to its lock.</summary>
+    [Theory]
+    [InlineData(1000)]
+    [InlineData(5)]
+    public void TheQuickestHaveEnergyAndKeysEnough(int roundsToALoss)
+    {
+        PlayAnHour(3, 15, roundsToALoss, () => Tap(Place("ClockTower")));
+        Assert.InRange(Player.Level, 6, HighestLevel);
+        Assert.NotEqual(0, keysUsed);
+    }
+
+    private void PlayAnHour(float findSeconds, float townSeconds, int roundsToALoss, Action choose)
+    {
+        Enter();
+        var start = Host.DeviceTime;
+        while (Host.DeviceTime - start < TimeSpan.FromHours(1))
+        {
+            var since = Host.DeviceTime;
+            choose();
+            Assert.True(Host.StepUntil(static () => Preview?.State == ViewController.WindowState.Visible, 600), $"No way into round {played.Count + 1}.");
+            played.Add(Preview!.LocationModel!.Name);
+            Unlock(Preview);
+            Assert.True(Player.Energy >= Preview.GetEnergyCost(), $"No energy after {Host.DeviceTime - start}, at level {Player.Level}.");
+            Preview.StartScene();
+            Arrive("HOBaseScene");
+            Host.Step(5);
+            CloseWindows();  // that explain the list
+            since = WaitUntil(since.AddSeconds(townSeconds - 5));
+            var lost = played.Count % roundsToALoss == 0;
+            for (var left = Game.HOVisualObjects.Count; left > 0; left--)
+            {
+                since = WaitUntil(since.AddSeconds(findSeconds));
+                if (lost && left == 1) UniversalController.Instance.CloseGameFromFail(timeIsUp: false);
+                else Assert.True(Game.HOActiveObjects.Exists(Find) || Game.HOActiveObjects.Exists(FindFromNearer));
+            }
+            Assert.Equal(lost, UniversalController.Instance.CompleteWindow is HOFailWindowViewController);
+            if (lost) Click("HOFailWindow", "OnExitClick");
+            else Assert.True(Host.StepUntil(() => { Host.Press(KeyCode.Escape); return LevelsManager.IsLevelLoading; }, 600));
+            Arrive("Map");
+            WaitUntil(Host.DeviceTime.AddSeconds(1));
+            Host.StepUntil(static () => !DropController.Instance.HasActiveDrops, 1200);
+            CloseWindows();
+            if (minutesOfLevels.Count + 1 < Player.Level) minutesOfLevels.Add((Host.DeviceTime - start).TotalMinutes);
+        }
+        Assert.Empty(Map.Monsters);  // nobody could fight them
+    }
+
+    /// <summary>Clicks close to the interface do not reach the room.</summary>
+    private bool FindFromNearer(HOVisualObject thing)
+    {
+        Camera.CurrentZoom = 200;
+        Camera.MoveToPoint(thing.Transform.Position.ToVector2());
+        Host.Step();
+        return Find(thing);
+    }
+
+    private DateTime WaitUntil(DateTime time)
+    {
+        while (Host.DeviceTime < time) Host.Step(1, Clock.LongestDelta);
+        return time;
+    }
+
+    /// <summary>Buys what the place asks for.</summary>
+    private void Unlock(HOPreviewWindowController preview)
+    {
+        if (preview.LocationData!.GetItemsNeeded() is not [var key]) return;
+        if (!PlayerController.Instance.Inventory.IsEnough(key)) PlayerController.Instance.BuyItem(key, Assert.True, preview, 1);
+        preview.unlockLocationWindow!.OnBuyAllClick();
+        Assert.Empty(preview.LocationData.GetItemsNeeded());
+        keysUsed++;
+    }
+
+    [Fact]
+    public void EveryLevelOpensSomethingAndNothingIsADeadEnd()
+    {
+        Enter();
+        var places = Map.Locations.Where(static l => l.NeededLevel <= HighestLevel).ToList();
+        Assert.All(new Balance(HighestLevel).Rows, static row => Assert.NotEmpty(row.Opens));
+        Assert.True(CraftController.RequiredPlayerLevel > HighestLevel);
+
+        var found = places.SelectMany(UniversalController.GetPossibleRewards).Select(ModelOf);
+        var given = UniversalController.Instance.HOSettings.LocLevels.LocLevels.SelectMany(static level => level.Rewards).Select(ModelOf);
+        var sold = Items.Where(static item => item.Visible && item.CanBeBought() && item.PriceResource != ItemModel.PriceType.Free && item.NeededLevel <= HighestLevel);
+        var keys = places.SelectMany(static l => l.LockLevels).Select(static level => ModelOf(level.Item)).ToList();
+        Assert.Empty(found.Concat(given).Concat(sold).Where(item => !IsOfUse(item)).Select(static item => item.GetFullPath()));
+
+        var foundWithoutKey = places.Where(static l => l is { NeededLevel: 1, LockLevels: [] }).SelectMany(UniversalController.GetPossibleRewards).Select(ModelOf);
+        Assert.Empty(keys.Except(foundWithoutKey.Intersect(sold)));
+
+        bool IsOfUse(ItemModel item) => item switch
+        {
+            ItemPackModel pack => pack.ItemsList.Select(ModelOf).All(IsOfUse),
+            CoefficientAmuletModel amulet => amulet.Action.ToString() is var acts && (acts.StartsWith("HO") || acts.Contains("Energy")),
+            { Type: ItemModel.ItemType.HOTool } => item.GetFullPath() is HOBulbHint.Path or HOMagnetHint.Path or HOHammerHint.Path,
+            { Type: ItemModel.ItemType.LocationKey } => keys.Contains(item),
+            _ => item.Type is ItemModel.ItemType.Resources or ItemModel.ItemType.Energetic or ItemModel.ItemType.Collection or ItemModel.ItemType.CollectionsCharger
+                or ItemModel.ItemType.Amulets,
+        };
+    }
+}

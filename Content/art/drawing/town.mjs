@@ -19,7 +19,7 @@ function tinted(colour, tint) {
   return hex([0, 5, 10].map((i) => TINTS[tint].slice(i, i + 3).reduce((sum, part, c) => sum + part * rgb[c], TINTS[tint][i + 4] * 255)));
 }
 
-const SHADOW = '#010854'; // at .375 it darkens like a multiplied shadow
+const SHADOW = '#260A7E'; // at .375 it darkens like a multiplied shadow, and stays violet on warm paving
 const shadowOf = (b) => {
   const shapes = (list) => list.map((shape) => `<polygon points="${points(shape)}"/>`).join('');
   return `<g fill="#3E4A86" opacity="0.34" filter="url(#blur4)">${shapes(b.feet)}</g><g fill="${SHADOW}" opacity="0.375" filter="url(#blur2)">${b.shadows.map((one) => `<path d="M${points(one)}Z"/>`).join('')}</g>`;

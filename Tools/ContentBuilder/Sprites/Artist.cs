@@ -43,7 +43,7 @@ public sealed class Artist(Pictures pictures)
         return look switch
         {
             SpriteLook.Lacking => SKColorFilter.CreateColorMatrix([Red, Green, Blue, 0, 0, Red, Green, Blue, 0, 0, Red, Green, Blue, 0, 0, 0, 0, 0, Faint, 0]),
-            SpriteLook.Misty => SKColorFilter.CreateColorMatrix([0.44f, 0.16f, 0.06f, 0, 0.3f, 0.18f, 0.38f, 0.08f, 0, 0.28f, 0.14f, 0.18f, 0.36f, 0, 0.38f, 0, 0, 0, 1, 0]),
+            SpriteLook.Misty => SKColorFilter.CreateColorMatrix([0.56f, 0.1f, 0.04f, 0, 0.2f, 0.1f, 0.52f, 0.06f, 0, 0.16f, 0.1f, 0.12f, 0.42f, 0, 0.37f, 0, 0, 0, 1, 0]),
             _ => null,
         };
     }

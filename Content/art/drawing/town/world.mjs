@@ -163,7 +163,7 @@ export function shadowLayer(things) {
   const shapes = (list) => list.map((shape) => `<polygon points="${points(shape)}"/>`).join('');
   return (
     `<g fill="#3E4A86" opacity="0.34" filter="url(#blur4)">${shapes(things.flatMap((thing) => thing.feet))}</g>` +
-    `<g fill="#A0A5DC" style="mix-blend-mode:multiply" filter="url(#blur2)">${shapes(things.flatMap((thing) => thing.shadows))}</g>`
+    `<g fill="#A8A2E6" style="mix-blend-mode:multiply" filter="url(#blur2)">${shapes(things.flatMap((thing) => thing.shadows))}</g>`
   );
 }
 

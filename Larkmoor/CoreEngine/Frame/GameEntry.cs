@@ -7,6 +7,7 @@ public static class GameEntry
     public static void Start()
     {
         Prepare();
+        OptionsData.Instance.RestoreScreen();
         ServiceClient.Prepare();
         Scenes.Load(Scenes.BuildList[0]);
     }

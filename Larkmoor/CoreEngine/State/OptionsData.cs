@@ -72,6 +72,12 @@ public sealed class OptionsData
         }
     }
 
+    /// <summary>At the start. Whoever has never chosen gets a window.</summary>
+    public void RestoreScreen()
+    {
+        if (Preferences.Has(fullScreenKey)) Screen.FullScreen = fullScreen = FullScreen;
+    }
+
     /// <summary>Puts all options back to their defaults. Not for the start: what the player chose would be gone.</summary>
     public void ApplySettings()
     {

@@ -24,6 +24,41 @@ public sealed class StartUpTests : GameTest
     }
 
     [Fact]
+    public void MusicPlaysFromTheFirstSecond()
+    {
+        Host.Step(60);
+        Assert.Contains(Host.SoundsStarted, static sound => sound.Contains("Intro"));
+    }
+
+    [Fact]
+    public void SilenceAndFullScreenTakeTwoClicksAndLast()
+    {
+        var options = OpenOptions();
+        options.MusicSlider.Value = 0.5f;
+        Assert.False(Screen.FullScreen);
+        Host.Tap(options.SilenceToggle.SceneObject);
+        Host.Tap(options.FullScreenToggle.SceneObject);
+        options.Close();
+        Host.Step(60);
+
+        Restart();
+        options = OpenOptions();
+        var audio = InstancesManager.AudioManager!;
+        Assert.Equal((true, true, true), (Screen.FullScreen, options.FullScreenToggle.Value, options.SilenceToggle.Value));
+        Assert.Equal((false, false, 0), (audio.MusicEnabled, audio.SoundEnabled, options.MusicSlider.Value));
+        Host.Tap(options.SilenceToggle.SceneObject);
+        Assert.Equal((true, true, 0.5f, 0.5f), (audio.MusicEnabled, audio.SoundEnabled, audio.MusicVolume, options.MusicSlider.Value));
+
+        OptionsViewController OpenOptions()
+        {
+            Load();
+            Click("PlayButtonView", "OnOptionsClicked");
+            Host.Step(60);
+            return Window<OptionsViewController>()!;
+        }
+    }
+
+    [Fact]
     public void WithoutANetworkTheDownloadWaitsUnderABox()
     {
         Host.Faults.Offline = true;

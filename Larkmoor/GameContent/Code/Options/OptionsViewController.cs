@@ -7,20 +7,52 @@ public sealed class OptionsWindowStarter : IWindowStarter
     public void SetupModels(ViewController view) { }
 }
 
-/// <summary>Where the player sets how loud the game is.</summary>
+/// <summary>Where the player sets how loud the game is, and whether it fills the screen.</summary>
 public sealed class OptionsViewController : LMViewController
 {
+    private const float Dimmed = 0.4f;
+
     public Slider MusicSlider = null!, SoundSlider = null!;
+    public Toggle SilenceToggle = null!, FullScreenToggle = null!;
 
     private readonly OptionsData optionsData = OptionsData.Instance;
 
     public override void Init()
     {
         base.Init();
-        MusicSlider.Value = optionsData.MusicEnabled ? optionsData.MusicVolume : 0;
-        SoundSlider.Value = optionsData.SoundEnabled ? optionsData.SoundVolume : 0;
+        SilenceToggle.Set(!optionsData.MusicEnabled && !optionsData.SoundEnabled, notify: false);
+        FullScreenToggle.Set(Screen.FullScreen, notify: false);
+        ShowVolumes();
+    }
+
+    /// <summary>The program may be ended in ways that leave no time for it.</summary>
+    public override void OnHidden()
+    {
+        base.OnHidden();
+        Preferences.Save();
+    }
+
+    private void ShowVolumes()
+    {
+        Show(MusicSlider, optionsData.MusicEnabled, optionsData.MusicVolume);
+        Show(SoundSlider, optionsData.SoundEnabled, optionsData.SoundVolume);
+
+        // What is switched off stands at 0 and keeps its volume for later.
+        static void Show(Slider slider, bool on, float volume)
+        {
+            slider.Set(on ? volume : 0, notify: false);
+            slider.Get<BoxCollider>()!.Enabled = on;
+            slider.Get<UIWidget>()!.Alpha = on ? 1 : Dimmed;
+        }
     }
 
     public void ChangeMusic(float value) => optionsData.MusicVolume = value;
     public void ChangeSound(float value) => optionsData.SoundVolume = value;
+    public void ChangeFullScreen(bool on) => optionsData.FullScreen = on;
+
+    public void ChangeSilence(bool on)
+    {
+        optionsData.MusicEnabled = optionsData.SoundEnabled = !on;
+        ShowVolumes();
+    }
 }

@@ -40,7 +40,7 @@ public sealed class TownEntryTests : TownTest
         Assert.Equal(0, Town.avatarPad!.Alpha);
         Press("OnMaleClick");
         Assert.Equal(["EnterYourName"], Windows);
-        Assert.Equal((1, "samuel-reed"), (Town.avatarPad.Alpha, ((UISprite)Town.avatarTexture!).SpriteName));
+        Assert.Equal((1, "male"), (Town.avatarPad.Alpha, ((UISprite)Town.avatarTexture!).SpriteName));
         Press("SavePlayerName");
         Assert.Equal((PlayerInfoModel.AvatarType.Male, true), (Player.Avatar, Player.PlayerName.Contains(' ')));
         foreach (var level in new[] { 2, 3 })

@@ -11,7 +11,7 @@ public sealed class PlaceTests : VisitTest
     public void PlacesLeadIntoTheirRoundsAndBack()
     {
         Enter();
-        foreach (var (place, location) in new[] { ("ClockTower", 0), ("Quay", 0), ("Quay", 1) })
+        foreach (var (place, location) in new[] { ("ClockTower", 0), ("Quay", 0), ("MoonlitLibrary", 0) })
         {
             Tap(Place(place));
             if (Place(place).Sector!.LocationModels.Count > 1)
@@ -207,7 +207,6 @@ public sealed class PlaceTests : VisitTest
         }
         Host.Step(400);
         CloseWindows();
-        Assert.All(TakeErrors(), static error => Assert.StartsWith("There is no scene", error));  // not every place has one yet
         Assert.InRange(Menus, 0, 1);
         Assert.Equal(30, Clock.TargetRate);
         Tap(Place("ClockTower"));
@@ -216,5 +215,33 @@ public sealed class PlaceTests : VisitTest
         Tap(Place("ClockTower"));  // the first tap has closed a menu
         Host.Step(60);
         Assert.Equal(["OldWard"], Previews);
+    }
+
+    [Fact]
+    public void ALocationWithoutASceneIsForLater()
+    {
+        Enter();
+        RiseTo(8);
+        Tap(Place("Observatory"));
+        Host.Step(60);
+        Assert.Equal(("ID_Text_Map_NotOpenYet", null), (Message, Preview));
+    }
+
+    [Fact]
+    public void PlatesMakeWayForTheInterfaceAndTheirMenu()
+    {
+        Enter();
+        Host.Step(30);
+        var plate = Place("MoonlitLibrary").mapLabel!.Transform;
+        Assert.Equal(1, plate.LocalScale.X);
+        Camera.MoveToPoint(plate.Position.ToVector2() + new Vector2(0, 300));  // under Explore
+        Host.Step(30);
+        Assert.InRange(plate.LocalScale.X, 0, 0.01);
+        Tap(Place("MoonlitLibrary"));
+        Host.Step(120);
+        Assert.InRange(plate.LocalScale.X, 0, 0.01);
+        Place("MoonlitLibrary").LocationMenu!.Close();
+        Host.Step(60);
+        Assert.Equal(1, plate.LocalScale.X);
     }
 }

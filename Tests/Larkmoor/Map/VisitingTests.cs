@@ -63,4 +63,22 @@ public sealed class VisitingTests : VisitTest
         from field in source.GetType().GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic)
         where field.GetValue(source) is Delegate
         select $"{source.GetType().Name}.{field.Name}: {((Delegate)field.GetValue(source)!).GetInvocationList().Length}";
+
+    [Fact]
+    public void WithoutEnergyTheWaitIsCountedDown()
+    {
+        Enter();
+        Tap(Place("ClockTower"));
+        Host.Step(60);
+        Player.Energy = Preview!.GetEnergyCost() - 2;
+        Preview.StartScene();
+        var rest = InstancesManager.WindowsManager.VisibleViews.OfType<LowPowerView>().Single();
+        Assert.Equal("2:00", rest.waitLabel!.Text);
+        Host.Step(4 * 90, 0.25f);
+        Assert.Matches("^0:3[01]$", rest.waitLabel.Text);
+        Host.Step(4 * 33, 0.25f);
+        Assert.False(rest.Exists && rest.IsVisible);
+        Click("Preview", "StartScene");
+        Arrive("HOBaseScene");
+    }
 }

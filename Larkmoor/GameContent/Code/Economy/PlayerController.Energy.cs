@@ -17,6 +17,10 @@ public sealed partial class PlayerController
     /// <summary>Seconds that a point takes.</summary>
     private float EnergyPeriod => GlobalModifiers.EnergyPeriod(PlayerInfo.Settings?.EnergyRecoveryTime ?? 0);
 
+    /// <summary>Until the player has so much energy by waiting alone.</summary>
+    public float SecondsUntilEnergy(int amount) =>
+        amount <= PlayerInfo.Energy ? 0 : (EnergyTimer?.RemainingTimeSec ?? EnergyPeriod) + (amount - PlayerInfo.Energy - 1) * EnergyPeriod;
+
     /// <param name="force">Beyond the full bar, too.</param>
     /// <param name="origin">For the reader of the call.</param>
     public void IncrementEnergy(int increment, bool force, ResourceAnalytics.ItemType origin)

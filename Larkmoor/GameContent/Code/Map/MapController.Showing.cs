@@ -25,9 +25,12 @@ public sealed partial class MapController
     public bool ShowLocationWithTimeMode() => ShowFirst(Shuffled(), static location => PlayerLevel >= location.NeededLevel &&
         location.GetLocationLevelsSettings().GetCurrentLocationLevel(location.GetCurrentSkillLevel().Stars) is { } level && location.GetTimeForLevel(level.Level) > 0);
 
-    /// <summary>One that can be entered and has been furnished.</summary>
-    public void ShowRandomLocation() =>
-        ShowFirst(Shuffled(), static location => IsLocationAvailable(location) && location.GameType is GameType.HO or GameType.MiniGame && Assets.Has(location.AssetName));
+    public void ShowRandomLocation() => ShowFirst(Shuffled(), CanBePlayed);
+
+    /// <summary>What is worth a visit while no quest says so: the location that the player knows least, and of those never won the one that opened last.</summary>
+    public LocationModel? FindNextLocation() => Locations.Where(CanBePlayed).MinBy(static location => (location.HOData.Points, -location.NeededLevel));
+
+    private static bool CanBePlayed(LocationModel location) => IsLocationAvailable(location) && location is { GameType: GameType.HO or GameType.MiniGame, HasScene: true };
 
     private bool ShowFirst(IReadOnlyList<LocationModel> from, Func<LocationModel, bool> suits)
     {

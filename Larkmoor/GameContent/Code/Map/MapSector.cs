@@ -40,6 +40,9 @@ public class MapSector : MonoBehaviourEx
     public LocationMenuView? LocationMenu => locationMenu.Exists ? locationMenu : null;
     public SectorModel? Sector => sector;
 
+    /// <summary>The player is being led somewhere, and an arrow shows where.</summary>
+    public static bool IsHinting => shown.Exists && (shown.arrow.Exists || shown.curHintedLocation != NoHint || shown.LocationMenu?.HintedLocation >= 0);
+
     private static Camera? SceneCamera => InstancesManager.SceneLayersManager.SceneCamera;
 
     protected override void WhenCreated()
@@ -103,7 +106,7 @@ public class MapSector : MonoBehaviourEx
     }
 
     /// <summary>Starts a location that the player is ready for.</summary>
-    protected void locationMenu_OnClick(LocationModel location)
+    protected internal void locationMenu_OnClick(LocationModel location)
     {
         if (PlayerController.Instance.PlayerInfo.Level >= location.NeededLevel) StartLocation(location);
         else TellLevel(location.NeededLevel);
@@ -118,7 +121,11 @@ public class MapSector : MonoBehaviourEx
 
     protected virtual void StartLocation(LocationModel location)
     {
-        if (!InstancesManager.WindowsManager.IsNonInitialWindowsExist) HOPreviewWindowController.ShowPreviewWindow(sector, location);
+        if (!InstancesManager.WindowsManager.IsNonInitialWindowsExist)
+        {
+            if (location.HasScene) HOPreviewWindowController.ShowPreviewWindow(sector, location);
+            else NotOpenYet.Tell();
+        }
         LocationMenu?.Close();
     }
 

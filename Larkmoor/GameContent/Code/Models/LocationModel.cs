@@ -41,6 +41,9 @@ public sealed class LocationModel : DataNode
 
     public string AssetName => Name + "_scene";
 
+    /// <summary>The design names more locations than have been built.</summary>
+    public bool HasScene => Assets.Has(AssetName);
+
     /// <summary>The player level from which one may enter.</summary>
     public int NeededLevel => GetDynamicModelData<LocationData>(LocationData.DataTypeName) is { IgnoreLevel: true } ? 1 : neededLevel;
 

@@ -10,9 +10,16 @@ public sealed class LowPowerStarter : IWindowStarter
 /// <summary>There is not enough energy, but there are ways to get some.</summary>
 public sealed class LowPowerView : LMViewController
 {
+    /// <summary>Counts down to when there is enough.</summary>
+    public UILabel? waitLabel;
+
+    private int price, shownSeconds = -1;
+
     public override void Init()
     {
         base.Init();
+        price = (Parent as HOPreviewWindowController)?.GetEnergyCost() ?? PlayerController.Instance.PlayerInfo.Energy + 1;
+        ShowWait();
         List<(string, object)> report = [.. PlayerController.Instance.Balances];
         if (Parent is HOPreviewWindowController preview)
         {
@@ -21,6 +28,20 @@ public sealed class LowPowerView : LMViewController
         }
         else if (Parent is not null) report.Add(("EnergyPrice", 0));
         Analytics.SendEvent("LowPower", report);
+    }
+
+    protected override void EachFrame()
+    {
+        base.EachFrame();
+        if (State != WindowState.Visible) return;
+        if (PlayerController.Instance.PlayerInfo.Energy >= price) Close();
+        else ShowWait();
+    }
+
+    private void ShowWait()
+    {
+        var seconds = (int)MathF.Ceiling(PlayerController.Instance.SecondsUntilEnergy(price));
+        if (seconds != shownSeconds) waitLabel!.Text = Timer.GetTimeStringUseFormat(shownSeconds = seconds, "m:ss");
     }
 
     /// <summary>The shop takes the place of this window and of those below it.</summary>

@@ -21,6 +21,9 @@ public sealed class MainInterfaceViewController : LMViewController, IItemInfoBuy
     public UILabel? levelLabel, playerName, couponsCount, levelPopupLabel;
     public UIWidget? avatarPad;
 
+    /// <summary>Seen only while the player has coupons.</summary>
+    public UIWidget? couponsPad;
+
     /// <summary>Something that is worn has lost its power.</summary>
     public SceneObject? needRechargeAlert;
     public ProgressBar? experienceProgress;
@@ -149,7 +152,11 @@ public sealed class MainInterfaceViewController : LMViewController, IItemInfoBuy
         levelLabel!.Text = model!.Level.ToString(CultureInfo.InvariantCulture);
     }
 
-    private void ShowCoupons() => couponsCount?.Text = model!.Coupons.ToText();
+    private void ShowCoupons()
+    {
+        couponsCount?.Text = model!.Coupons.ToText();
+        couponsPad?.Alpha = model!.Coupons > 0 ? 1 : 0;
+    }
 
     /// <summary>Players write their names themselves: no markup.</summary>
     private void ShowName()
@@ -225,11 +232,11 @@ public sealed class MainInterfaceViewController : LMViewController, IItemInfoBuy
         else MapController.Instance.ShowRandomLocation();
     }
 
-    /// <summary>On with the story; without one, to a place that is worth a visit.</summary>
+    /// <summary>On with the story; without one, to where the pin stands.</summary>
     public void OnPlayButtonClick()
     {
         if (questsList?.QuestAliases.FirstOrDefault()?.Model is { } quest) ShowQuestWindow(quest.Name, true);
-        else OnDailyQuestsButtonClick();
+        else if (!MapController.Instance.ShowLocation(MapController.Instance.FindNextLocation())) OnDailyQuestsButtonClick();
     }
 
     /// <summary>The pad of the collection that an item belongs to, opened if need be.</summary>
@@ -299,7 +306,5 @@ public sealed class MainInterfaceViewController : LMViewController, IItemInfoBuy
 /// <summary>The pictures of players, until they are drawn with what they wear.</summary>
 public static class AvatarPortraits
 {
-    public static readonly IReadOnlyList<string> All = ["wren-hartley", "samuel-reed"];
-
-    public static string Of(PlayerInfoModel player) => All[Math.Clamp((int)player.Avatar - 1, 0, All.Count - 1)];
+    public static string Of(PlayerInfoModel player) => player.Avatar == PlayerInfoModel.AvatarType.Male ? "male" : "female";
 }

@@ -38,12 +38,14 @@ public sealed class EnterYourNameViewController : LMViewController
 
     public TextInput? Input;
     public Button? OKButton;
+    public UISprite? portrait;
 
     private static PlayerController Player => PlayerController.Instance;
 
     public override void Init()
     {
         base.Init();
+        portrait!.SpriteName = AvatarPortraits.Of(Player.PlayerInfo);
         Input!.CharacterLimit = Longest;
         if (Player.IsDisplayNameWasChosen()) Input.Text = Player.PlayerInfo.PlayerName;
         else SetNewRandomNickname();

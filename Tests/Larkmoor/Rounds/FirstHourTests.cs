@@ -106,7 +106,8 @@ public sealed class FirstHourTests : VisitTest
         Assert.True(CraftController.RequiredPlayerLevel > HighestLevel);
 
         var found = places.SelectMany(UniversalController.GetPossibleRewards).Select(ModelOf);
-        var given = UniversalController.Instance.HOSettings.LocLevels.LocLevels.SelectMany(static level => level.Rewards).Select(ModelOf);
+        var given = UniversalController.Instance.HOSettings.LocLevels.LocLevels.SelectMany(static level => level.Rewards)
+            .Concat(GameController.Instance.Collections.Where(set => set.GetItemsNeeded().Select(ModelOf).Intersect(found).Any()).Select(static set => set.AdditionalItemReward!)).Select(ModelOf);
         var sold = Items.Where(static item => item.Visible && item.CanBeBought() && item.PriceResource != ItemModel.PriceType.Free && item.NeededLevel <= HighestLevel);
         var keys = places.SelectMany(static l => l.LockLevels).Select(static level => ModelOf(level.Item)).ToList();
         Assert.Empty(found.Concat(given).Concat(sold).Where(item => !IsOfUse(item)).Select(static item => item.GetFullPath()));

@@ -49,7 +49,7 @@ public sealed class CongratulationViewController : LMViewController
     private void ShowOpened()
     {
         var places = CurrentGameState.Instance.GetAllModelsInGroup<LocationModel>("Locations")
-            .Where(place => place.NeededLevel == Level && Assets.Has(place.AssetName)).Take(HowMuchUnlockLocationsVisible).ToList();
+            .Where(place => place.NeededLevel == Level && place.HasScene).Take(HowMuchUnlockLocationsVisible).ToList();
         foreach (var place in places)
         {
             var shown = SceneObject.Copy(TemplateUnclock!, UnlockGrid!.SceneObject);

@@ -45,7 +45,18 @@ public abstract class VisitTest : GameTest
 
     protected static HOPreviewWindowController? Preview => InstancesManager.WindowsManager.VisibleViews.OfType<HOPreviewWindowController>().FirstOrDefault(static w => w.IsVisible);
 
-    protected bool Find(HOVisualObject thing)
+    protected void FindOne(HOGame game) => Assert.True(game.HOActiveObjects.Exists(Find) || game.HOActiveObjects.Exists(FindFromNearer), "Nothing can be found.");
+
+    /// <summary>Clicks close to the interface do not reach the room.</summary>
+    private bool FindFromNearer(HOVisualObject thing)
+    {
+        Camera.CurrentZoom = 200;
+        Camera.MoveToPoint(thing.Transform.Position.ToVector2());
+        Host.Step();
+        return Find(thing);
+    }
+
+    private bool Find(HOVisualObject thing)
     {
         try { Host.Tap(thing.SceneObject); }
         catch (InvalidOperationException) { return false; }

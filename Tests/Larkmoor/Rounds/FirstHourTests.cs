@@ -19,7 +19,7 @@ public sealed class FirstHourTests : VisitTest
     public void WhoeverFollowsThePinSeesEveryPlaceAndRisesAsTheTableSays()
     {
         PlayAnHour(Balance.FindSeconds, Balance.TownSeconds, Balance.RoundsToALoss, static () => MainInterfaceViewController.Instance!.OnPlayButtonClick());
-        Assert.Equal(Map.Locations.Where(static l => l.NeededLevel <= Player.Level && l.HasScene).Select(static l => l.Name).Order(), played.Distinct().Order());
+        Assert.Equal(Map.Locations.Where(static l => l.NeededLevel <= Player.Level).Select(static l => l.Name).Order(), played.Distinct().Order());
         Assert.Equal(5, Player.Level);
         var table = new Balance(Player.Level).Rows;
         Assert.All(minutesOfLevels, (minutes, i) => Assert.InRange(minutes, table[i + 1].Minutes * 0.85, table[i + 1].Minutes * 1.15));
@@ -58,7 +58,7 @@ public sealed class FirstHourTests : VisitTest
             {
                 since = WaitUntil(since.AddSeconds(findSeconds));
                 if (lost && left == 1) UniversalController.Instance.CloseGameFromFail(timeIsUp: false);
-                else Assert.True(Game.HOActiveObjects.Exists(Find) || Game.HOActiveObjects.Exists(FindFromNearer));
+                else FindOne(Game);
             }
             Assert.Equal(lost, UniversalController.Instance.CompleteWindow is HOFailWindowViewController);
             if (lost) Click("HOFailWindow", "OnExitClick");
@@ -70,15 +70,6 @@ public sealed class FirstHourTests : VisitTest
             if (minutesOfLevels.Count + 1 < Player.Level) minutesOfLevels.Add((Host.DeviceTime - start).TotalMinutes);
         }
         Assert.Empty(Map.Monsters);  // nobody could fight them
-    }
-
-    /// <summary>Clicks close to the interface do not reach the room.</summary>
-    private bool FindFromNearer(HOVisualObject thing)
-    {
-        Camera.CurrentZoom = 200;
-        Camera.MoveToPoint(thing.Transform.Position.ToVector2());
-        Host.Step();
-        return Find(thing);
     }
 
     private DateTime WaitUntil(DateTime time)
@@ -103,6 +94,7 @@ public sealed class FirstHourTests : VisitTest
         Enter();
         var places = Map.Locations.Where(static l => l.NeededLevel <= HighestLevel).ToList();
         Assert.All(new Balance(HighestLevel).Rows, static row => Assert.NotEmpty(row.Opens));
+        Assert.All(places, static place => Assert.True(place.HasScene, place.Name));
         Assert.True(CraftController.RequiredPlayerLevel > HighestLevel);
 
         var found = places.SelectMany(UniversalController.GetPossibleRewards).Select(ModelOf);

@@ -56,7 +56,7 @@ public sealed class TownRoundsTests : VisitTest
                 Add("Energy", -price);
             }
 
-            while (Game.Playable) Assert.Contains(Game.HOActiveObjects, Find);
+            while (Game.Playable) FindOne(Game);
             var result = ((HOCompleteWindowViewController)Session.CompleteWindow!).model;
             Assert.Equal(promised, (result.Coins.ToString(), result.XP.ToString()));
             Add(PlayerController.CoinsResource, result.Coins);
@@ -111,7 +111,7 @@ public sealed class TownRoundsTests : VisitTest
         Click("Preview", "StartScene");
         Arrive("HOBaseScene");
         Host.Step(5);
-        while (Game.Playable) Assert.Contains(Game.HOActiveObjects, Find);
+        while (Game.Playable) FindOne(Game);
         var result = ((HOCompleteWindowViewController)Session.CompleteWindow!).model;
 
         Restart();

@@ -21,6 +21,7 @@ internal sealed class Rough : IDisposable
     private readonly ServicesHost services;
     private readonly (int Width, int Height) first = (Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
     private int turn;
+    private bool synced;
 
     internal Rough(Player player, string dataFolder)
     {
@@ -31,6 +32,7 @@ internal sealed class Rough : IDisposable
             BundlesFolder = Path.Combine(App.DataFolder, "..", "downloads"),
         });
         services.Started.Wait();
+        PlayersManager.OnSaveWasSynced += result => synced = result;
         File.WriteAllText(Path.Combine(dataFolder, "services.json"), JsonSerializer.Serialize(services.Games));
     }
 
@@ -48,8 +50,9 @@ internal sealed class Rough : IDisposable
         var complaint = player.Await<MessageBoxViewController>(but: front);
         if (turn == 0) player.Look($"{screen} without services");
         SwitchOn();
+        synced = false;
         player.Press("trying again", () => complaint.ButtonCenter);
-        player.Until("the services", () => Sight.Calm && Sight.Front != complaint && !InstancesManager.PlayersManager.SyncInProgress);
+        player.Until("the services", () => synced && Sight.Calm && (Sight.Front == front || Sight.Front is HOPauseTapWindowController));
         if (Sight.Front is HOPauseTapWindowController pause && pause != front) player.Press(pause, nameof(pause.Close));
         player.Until($"{screen} as it was", () => Sight.Calm && Sight.Front == front);
 

@@ -10,7 +10,7 @@ internal static class Sight
     internal static IReadOnlyList<ViewController> Windows => InstancesManager.Initialized ? InstancesManager.WindowsManager.VisibleViews : [];
 
     /// <summary>The foremost of the windows that cover the scene.</summary>
-    internal static ViewController? Front => Windows.Where(static w => w.InputBlockNeeded).MaxBy(static w => w.Depth);
+    internal static ViewController? Front => Windows.FirstOrDefault(static w => w.InputBlockNeeded);
 
     internal static string Screen => LevelsManager.IsLevelLoading ? "loading" : Front is { } window ? $"{Scenes.ActiveName}: {window.SceneObject.Name}" : Scenes.ActiveName;
     internal static Vector2 Middle => new Vector2(Engine.Screen.Width, Engine.Screen.Height) / 2;
@@ -22,7 +22,7 @@ internal static class Sight
     internal static bool InTown => !LevelsManager.IsLevelLoading && InterfaceActivator.instance.Exists;
     internal static HOGame? Round => LevelsManager.IsLevelLoading ? null : UniversalController.Instance.Game as HOGame;
 
-    internal static T? Window<T>() where T : ViewController => Windows.OfType<T>().Where(static w => w.State == ViewController.WindowState.Visible).MaxBy(static w => w.Depth);
+    internal static T? Window<T>() where T : ViewController => Windows.OfType<T>().FirstOrDefault(static w => w.State == ViewController.WindowState.Visible);
 
     internal static List<T> AllIn<T>(ViewController window) where T : class
     {

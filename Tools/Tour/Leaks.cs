@@ -11,9 +11,10 @@ internal sealed class Leaks
     /// <summary>Each with what it may grow by: people come and go in the town, and what is needed for the first time stays.</summary>
     private static readonly (string Name, Func<double> Measure, double Leeway)[] scales =
     [
-        ("MB of heap", static () => GC.GetTotalMemory(forceFullCollection: true) / Megabyte, 3),
+        ("MB of small objects", static () => SmallObjects() / Megabyte, 2),
+        ("MB of heap", static () => GC.GetTotalMemory(forceFullCollection: false) / Megabyte, 40),
         ("MB of textures", static () => All<Texture>().Sum(static t => t.Bytes) / Megabyte, 8),
-        ("objects", static () => All<SceneObject>().Count, 40),
+        ("scene objects", static () => All<SceneObject>().Count, 40),
         ("MB in all", static () => Environment.WorkingSet / Megabyte, 40),
     ];
 
@@ -44,6 +45,15 @@ internal sealed class Leaks
                 if (late > early + scale.Leeway) faults.Add($"The game has grown by {late - early:0.#} {scale.Name}.");
             }
         if (faults.Count > 0) throw new Stuck(string.Join(' ', faults));
+    }
+
+    /// <summary>Of the heap. Its large objects are mostly lent buffers, which come and go by tens of megabytes.</summary>
+    private static long SmallObjects()
+    {
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
+        GC.Collect();
+        return GC.GetGCMemoryInfo(GCKind.FullBlocking).GenerationInfo[..3].ToArray().Sum(static g => g.SizeAfterBytes - g.FragmentationAfterBytes);
     }
 
     private static double Median(IEnumerable<double[]> some, int scale) => some.Select(round => round[scale]).Order().ElementAt(Compared / 2);

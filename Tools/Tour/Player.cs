@@ -26,8 +26,7 @@ internal sealed class Player(Album album) : IDisposable
 
     private void Step(string? picture = null)
     {
-        var rest = TimeSpan.FromSeconds(1.0 / Math.Max(Clock.TargetRate, 1)) - Stopwatch.GetElapsedTime(last);
-        if (rest > TimeSpan.Zero) Thread.Sleep(rest);
+        DesktopProgram.Rest(last);
         var (seconds, prepared) = ((float)Stopwatch.GetElapsedTime(last).TotalSeconds, TimeSpan.Zero);
         last = Stopwatch.GetTimestamp();
         var ran = FrameLoop.Step(seconds * Haste, () =>

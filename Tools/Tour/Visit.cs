@@ -177,11 +177,16 @@ internal sealed partial class Visit(Player player, string ledgerPath)
             player.Drag(Sight.Middle - pull, Sight.Middle + pull);
         }
         static bool Shown() => Sight.Front is HOPreviewWindowController;
-        player.Click(building.SectorName, () => building.SceneObject, () => Shown() || building.LocationMenu is not null);
+        void Knock()
+        {
+            player.Click(building.SectorName, () => building.SceneObject, () => Shown() || building.LocationMenu is not null);
+            player.Until($"the ring of {building.SectorName}", () => Shown() || building.LocationMenu is { Menu1.IsOpen: true });
+        }
+        Knock();
         if (!Shown())
         {
-            player.Until($"the ring of {building.SectorName}", () => building.LocationMenu is { Menu1.IsOpen: true });
             See(NameOf(building.Sector!));
+            Knock();  // another size of the window closes the ring
             var index = building.Sector!.LocationModels.FindIndex(link => link.Model == place);
             player.Click(place.Name, () => building.LocationMenu?.Buttons[index].SceneObject, Shown);
         }

@@ -69,6 +69,25 @@ public sealed class PlacesTests : GameTest
         }
     }
 
+    /// <summary>Nothing is sought under what bears the tag. Whatever else takes clicks could make a round impossible to win.</summary>
+    [Fact]
+    public void TheInterfaceTakesClicksOnlyWhereNothingIsSought()
+    {
+        Play("OldWard", GUIModifier.TextMode, stars: 1);
+        Host.Step(5);
+        List<SceneObject> tagged = [];
+        Scenes.FindTagged("HOGUIIntersector", tagged);
+        var bars = tagged.ConvertAll(static bar => WidgetMath.Absolute(bar));
+        List<Collider> colliders = [];
+        foreach (var window in InstancesManager.WindowsManager.VisibleViews) window.AllBelow(colliders);
+        Assert.NotEmpty(colliders);
+        Assert.Empty(
+            from collider in colliders
+            let place = collider.Transform.Position
+            where collider.Enabled && !bars.Exists(bar => bar.Contains(place.Z(bar.Center.Z)))
+            select collider.SceneObject.Name);
+    }
+
     private bool Tap(HOVisualObject thing, float zoom)
     {
         Host.StepUntil(static () => !DropController.Instance.AreDropsExist(), 600);  // they can lie over things

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 using Larkmoor;
 
@@ -166,32 +167,34 @@ internal sealed partial class Visit(Player player, string ledgerPath)
         PlayerController.Instance.AddResourceByItem(new InventoryModel.Item(resource, missing));
     }
 
-    /// <summary>Drags the town until the place's building is at hand, and clicks on it and in its ring.</summary>
     private HOPreviewWindowController GoTo(LocationModel place)
     {
         var building = MapController.FindMapSectorContainingLocation(place)!;
-        player.Until("the town at rest", static () => Sight.Calm && Sight.Front is null);
-        for (var i = 0; i < MostDrags && Sight.Reach(building.SceneObject) is null; i++)
-        {
-            var pull = System.Numerics.Vector2.Clamp((Sight.Middle - Sight.PlaceOf(building.SceneObject)) / 2, -Sight.Middle / 2, Sight.Middle / 2);
-            player.Drag(Sight.Middle - pull, Sight.Middle + pull);
-        }
-        static bool Shown() => Sight.Front is HOPreviewWindowController;
-        void Knock()
-        {
-            player.Click(building.SectorName, () => building.SceneObject, () => Shown() || building.LocationMenu is not null);
-            player.Until($"the ring of {building.SectorName}", () => Shown() || building.LocationMenu is { Menu1.IsOpen: true });
-        }
-        Knock();
-        if (!Shown())
+        Knock(building);
+        if (!PreviewOpens())
         {
             See(NameOf(building.Sector!));
-            Knock();  // another size of the window closes the ring
+            if (building.LocationMenu is not { Menu1.IsOpen: true }) Knock(building);  // another size of the window closes the ring
             var index = building.Sector!.LocationModels.FindIndex(link => link.Model == place);
-            player.Click(place.Name, () => building.LocationMenu?.Buttons[index].SceneObject, Shown);
+            player.Click(place.Name, () => building.LocationMenu?.Buttons[index].SceneObject, PreviewOpens);
         }
         var preview = player.Await<HOPreviewWindowController>();
         return preview.LocationModel == place ? preview : throw new Stuck($"The way to {place.Name} has led to {preview.LocationModel?.Name}.");
+    }
+
+    private static bool PreviewOpens() => Sight.Front is HOPreviewWindowController;
+
+    /// <summary>Drags the town until a building is at hand, and clicks on it: its one place shows, or the ring of its places.</summary>
+    private void Knock(MapSector building)
+    {
+        player.Until("the town at rest", () => Sight.Calm && Sight.Front is null && building.LocationMenu is null);
+        for (var i = 0; i < MostDrags && Sight.Reach(building.SceneObject) is null; i++)
+        {
+            var pull = Vector2.Clamp((Sight.Middle - Sight.PlaceOf(building.SceneObject)) / 2, -Sight.Middle / 2, Sight.Middle / 2);
+            player.Drag(Sight.Middle - pull, Sight.Middle + pull);
+        }
+        player.Click(building.SectorName, () => building.SceneObject, () => PreviewOpens() || building.LocationMenu is not null);
+        player.Until($"the ring of {building.SectorName}", () => PreviewOpens() || building.LocationMenu is { Menu1.IsOpen: true });
     }
 
     private static string NameOf(DataNode place) => LocalizationManager.GetLocalizedStringUseID(place.GetFullPath());

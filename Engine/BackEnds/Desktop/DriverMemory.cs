@@ -16,7 +16,7 @@ internal static partial class DriverMemory
         try
         {
             _ = SetOption(KeptWhenFree, 64 << 20);
-            _ = SetOption(LargestFromHeap, 32 << 20);
+            _ = SetOption(LargestFromHeap, 1 << 20);  // textures stay out of it: each room would leave holes that the next cannot fill
         }
         catch (EntryPointNotFoundException) { }  // another C library, with ways of its own
     }

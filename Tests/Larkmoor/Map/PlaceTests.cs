@@ -65,6 +65,18 @@ public sealed class PlaceTests : VisitTest
         }
     }
 
+    /// <summary>The view goes back to where it began, and would leave the menu out of sight.</summary>
+    [Fact]
+    public void AnotherSizeOfTheWindowClosesTheMenu()
+    {
+        Enter();
+        Tap(Place("Quay"));
+        WaitForMenu(Place("Quay"));
+        Host.Resize(Screen.Width + 200, Screen.Height);
+        Host.Step(60);
+        Assert.Equal(0, Menus);
+    }
+
     /// <summary>Whoever changes his mind in mid-flight, or while the first menu opens.</summary>
     [Theory]
     [InlineData(10)]

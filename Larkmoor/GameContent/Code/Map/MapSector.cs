@@ -241,11 +241,13 @@ public class MapSector : MonoBehaviourEx
         zoomer.OnZoom += OnCameraZoomed;
         zoomer.OnStartMove += OnCameraMoved;
         zoomer.OnZoomOutFinished += OnCameraLeft;
+        Screen.Resized += OnCameraLeft;  // the view goes back to where it began
     }
 
     private void Ignore()
     {
         listening = false;
+        Screen.Resized -= OnCameraLeft;
         if (CameraZoomer.Instance is not { } zoomer) return;
         zoomer.OnZoom -= OnCameraZoomed;
         zoomer.OnStartMove -= OnCameraMoved;

@@ -34,7 +34,7 @@ public sealed class ContentBuild(string root, string? gameAssembly)
     static readonly string[] separate = ["Rooms", "Sounds"];
 
     /// <summary>Changes with this program's source, not with every compilation, and with the libraries that draw.</summary>
-    public string BuilderVersion { get; } = VersionOf(root, file => !separate.Contains(file.Folder.Split('/')[0]));
+    public string BuilderVersion => field ??= VersionOf(root, file => !separate.Contains(file.Folder.Split('/')[0]));
 
     /// <summary>Changes with the source of one of the separate folders. Whoever works there names it in the settings of bundles.</summary>
     public string VersionOf(string folder) => VersionOf(root, file => file.Folder.Split('/')[0] == folder);
@@ -45,6 +45,7 @@ public sealed class ContentBuild(string root, string? gameAssembly)
     public bool Alone { get; init; }
     public string ContentFolder { get; } = Path.Combine(root, "Content");
     public string OutputFolder { get; } = Path.Combine(root, "artifacts", "content");
+    public string DownloadsFolder { get; } = Path.Combine(root, "artifacts", "downloads");
     public string CacheFolder { get; } = Path.Combine(root, "artifacts", "content-cache");
     public Problems Problems { get; } = new();
     public IReadOnlyList<SourceFile> Files { get; private set; } = [];

@@ -25,7 +25,7 @@ sealed class Downloads(ContentBuild build, string game)
     {
         if (build.Files.FirstOrDefault(f => f.Name == Table) is not { } table) return;
         var version = AssemblyName.GetAssemblyName(game).Version!.ToString(3);
-        var root = Path.Combine(Path.GetDirectoryName(build.OutputFolder)!, "downloads");
+        var root = build.DownloadsFolder;
         var folder = Path.Combine(root, version, Platform);
         Directory.CreateDirectory(folder);
 

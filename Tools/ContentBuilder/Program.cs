@@ -34,7 +34,13 @@ var build = new ContentBuild(root, args.Length > 1 ? Path.GetFullPath(args[1]) :
 using var turn = new Mutex(false, "content-" + ContentBuild.Hash(root)[..16]);
 try { turn.WaitOne(); }
 catch (AbandonedMutexException) { } // the other run was ended; what it left unfinished is made anew
-try { build.Problems.Collect(build.Run); }
+try
+{
+    var last = new LastRun(build);
+    if (last.StillHolds) return 0;
+    build.Problems.Collect(build.Run);
+    if (build.Problems.Count == 0) last.Note();
+}
 finally { turn.ReleaseMutex(); }
 build.Problems.Print(Console.Error);
 return build.Problems.Count == 0 ? 0 : 1;

@@ -12,6 +12,9 @@ internal sealed class DeclaredOrder : DefaultContractResolver
     protected override List<MemberInfo> GetSerializableMembers(Type objectType) =>
         [.. base.GetSerializableMembers(objectType).OrderBy(m => Depth(m.DeclaringType)).ThenBy(Position)];
 
+    /// <summary>The library would compile code for each member, which takes far longer than the few thousand readings of a start.</summary>
+    protected override IValueProvider CreateMemberValueProvider(MemberInfo member) => new ReflectionValueProvider(member);
+
     private static int Depth(Type? type)
     {
         var depth = 0;

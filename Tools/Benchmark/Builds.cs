@@ -15,18 +15,18 @@ internal static class Builds
         var copy = Directory.CreateTempSubdirectory("builds-");
         Copy(new DirectoryInfo(Tree), copy, static (parent, folder) => parent.FullName == Tree ? sources.Contains(folder.Name) || folder.Name == "artifacts" : folder.Name is not ("bin" or "obj"));
         Build();
-        Table.Write("a build after a changed line of the game", Change("Larkmoor/Program.cs", "\"Larkmoor\"", "\"Larkmoor!\""), 15, "s");
-        Table.Write("… of the engine", Change("Engine/Host/DesktopProgram.cs", "= 1366;", "= 1368;"), 15, "s");
-        Table.Write("… after a changed text", Change("Content/texts/lists.tsv", "find the things", "seek the things"), 10, "s");
-        Table.Write("… after a changed scene", Change("Content/scenes/Map.xml", "far=\"2100\"", "far=\"2101\""), 10, "s");
-        Table.Write("… after a picture was moved in a room", Change("Content/rooms/OldWard.yaml", "x: 1269,", "x: 1271,"), 10, "s");
+        Table.Write("a build after a new line in the game", Change("Larkmoor/Program.cs", static code => code + "internal class Added;\n"), 15, "s");
+        Table.Write("… in the engine", Change("Engine/Host/FrameLoop.cs", static code => code + "internal class Added;\n"), 15, "s");
+        Table.Write("… after a changed text", Change("Content/texts/lists.tsv", static table => table.Replace(".\n", "!\n")), 10, "s");
+        Table.Write("… after a changed scene", Change("Content/scenes/Map.xml", static scene => scene.Replace("</Scene>", "<Object/></Scene>")), 10, "s");
+        Table.Write("… after a picture was moved in a room", Change($"Content/rooms/{Rooms.Room}.yaml", static room => room.Replace(Rooms.Place, Rooms.OtherPlace)), 10, "s");
         copy.Delete(recursive: true);
 
-        double Change(string file, string text, string into)
+        double Change(string file, Func<string, string> change)
         {
             var path = Path.Combine(copy.FullName, file);
             var before = File.ReadAllText(path);
-            File.WriteAllText(path, before.Contains(text) ? before.Replace(text, into) : throw new InvalidOperationException($"There is no {text} in {file}."));
+            File.WriteAllText(path, change(before) != before ? change(before) : throw new InvalidOperationException($"Nothing has changed in {file}."));
             return Timing.Once(Build) / 1000;
         }
 

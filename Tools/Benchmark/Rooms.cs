@@ -5,7 +5,7 @@ namespace Benchmark;
 /// <summary>How long an author waits for a room, and for the town.</summary>
 internal static class Rooms
 {
-    private const string Room = "OldWard";
+    internal const string Room = "OldWard", Place = "x: 1269,", OtherPlace = "x: 1271,";
 
     internal static void Measure()
     {
@@ -13,10 +13,10 @@ internal static class Rooms
         {
             Table.Write($"building a room from nothing, on {Workshop.Cores} cores", workshop.Build(), 30, "s");
             var made = workshop.Read($"rooms.{Room}");
-            workshop.Change($"rooms/{Room}.yaml", "x: 1269,", "x: 1271,");
+            workshop.Change($"rooms/{Room}.yaml", Place, OtherPlace);
             Table.Write("… after moving one picture", workshop.Build(), 8, "s");
             if (made.AsSpan().SequenceEqual(workshop.Read($"rooms.{Room}"))) throw new InvalidOperationException("No picture was moved.");
-            workshop.Change($"rooms/{Room}.yaml", "x: 1271,", "x: 1269,");
+            workshop.Change($"rooms/{Room}.yaml", OtherPlace, Place);
             workshop.Build();
             Table.Write("… bytes that differ when nothing does", made.Zip(workshop.Read($"rooms.{Room}")).Count(pair => pair.First != pair.Second), 0, "");
         }

@@ -122,8 +122,11 @@ public static class DesktopProgram
 
     /// <summary>Lets the time pass that is left of a frame.</summary>
     /// <param name="start">The timestamp at which it began.</param>
-    internal static void Rest(long start) =>
+    internal static void Rest(long start)
+    {
+        OpenGL.Flush();  // or the picture is painted after the rest, on top of the frame's time
         ((DesktopWindow)BackEnd.Window).Wait(TimeSpan.FromSeconds(1.0 / Clock.Rate) - TooShortToWait - Stopwatch.GetElapsedTime(start));
+    }
 
     private static void TakeScreenshot(string path, int frames)
     {

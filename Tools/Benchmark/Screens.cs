@@ -3,7 +3,7 @@ using Larkmoor;
 
 namespace Benchmark;
 
-/// <summary>Each screen of a first evening, in a window of the size that has to do without a graphics card.</summary>
+/// <summary>Each screen of a first evening, at the pace that the game keeps, in a window of the size that has to do without a graphics card.</summary>
 internal static class Screens
 {
     private const double Patience = 30;
@@ -12,6 +12,7 @@ internal static class Screens
 
     internal static void Measure() => Frames.InWindow(["--size", "1280x720"], () =>
     {
+        Frames.Resting = true;
         GameEntry.Start();
         var play = Await<PlayButtonViewController>();
         AtRest("the start screen");
@@ -41,7 +42,7 @@ internal static class Screens
         AtRest("a round");
         UniversalController.Instance.CloseGameFromWin();
         var end = Await<HOCompleteWindowViewController>();
-        Frames.Step(300);  // its rewards are counted up
+        Frames.Step(120);  // its rewards are counted up
         AtRest("the end of a round");
         Change("… back into the town", end.Close);
         Visit.Settle(Frames.Step);
@@ -50,20 +51,14 @@ internal static class Screens
 
     private static void AtRest(string screen)
     {
-        Frames.Step(90);
+        Frames.Step(60);
         var (frame, time) = (Clock.Frame, Frames.ProcessorTime);
         Table.WriteRate($"{screen}, ", Frames.Rate(), 25);
         Table.Write("… processor time a frame", (Frames.ProcessorTime - time) / (Clock.Frame - frame), 5);
-        Table.Write("… garbage in 20 frames", Timing.Garbage(static () => Frames.Step(20)), 0, "bytes");
+        Table.Write("… garbage in 10 frames", Timing.Garbage(static () => Frames.Step(10)), 0, "bytes");
     }
 
-    /// <summary>At the pace that the game keeps.</summary>
-    private static void Change(string way, Action click)
-    {
-        Frames.Resting = true;
-        Table.Write(way, Change(click), 2000);
-        Frames.Resting = false;
-    }
+    private static void Change(string way, Action click) => Table.Write(way, Change(click), 2000);
 
     /// <returns>Milliseconds from a click until the cover has gone.</returns>
     internal static double Change(Action click) => Timing.Once(() =>

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>The calls that the window library does not pass on: it reaches no level of a texture but the first. They mean the bound texture.</summary>
+/// <summary>The calls that the window library does not pass on. Levels are those of the bound texture.</summary>
 [KeepStatics]
 internal static unsafe class OpenGL
 {
@@ -16,6 +16,9 @@ internal static unsafe class OpenGL
 
     internal static void FillLevel(int level, RectInt area, byte* rgba) =>
         ((delegate* unmanaged<int, int, int, int, int, int, int, int, void*, void>)Find("glTexSubImage2D"))(Texture2D, level, area.X, area.Y, area.Width, area.Height, Rgba, UnsignedByte, rgba);
+
+    /// <summary>Has the work on what was drawn so far begin.</summary>
+    internal static void Flush() => ((delegate* unmanaged<void>)Find("glFlush"))();
 
     private static nint Find(string name) => NativeLibrary.GetExport(library.Value, name);
 }

@@ -75,8 +75,22 @@ public class LocationLoader : MonoBehaviourEx
         }
     }
 
+    /// <summary>Loads a scene while the player still looks at something else. Whatever is not there in time is loaded on the way.</summary>
+    /// <param name="waiting">It ends with this one.</param>
+    public static Routine LoadAhead(SceneComponent waiting, string assetName)
+    {
+        return waiting.StartRoutine(Load());
+
+        IEnumerator<Wait> Load()
+        {
+            var scene = Assets.LoadAsync<SceneObject>(assetName);
+            yield return Wait.For(scene);
+            if (scene.Result is { } template) yield return Wait.For(waiting.StartRoutine(FetchPictures(template)));
+        }
+    }
+
     /// <summary>Those of a scene that was here before have been given back since. Drawn before they are there, they would hold the frame up.</summary>
-    protected static IEnumerator<Wait> FetchPictures(SceneObject template)
+    private static IEnumerator<Wait> FetchPictures(SceneObject template)
     {
         var sprites = new List<SceneSprite>();
         template.AllBelow(sprites, inactive: true);

@@ -241,6 +241,7 @@ public sealed class HOPreviewWindowController : MasteryViewController, IItemInfo
         }
         if (UniversalController.Instance.CurrentLocationModel is null) UniversalController.Instance.MountLocationAndSectorModelByLocationModel(LocationModel!);
         enterButton.Enabled = false;
+        LocationLoader.LoadAhead(this, LocationModel!.AssetName);
         if (energyPad.Exists) energyPad.ShowHOEnergyConsuming(energyPrice, OnEnergyParticleAnimationComplete);
         else OnEnergyParticleAnimationComplete();
     }

@@ -10,19 +10,16 @@ public sealed class MapLoader : LocationLoader
 
     protected override string GetAssetName() => AssetName;
 
-    /// <summary>Loads the town while the player still looks at something else. Whatever is not there by the time is loaded on the way.</summary>
-    /// <param name="waiting">It ends with this one.</param>
+    /// <summary>Loads ahead the town, and all that is seen on the way there.</summary>
     public static IEnumerator<Wait> LoadAhead(SceneComponent waiting)
     {
-        var town = Assets.LoadAsync<SceneObject>(AssetName);
-        yield return Wait.For(town);
+        yield return Wait.For(LoadAhead(waiting, AssetName));
         yield return Wait.For(waiting.StartRoutine(FetchForDrops()));
         foreach (var window in (IWindowStarter[])[new LoadingWindowStarter(), .. Windows, new HOPreviewWindowStarter()])
         {
             InstancesManager.WindowsManager.LoadWindowPrefabSafe(window);
             yield return Wait.NextFrame;
         }
-        if (town.Result is { } template) yield return Wait.For(waiting.StartRoutine(FetchPictures(template)));
         Backdrop.Rehearse();  // a window greets the player there
         InstancesManager.CollectMemory();  // now, and not in the frame in which the town starts
     }

@@ -96,9 +96,9 @@ public sealed class StartUpScene : MonoBehaviourEx
         startUpProgress?.Close();
         startUpProgress = null;
         playButtonView = Open<PlayButtonViewController>(new PlayButtonStarter());
-        if (playButtonView is not null) playButtonView.OnPlayButtonClick += OnPlayButtonClick;
+        playButtonView?.OnPlayButtonClick += OnPlayButtonClick;
+        playButtonView?.OnWindowWasShown += _ => StartRoutine(MapLoader.LoadAhead(this));  // not while the button moves
         Analytics.SendEvent("StartUp:LoadComplete");
-        StartRoutine(MapLoader.LoadAhead(this));
     }
 
     private void OnPlayButtonClick()

@@ -5,6 +5,9 @@ public static class Clock
     /// <summary>The longest step that one frame may make; a stall does not throw the game forward.</summary>
     public const float LongestDelta = 1 / 3f;
 
+    /// <summary>Frames a second while something moves.</summary>
+    internal const int FullRate = 60;
+
     public static float Time { get; private set; }
     public static float Delta { get; private set; }
     public static float RealTime { get; private set; }
@@ -12,10 +15,10 @@ public static class Clock
     public static float Scale { get; set; } = 1;
     public static float FixedStep { get; set; } = 0.02f;
     public static int Frame { get; private set; }
-    public static int TargetRate { get; set; } = 60;
+    public static int TargetRate { get; set; } = FullRate;
 
     /// <summary>The frames a second that are shown now: <see cref="TargetRate"/>, unless somebody hurries.</summary>
-    internal static int Rate => hurried == Frame ? Math.Max(TargetRate, 60) : Math.Max(TargetRate, 1);
+    internal static int Rate => hurried == Frame ? Math.Max(TargetRate, FullRate) : Math.Max(TargetRate, 1);
 
     private static int hurried = -1;
     private static double time, realTime, fixedTime;

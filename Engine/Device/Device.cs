@@ -9,6 +9,9 @@ public enum Reachability { NotReachable = 0, CarrierNetwork = 1, LocalNetwork = 
 public static class Device
 {
     private const int Windows = 1, MacOS = 2, Linux = 3;
+    private const float LongestWaitForRest = 3;
+
+    private static float? collectBy;
     private static readonly CultureInfo culture = CultureInfo.InstalledUICulture;
     private static string? id, model;
     private static bool paused, quitting, memoryWasHigh;
@@ -62,12 +65,20 @@ public static class Device
     public static void Quit() => quitting = true;
 
     /// <summary>
-    /// Has what nothing refers to any more collected, while the game goes on. Without a window it is left to the runtime: a test would spend a fifth
-    /// of its time on it.
+    /// Has what nothing refers to any more collected soon, while the game goes on. Without a window it is left to the runtime: a test would spend a
+    /// fifth of its time on it.
     /// </summary>
     public static void CollectMemory()
     {
-        if (BackEnd.Graphics is not HeadlessGraphics) GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
+        if (BackEnd.Graphics is not HeadlessGraphics) collectBy ??= Clock.RealTime + LongestWaitForRest;
+    }
+
+    /// <summary>Collecting slows frames down, so it waits for the game to be at rest.</summary>
+    internal static void CollectIfAsked()
+    {
+        if (collectBy is not { } latest || Clock.Rate >= Clock.FullRate && Clock.RealTime < latest) return;
+        collectBy = null;
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
     }
 
     /// <summary>Opens a web or mail address in the player's own program for it; false for any other kind, and when there is none.</summary>

@@ -45,6 +45,7 @@ internal static class FrameLoop
         Camera.DrawAll();
         Routines.RunFrameEnd();
         Destruction.Run();
+        Device.CollectIfAsked();
         Guard.Run(beforePresent);
         BackEnd.Graphics.Present();
         return true;

@@ -10,12 +10,14 @@ public sealed partial class AudioManager
     /// <summary>Fades out the music that the next level does not go on with, and fetches its own.</summary>
     public void PreparePlaylistForNextLevel(int nextLevelId, bool useFading, float fadingTime)
     {
-        var next = PlaylistOf(nextLevelId);
-        if (next is not null && CurrentPlayList.ContainsPlaylist(next)) return;
-        next?.Tracks.ForEach(static track => track.Fetch());
+        if (PlaylistOf(nextLevelId) is { } next && CurrentPlayList.ContainsPlaylist(next)) return;
+        FetchPlaylist(nextLevelId);
         SetFading(useFading, fadingTime);
         CurrentPlayList.Stop();
     }
+
+    /// <summary>Reads a level's music in the background.</summary>
+    public void FetchPlaylist(int levelId) => PlaylistOf(levelId)?.Tracks.ForEach(static track => track.Fetch());
 
     /// <summary>Starts the level's music unless it plays already.</summary>
     public void SwitchPlaylistToCurrentLevel(int levelID, bool useFading, float fadingTime)

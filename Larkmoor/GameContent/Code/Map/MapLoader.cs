@@ -14,6 +14,7 @@ public sealed class MapLoader : LocationLoader
     public static IEnumerator<Wait> LoadAhead(SceneComponent waiting)
     {
         yield return Wait.For(LoadAhead(waiting, AssetName));
+        if (InstancesManager.LevelsManager?.GetLevel("Map") is { } town) InstancesManager.AudioManager?.FetchPlaylist(town.id);
         yield return Wait.For(waiting.StartRoutine(FetchForDrops()));
         foreach (var window in (IWindowStarter[])[new LoadingWindowStarter(), .. Windows, new HOPreviewWindowStarter()])
         {

@@ -86,6 +86,7 @@ internal sealed class AssetSlot(AssetFile file, AssetReader reader, Type type)
     internal void Sweep()
     {
         if (holders == 0) kept = null;
+        coming.RemoveAll(static t => t.IsReady);  // of an asset that was taken at once, nobody has waited for them
     }
 
     private void Make()

@@ -21,6 +21,9 @@ public sealed record ShaderPass(string Name, BlendMode Blend, string Text, IRead
 public sealed partial class Shader : EngineObject
 {
     private static readonly Dictionary<string, Shader> shipped = [];
+
+    /// <summary>By their texts. The back end keeps each for good, also when its shader is let go between two scenes and loaded again.</summary>
+    private static readonly Dictionary<string, int> compiled = [];
     private readonly ShaderPass[] passes;
     private readonly int[] ids;
 
@@ -65,7 +68,9 @@ public sealed partial class Shader : EngineObject
     internal BlendMode BlendOf(int pass) => passes[pass].Blend;
 
     /// <summary>The pass's number at the graphics back end.</summary>
-    internal int GraphicsId(int pass) => ids[pass] != 0 ? ids[pass] : ids[pass] = BackEnd.Graphics.CreateShader(passes[pass]);
+    internal int GraphicsId(int pass) => ids[pass] != 0 ? ids[pass] : ids[pass] = Compile(passes[pass]);
+
+    private static int Compile(ShaderPass pass) => compiled.TryGetValue(pass.Text, out var id) ? id : compiled[pass.Text] = BackEnd.Graphics.CreateShader(pass);
 
     private static Shader? Shipped(string name)
     {

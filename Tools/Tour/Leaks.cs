@@ -13,7 +13,7 @@ internal sealed class Leaks
     [
         ("MB of small objects", static () => SmallObjects() / Megabyte, 2),
         ("MB of heap", static () => GC.GetTotalMemory(forceFullCollection: false) / Megabyte, 40),
-        ("MB of textures", static () => All<Texture>().Sum(static t => t.Bytes) / Megabyte, 8),
+        ("MB of textures", static () => All<Texture>().Sum(static t => t.Bytes) / Megabyte, 4),
         ("scene objects", static () => All<SceneObject>().Count, 40),
         ("MB in all", static () => Environment.WorkingSet / Megabyte, 40),
     ];

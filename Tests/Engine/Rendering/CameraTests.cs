@@ -177,4 +177,12 @@ public class CameraTests : EngineTest
         Assert.Equal((width, height), (Screen.Width, Screen.Height));
         Assert.Equal(width == 1024 ? 0 : 1, resized);
     }
+
+    [Fact]
+    public void AShaderThatIsLoadedAgainIsNotCompiledAgain()
+    {
+        static int Load(string colour) => Shader.FromText("Flat", $"#pass\nvec4 Shade() {{ return {colour}; }}").GraphicsId(0);
+        Assert.Equal(Load("color"), Load("color"));
+        Assert.NotEqual(Load("color"), Load("color * 0.5"));
+    }
 }

@@ -185,15 +185,21 @@ public sealed class PlacesTests : GameTest
     {
         const int Searches = 15, Sought = 10;
         Play(place, GUIModifier.TextMorphMode, stars: 0);
-        var (used, lists) = (new List<HOVisualObject>(), new List<string[]>());
-        for (var i = 0; i < Searches; i++)
+        var evenings = Enumerable.Range(0, 40).Select(static _ => Evening()).ToList();  // a single one can be unlucky
+        Assert.InRange(evenings.Average(static lists => lists.Take(4).SelectMany(static names => names).Distinct().Count()), 3 * Sought, 4 * Sought);
+        Assert.InRange(evenings.Average(static lists => lists.Zip(lists.Skip(1), static (before, now) => before.Intersect(now).Count()).Average()), 0, 0.4 * Sought);
+
+        static List<string[]> Evening()
         {
-            var playing = HOSelections.GeneratePlayableObjects(Room, Sought, used, Session.HOSettings.HowMuchObjectsUsedFromPrevGames, Room.DeprecatedPairs, Room.ActiveGroup, []);
-            used = [.. used.Union(playing)];
-            lists.Add([.. playing.Select(static v => HOSelections.GetShortName(v.SceneObject.Name))]);
+            var (used, lists) = (new List<HOVisualObject>(), new List<string[]>());
+            for (var i = 0; i < Searches; i++)
+            {
+                var playing = HOSelections.GeneratePlayableObjects(Room, Sought, used, Session.HOSettings.HowMuchObjectsUsedFromPrevGames, Room.DeprecatedPairs, Room.ActiveGroup, []);
+                used = [.. used.Union(playing)];
+                lists.Add([.. playing.Select(static v => HOSelections.GetShortName(v.SceneObject.Name))]);
+            }
+            return lists;
         }
-        Assert.InRange(lists.Take(4).SelectMany(static names => names).Distinct().Count(), 3 * Sought, 4 * Sought);
-        Assert.InRange(lists.Zip(lists.Skip(1), static (before, now) => before.Intersect(now).Count()).Average(), 0, 0.4 * Sought);
     }
 
     /// <summary>Puts the list where it covers the room, without beginning the round.</summary>

@@ -164,6 +164,7 @@ public sealed class PlacesTests : GameTest
                 {
                     var all = Room.HOVisualObjects.ConvertAll(static v => v.SceneObject.Name);
                     ShowList();
+                    if (width == widths[0]) Assert.Empty(Room.HOVisualObjects.Where(IsUnderTheInterface).Select(static v => v.SceneObject.Name));
                     Game.CleaningObjectsWhichIntersectGUI();
                     var drawn = new HashSet<string>();
                     for (var i = 0; i < 500; i++)
@@ -178,6 +179,10 @@ public sealed class PlacesTests : GameTest
             }
         }
     }
+
+    /// <summary>Also what cannot be seen of the interface may take a click away.</summary>
+    private static bool IsUnderTheInterface(HOVisualObject thing) =>
+        InstancesManager.InputManager.GetIsOverUI(CameraZoomer.Instance!.Get<Camera>()!.WorldToScreen(thing.Transform.Position));
 
     /// <summary>Even where the same set is played every time.</summary>
     [Theory, MemberData(nameof(Places))]

@@ -123,6 +123,15 @@ public sealed class BagTests : VisitTest
     }
 
     [Fact]
+    public void WhatNoRoomHidesIsInTheAlbumsOnlyOnceItIsBegun()
+    {
+        var listed = Open<CollectionsView>(new CollectionsStarter()).list!.Count;
+        CloseWindows();
+        Give("Items.Collection.Winter.Sled");
+        Assert.Equal(listed + 1, Open<CollectionsView>(new CollectionsStarter()).list!.Count);
+    }
+
+    [Fact]
     public void AMissingPieceLeadsToWhereItIsFound()
     {
         var collection = GameController.Instance.Collections.First(static c => MapController.FindLocationContainingItem(c.ItemsNeeded[0].ItemName) is not null);

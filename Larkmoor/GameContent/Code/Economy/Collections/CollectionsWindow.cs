@@ -7,7 +7,7 @@ public sealed class CollectionsStarter : IWindowStarter
     public void SetupModels(ViewController view) { }
 }
 
-/// <summary>All collections, those that are nearest to complete first. What handing one in gives flies home when the window has closed.</summary>
+/// <summary>The collections, those that are nearest to complete first. What handing one in gives flies home when the window has closed.</summary>
 public sealed class CollectionsView : SellingViewController, IItemInfoBuy, IItemInfoFind
 {
     public RowList? list;
@@ -19,12 +19,16 @@ public sealed class CollectionsView : SellingViewController, IItemInfoBuy, IItem
     public override void Init()
     {
         base.Init();
-        collections = [.. GameController.Instance.Collections.OrderBy(static c => c.IsReady() ? 0 : 1)
+        collections = [.. GameController.Instance.Collections.Where(CanBeCollected).OrderBy(static c => c.IsReady() ? 0 : 1)
             .ThenByDescending(static c => c.GetItemsNeeded().Count(PlayerController.Instance.Inventory.IsEnough))];
         list!.RowShown += (row, i) => row.Get<CollectionRow>()!.Init(collections[i], this, collected.Contains(collections[i]));
         UpdateRows();
         OnWindowClosed += _ => ShowDrops();
     }
+
+    /// <summary>It is begun, or a place that has a room hides it. Nobody is lured into buying the others piece by piece.</summary>
+    private static bool CanBeCollected(CollectionModel collection) => collection.RawItemsNeeded.Exists(static piece =>
+        CollectionPad.IsHeld(piece) || MapController.FindLocationsContainingItem(piece.ItemName, true, true).Exists(static place => Assets.Has(place.AssetName)));
 
     private void UpdateRows() => list!.Count = collections.Count;
 

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Larkmoor.Services;
 
 namespace Larkmoor.Tests;
@@ -30,12 +31,17 @@ public abstract class GameTest : IDisposable
             Resets = [typeof(GameEntry).Assembly, typeof(GameTest).Assembly],
         });
         host.WaitsForWeb = true;
+        Orders(null) = new Random(1);
         Services = SharedServices.For(host);
         ServiceClient.Addresses = Services.Games;
         if (start) GameEntry.Start();
         else GameEntry.Prepare();
         return host;
     }
+
+    /// <summary>The one generator of the game that no seed reaches. A test has to go the same way every time.</summary>
+    [UnsafeAccessor(UnsafeAccessorKind.StaticField, Name = "rand")]
+    private static extern ref Random Orders([UnsafeAccessorType("Larkmoor.Randomizer, Larkmoor")] object? randomizer);
 
     /// <summary>Ends the program where it stands and starts it again with the files that it left.</summary>
     protected void Restart()

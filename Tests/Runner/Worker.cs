@@ -43,9 +43,8 @@ internal sealed class Worker : IDisposable
         if (!pipe.IsConnected) throw new IOException("The process for this test did not start.");
         pipe.Write(System.Text.Encoding.UTF8.GetBytes(SerializationHelper.Instance.Serialize(test) + "\n"));
         var messages = new List<IMessageSinkMessage>();
-        while (answers.ReadLine() is { } line)
+        while (answers.ReadLine() is { } line && MessageSinkMessageDeserializer.Deserialize(line, null) is { } message)
         {
-            var message = MessageSinkMessageDeserializer.Deserialize(line, null) ?? throw new IOException($"No message: {line}");
             if (message is ITestAssemblyFinished end) return (messages, end);
             if (message is not ITestAssemblyStarting) messages.Add(message);
         }

@@ -151,7 +151,7 @@ public sealed class GameStateTests() : GameTest(start: false)
         player.Coins = 6;
 
         var version = LarkmoorCGS.GetVersionFromData(save)!;
-        Assert.Equal((9, 5, 10, 20), (version.GetValue("format"), version.GetValue("coins"), version.GetValue("crystals"), version.GetValue("energy")));
+        Assert.Equal((9, 5, 10, 100), (version.GetValue("format"), version.GetValue("coins"), version.GetValue("crystals"), version.GetValue("energy")));
         Assert.Equal(6, player.Coins);
         link.SetLinkedModel(CurrentGameState.Instance.GetModel("Locations.OldWard"));
         Assert.NotNull(link.Model);

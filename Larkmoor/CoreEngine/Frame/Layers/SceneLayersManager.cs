@@ -53,7 +53,14 @@ public sealed class SceneLayersManager : ICoreManager
         return true;
     }
 
-    public SceneLayer? GetLayer(SceneLayer.LayerType type) => layers.Find(l => l.style == type);
+    /// <summary>Asked in every frame, so without a closure.</summary>
+    public SceneLayer? GetLayer(SceneLayer.LayerType type)
+    {
+        foreach (var layer in layers)
+            if (layer.style == type) return layer;
+        return null;
+    }
+
     public SceneLayer? GetLayer(string name) => layers.Find(l => l.Exists && l.SceneObject.Name == name);
 
     public void AddLayer(SceneLayer layer)

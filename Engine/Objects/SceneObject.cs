@@ -38,6 +38,9 @@ public sealed class SceneObject : EngineObject
     public bool ActiveInScene { get; private set; }
     public IReadOnlyList<SceneComponent> Components => components;
 
+    /// <summary>The same without a call for each, for loops that run every frame and add or remove none.</summary>
+    internal ReadOnlySpan<SceneComponent> ComponentSpan => System.Runtime.InteropServices.CollectionsMarshal.AsSpan(components);
+
     /// <summary>Place in the order of the scene: roots by creation, then depth first.</summary>
     internal int Order => SceneOrder.Of(this);
     internal int OrderValue;
@@ -76,8 +79,8 @@ public sealed class SceneObject : EngineObject
     public T? Get<T>() where T : class
     {
         if (typeof(T) == typeof(Transform)) return Transform as T;
-        for (var i = 0; i < components.Count; i++)
-            if (components[i] is T found && !components[i].Gone) return found;
+        foreach (var component in ComponentSpan)
+            if (component is T found && !component.Gone) return found;
         return null;
     }
 

@@ -236,11 +236,10 @@ public partial class UIWidget : SceneComponent
         var alpha = 1f;
         for (; parent is not null; parent = parent.Parent)
         {
-            var components = parent.SceneObject.Components;
-            for (var i = 0; i < components.Count; i++)
+            foreach (var component in parent.SceneObject.ComponentSpan)
             {
-                if (components[i] is UIWidget w) alpha *= w.color.A;
-                else if (components[i] is UIPanel p) alpha *= p.Alpha;
+                if (component is UIWidget w) alpha *= w.color.A;
+                else if (component is UIPanel p) alpha *= p.Alpha;
             }
         }
         return alpha;

@@ -65,7 +65,7 @@ internal static class Plans
         visit.Win();
     }
 
-    /// <param name="everywhere">Goes on until each place that is open has been seen.</param>
+    /// <param name="everywhere">Goes on until each place with a room has been seen.</param>
     private static void Evening(Visit visit, bool everywhere)
     {
         OneRound(visit);
@@ -75,9 +75,15 @@ internal static class Plans
         visit.Pause();
         visit.Lose();
         Guide.Tell("A round is won and one lost, tools are bought and used.");
-        for (var round = 0; Ledger.Owner.Level == 1 || everywhere && LeastKnown.HOData.Points == 0; round++)
+        for (var round = 0; Ledger.Owner.Level == 1; round++)
         {
-            if (round == MostRoundsToALevel && Ledger.Owner.Level == 1) throw new Stuck("The player's level does not rise.");
+            if (round == MostRoundsToALevel) throw new Stuck("The player's level does not rise.");
+            visit.Enter(LeastKnown);
+            visit.Win();
+        }
+        if (everywhere) visit.OpenAllPlaces();
+        while (everywhere && LeastKnown.HOData.Points == 0)
+        {
             visit.Enter(LeastKnown);
             visit.Win();
         }

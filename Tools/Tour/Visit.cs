@@ -21,8 +21,9 @@ internal sealed partial class Visit(Player player, string ledgerPath)
     internal event Action<Moment>? Reached;
 
     /// <summary>Those that have a room and that the player's level opens.</summary>
-    internal static List<LocationModel> OpenPlaces =>
-        [.. MapController.Instance.Locations.Where(static place => place.GameType == GameType.HO && Assets.Has(place.AssetName) && Ledger.Owner.Level >= place.NeededLevel)];
+    internal static List<LocationModel> OpenPlaces => [.. Rooms.Where(static place => Ledger.Owner.Level >= place.NeededLevel)];
+
+    private static IEnumerable<LocationModel> Rooms => MapController.Instance.Locations.Where(static place => place.GameType == GameType.HO && Assets.Has(place.AssetName));
 
     private void See(string screen) => Seen?.Invoke(screen);
 
@@ -158,7 +159,14 @@ internal sealed partial class Visit(Player player, string ledgerPath)
 
     private static int Held(string item) => PlayerController.Instance.Inventory.GetInventoryItem(item)?.Count ?? 0;
 
-    /// <summary>The one thing that no player can do: a tour does not wait for energy, nor save up.</summary>
+    /// <summary>Leaps to the level at which the last place with a room opens.</summary>
+    internal void OpenAllPlaces()
+    {
+        Afford(Ledger.Experience, Ledger.Owner.Settings!.GetXPForLevel(Rooms.Max(static place => place.NeededLevel)));
+        Arrive();
+    }
+
+    /// <summary>The one thing that no player can do: a tour does not wait for energy or levels, nor save up.</summary>
     private void Afford(string resource, int price)
     {
         var missing = price - PlayerController.Instance.GetResourceValueByItem(resource);

@@ -106,6 +106,7 @@ public sealed class TownRoundsTests : VisitTest
     public void AWonRoundOutlastsASuddenEnd()
     {
         Enter();
+        InstancesManager.Save(false);
         var (coins, experience) = (Player.Coins, Player.Experience);
         var path = Choose(Place("ClockTower"), 0).LocationModel!.GetFullPath();
         Click("Preview", "StartScene");

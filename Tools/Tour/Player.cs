@@ -13,7 +13,7 @@ internal sealed class Player(Album album) : IDisposable
 {
     /// <summary>A wait is in vain when both have passed.</summary>
     private const int PatienceSeconds = 90, PatienceFrames = 600;
-    private const int Tries = 3, DragSteps = 6;
+    private const int Tries = 3, DragSteps = 6, MostDrags = 10;
     private const float Glance = 0.7f, EffectSeconds = 5;
 
     private readonly Mouse mouse = new();
@@ -119,8 +119,18 @@ internal sealed class Player(Album album) : IDisposable
         Hold(false);
     }
 
-    /// <summary>Pulls the scene from one place to another, and lets go without a swing.</summary>
-    internal void Drag(Vector2 from, Vector2 to)
+    /// <summary>Drags the scene until an object in it can be reached, if that is enough.</summary>
+    internal void Approach(SceneObject thing)
+    {
+        for (var i = 0; i < MostDrags && thing.Exists && Sight.Reach(thing) is null; i++)
+        {
+            var pull = Vector2.Clamp((Sight.Middle - Sight.PlaceOf(thing)) / 2, -Sight.Middle / 3, Sight.Middle / 3);
+            Drag(Sight.Middle - pull, Sight.Middle + pull);
+        }
+    }
+
+    /// <summary>Lets go without a swing.</summary>
+    private void Drag(Vector2 from, Vector2 to)
     {
         Point(from);
         Hold(true);
@@ -130,10 +140,10 @@ internal sealed class Player(Album album) : IDisposable
         Wait(Glance);
     }
 
-    /// <summary>Looks closer at a place, or steps back again.</summary>
-    internal void Zoom(Vector2 place, int notches)
+    /// <summary>Looks closer, or steps back again.</summary>
+    internal void Zoom(int notches)
     {
-        Point(place);
+        Point(Sight.Middle);
         for (var i = 0; i < Math.Abs(notches); i++)
         {
             mouse.Turn(notches > 0);

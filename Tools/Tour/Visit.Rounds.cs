@@ -124,9 +124,10 @@ internal sealed partial class Visit
         if (Round.IsComplete || Sought().Exists(Take)) return;
         foreach (var thing in Sought())
         {
-            player.Zoom(Sight.PlaceOf(thing.SceneObject), Closer);
+            player.Zoom(Closer);
+            player.Approach(thing.SceneObject);
             var taken = Take(thing);
-            player.Zoom(Sight.Middle, -2 * Closer);
+            player.Zoom(-2 * Closer);
             if (taken) return;
         }
         throw new Stuck($"Nobody can click on {string.Join(", ", Sought().Select(static t => t.SceneObject.Name))}.");

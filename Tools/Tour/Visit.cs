@@ -1,4 +1,3 @@
-using System.Numerics;
 using Engine;
 using Larkmoor;
 
@@ -8,7 +7,7 @@ namespace Tour;
 internal sealed partial class Visit(Player player, string ledgerPath)
 {
     private const string Close = nameof(ViewController.Close);
-    private const int MostWindows = 20, MostDrags = 8;
+    private const int MostWindows = 20;
     private const float RestSeconds = 0.5f;
 
     private Ledger ledger = null!;
@@ -196,11 +195,7 @@ internal sealed partial class Visit(Player player, string ledgerPath)
     private void Knock(MapSector building)
     {
         player.Until("the town at rest", () => Sight.Calm && Sight.Front is null && building.LocationMenu is null);
-        for (var i = 0; i < MostDrags && Sight.Reach(building.SceneObject) is null; i++)
-        {
-            var pull = Vector2.Clamp((Sight.Middle - Sight.PlaceOf(building.SceneObject)) / 2, -Sight.Middle / 2, Sight.Middle / 2);
-            player.Drag(Sight.Middle - pull, Sight.Middle + pull);
-        }
+        player.Approach(building.SceneObject);
         player.Click(building.SectorName, () => building.SceneObject, () => PreviewOpens() || building.LocationMenu is not null);
         player.Until($"the ring of {building.SectorName}", () => PreviewOpens() || building.LocationMenu is { Menu1.IsOpen: true });
     }

@@ -15,7 +15,8 @@ internal sealed class Leaks
         ("MB of heap", static () => GC.GetTotalMemory(forceFullCollection: false) / Megabyte, 40),
         ("MB of textures", static () => All<Texture>().Sum(static t => t.Bytes) / Megabyte, 4),
         ("scene objects", static () => All<SceneObject>().Count, 40),
-        ("MB in all", static () => Environment.WorkingSet / Megabyte, 40),
+        ("MB outside the heap", static () => (Environment.WorkingSet - GC.GetGCMemoryInfo().TotalCommittedBytes) / Megabyte, 40),
+        ("MB in all", static () => Environment.WorkingSet / Megabyte, 100),  // the heap's reserves come and go by that much
     ];
 
     private readonly List<double[]> rounds = [];

@@ -26,7 +26,7 @@ public sealed class RoundResultTests : RoundTest
         Arrive();
 
         var score = 0;
-        Game.ScoreLayer!.OnScoreChanged += text => score = Math.Max(score, int.Parse(text.Replace(",", "")));  // the end counts it down
+        Game.ScoreLayer!.OnScoreChanged += text => score = Math.Max(score, int.Parse(text));  // the end counts it down
         if (end == "won") Win();
         else
         {

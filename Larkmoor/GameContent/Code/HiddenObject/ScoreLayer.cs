@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Larkmoor;
 
 /// <summary>A round's points, and the meter that multiplies them while successes follow quickly.</summary>
@@ -22,7 +24,7 @@ public class ScoreLayer
         set
         {
             score = value;
-            OnScoreChanged?.Invoke(value.ToText());
+            OnScoreChanged?.Invoke(value.ToString(CultureInfo.InvariantCulture));
         }
     }
 

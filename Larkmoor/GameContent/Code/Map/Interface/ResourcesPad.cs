@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Larkmoor;
 
 public sealed class ResourcesPadWindowStarter(bool useButtons) : CounterPadStarter("ResourcesPad", useButtons);
@@ -32,7 +34,7 @@ public sealed class ResourcesPadViewController : CounterPadViewController
 
     private void Write(UILabel label, UISprite? sprite, int amount)
     {
-        label.Text = amount.ToText().PadLeft(PaddedLength);
+        label.Text = amount.ToString(CultureInfo.InvariantCulture).PadLeft(PaddedLength);
         sprite?.UpdateAnchors();
         table?.Reposition();
     }

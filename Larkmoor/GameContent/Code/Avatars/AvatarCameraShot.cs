@@ -1,6 +1,7 @@
 namespace Larkmoor;
 
-/// <summary>Takes the pictures of the player's figure, far away from the scene. There are no figures yet: it only reports.</summary>
+/// <summary>Takes the pictures of the player's figure, far away from the scene.</summary>
+/// <remarks>Stand-in: there are no figures; it only reports.</remarks>
 public class AvatarCameraShot : MonoBehaviourEx
 {
     private const string Rig = "Customization/AvatarMaker";

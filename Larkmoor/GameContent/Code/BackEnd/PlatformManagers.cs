@@ -1,10 +1,12 @@
 namespace Larkmoor;
 
+/// <remarks>Stand-in: the platform's achievements are not told.</remarks>
 public sealed class AchievementsManager : ICoreManager
 {
     public bool Init() => true;
 }
 
+/// <remarks>Stand-in: no video is shown; developers choose how it ends.</remarks>
 public sealed class AdsManager : SceneComponent, ICoreManager
 {
     public bool Init() => true;
@@ -27,6 +29,7 @@ public sealed class AdsManager : SceneComponent, ICoreManager
         });
 }
 
+/// <remarks>Stand-in: nothing reminds the player.</remarks>
 public sealed class PushManager : SceneComponent, ICoreManager
 {
     public bool Init() => true;
@@ -37,6 +40,7 @@ public sealed class PushManager : SceneComponent, ICoreManager
 }
 
 /// <summary>Watches over the session with the back end.</summary>
+/// <remarks>Stand-in: it does not watch.</remarks>
 public sealed class PlayFabSessionMonitor
 {
     public static PlayFabSessionMonitor Instance { get; } = new();

@@ -3,6 +3,7 @@ using System.Globalization;
 namespace Larkmoor;
 
 /// <summary>Codes that give the player something.</summary>
+/// <remarks>Stand-in: codes are stored, and none can be entered.</remarks>
 public sealed class PromoCodeProcessor
 {
     public sealed class PromoCodeItem

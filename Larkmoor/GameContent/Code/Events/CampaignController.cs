@@ -2,7 +2,8 @@ namespace Larkmoor;
 
 public enum CampaignType { Squirrel = 0, Snowball = 1 }
 
-/// <summary>A season in which players gather an item and open chests with it. So far no calendar starts one.</summary>
+/// <summary>A season in which players gather an item and open chests with it.</summary>
+/// <remarks>Stand-in: no calendar starts one, and the chests have no window.</remarks>
 public abstract class CampaignController : BaseLogicController
 {
     public event Action? OnCampaignStarted, OnCampaignEnded;

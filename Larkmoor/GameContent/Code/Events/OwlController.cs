@@ -1,6 +1,7 @@
 namespace Larkmoor;
 
-/// <summary>The climb in the owl's tower. So far no calendar starts it.</summary>
+/// <summary>The climb in the owl's tower.</summary>
+/// <remarks>Stand-in: no calendar starts it.</remarks>
 public sealed class OwlController : BaseLogicController
 {
     private static OwlController? instance;

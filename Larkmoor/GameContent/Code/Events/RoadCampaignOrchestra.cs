@@ -1,6 +1,6 @@
 namespace Larkmoor;
 
-/// <summary>A season's road of levels. So far no calendar starts one.</summary>
+/// <summary>A season's road of levels.</summary>
 public sealed class RoadCampaignController(RoadCampaignModel settings)
 {
     public event Action<RoadCampaignController>? OnCampaignStarted, OnCampaignEnded;
@@ -28,6 +28,7 @@ public sealed class RoadCampaignController(RoadCampaignModel settings)
 }
 
 /// <summary>Knows all roads, and which one is open.</summary>
+/// <remarks>Stand-in: no calendar opens a road.</remarks>
 public sealed class RoadCampaignOrchestra : BaseLogicController
 {
     private static RoadCampaignOrchestra? instance;

@@ -1,6 +1,7 @@
 namespace Larkmoor;
 
-/// <summary>The player's guild. So far nobody has one.</summary>
+/// <summary>The player's guild.</summary>
+/// <remarks>Stand-in: nobody has one.</remarks>
 public sealed class GuildsController : BaseLogicController
 {
     private static GuildsController? instance;
@@ -33,30 +34,6 @@ public sealed class GuildsController : BaseLogicController
     {
         Inited = true;
         Guard.Each(OnGuildsInit);
-    }
-
-    protected override void InternalDispose() => instance = null;
-}
-
-/// <summary>What is said in the guild.</summary>
-public sealed class RealtimeChatController : BaseLogicController
-{
-    private static RealtimeChatController? instance;
-    private bool hasNewMessages;
-
-    public static RealtimeChatController Instance => instance ??= new RealtimeChatController();
-    public static bool IsExists => instance is not null;
-
-    public event Action? OnVersionsUpdated;
-
-    public bool HasNewMessages
-    {
-        get => hasNewMessages;
-        set
-        {
-            hasNewMessages = value;
-            Guard.Each(OnVersionsUpdated);
-        }
     }
 
     protected override void InternalDispose() => instance = null;

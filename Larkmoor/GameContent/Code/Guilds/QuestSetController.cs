@@ -1,6 +1,7 @@
 namespace Larkmoor;
 
-/// <summary>The guilds' tournaments. So far there are none.</summary>
+/// <summary>The guilds' tournaments.</summary>
+/// <remarks>Stand-in: there are none.</remarks>
 public sealed class QuestSetController : BaseLogicController
 {
     private static QuestSetController? instance;

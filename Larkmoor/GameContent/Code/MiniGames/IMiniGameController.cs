@@ -17,7 +17,8 @@ public interface IMiniGameController
     bool LaunchScene();
 }
 
-/// <summary>Makes the controllers of mini-games. So far there are none to make.</summary>
+/// <summary>Makes the controllers of mini-games.</summary>
+/// <remarks>Stand-in: there are none to make.</remarks>
 public static class MiniGameControllerFactory
 {
     /// <summary>That of the game being played.</summary>

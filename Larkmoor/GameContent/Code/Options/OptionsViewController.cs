@@ -8,6 +8,7 @@ public sealed class OptionsWindowStarter : IWindowStarter
 }
 
 /// <summary>Where the player sets how loud the game is, and whether it fills the screen.</summary>
+/// <remarks>Stand-in: no language, account or support pages.</remarks>
 public sealed class OptionsViewController : LMViewController
 {
     private const float Dimmed = 0.4f;

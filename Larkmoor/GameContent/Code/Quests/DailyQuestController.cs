@@ -1,6 +1,7 @@
 namespace Larkmoor;
 
-/// <summary>The tasks of the day. So far there are none.</summary>
+/// <summary>The tasks of the day.</summary>
+/// <remarks>Stand-in: there are none.</remarks>
 public sealed class DailyQuestController : BaseLogicController
 {
     private static DailyQuestController? instance;

@@ -1,6 +1,7 @@
 namespace Larkmoor;
 
 /// <summary>The design of a quest.</summary>
+/// <remarks>Stand-in: only what the town and the event bus ask of a quest.</remarks>
 public sealed class QuestModel(string nodeName)
 {
     public enum QuestState { Unknown = 0, WaitingForFirstRegistration = 1, New = 2, InProgress = 3, Completed = 4, Dismissed = 5 }
@@ -63,7 +64,8 @@ public sealed class FindItemCondition(InventoryModel.Item item) : IObserver
         type == GameController.EventType.ItemWasFound && (source as InventoryModel.Item)?.ItemName == item.ItemName && PlayerController.Instance.Inventory.IsEnough(item);
 }
 
-/// <summary>The quests that a player has now. So far no story brings any.</summary>
+/// <summary>The quests that a player has now.</summary>
+/// <remarks>Stand-in: no story brings any.</remarks>
 public sealed class StorylineData
 {
     public readonly List<QuestModel.QuestData> QuestsInProgress = [], QuestsCompleted = [];

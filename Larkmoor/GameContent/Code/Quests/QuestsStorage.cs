@@ -2,7 +2,8 @@ using Newtonsoft.Json;
 
 namespace Larkmoor;
 
-/// <summary>The designs of all quests, packed until somebody asks for one. No story is written yet, so the table is empty.</summary>
+/// <summary>The designs of all quests, packed until somebody asks for one.</summary>
+/// <remarks>Stand-in: no story is written, so the table is empty.</remarks>
 public sealed class QuestsStorage
 {
     public Dictionary<string, byte[]> QuestsTable { get; } = [];

@@ -1,6 +1,7 @@
 namespace Larkmoor;
 
 /// <summary>The player's friends as the back end last told them.</summary>
+/// <remarks>Stand-in: nobody has friends, requests or top lists.</remarks>
 public sealed class FriendsController(PlayfabController host) : BasePlayfabController(host)
 {
     public sealed class Friend;

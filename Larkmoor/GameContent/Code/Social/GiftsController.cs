@@ -1,6 +1,7 @@
 namespace Larkmoor;
 
-/// <summary>What friends send each other. So far nobody sends anything.</summary>
+/// <summary>What friends send each other.</summary>
+/// <remarks>Stand-in: nobody sends anything.</remarks>
 public sealed class GiftsController : BaseLogicController
 {
     private static GiftsController? instance;

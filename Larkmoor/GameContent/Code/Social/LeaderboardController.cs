@@ -1,6 +1,7 @@
 namespace Larkmoor;
 
-/// <summary>The top lists of locations. Nothing shows them yet; the next look at one sends what was won there meanwhile.</summary>
+/// <summary>The top lists of locations.</summary>
+/// <remarks>Stand-in: it gathers the points that the next look at a list would send.</remarks>
 public sealed class LeaderboardController : BaseLogicController
 {
     private static LeaderboardController? instance;

@@ -1,5 +1,6 @@
 namespace Larkmoor;
 
+/// <remarks>Stand-in: no social network is connected.</remarks>
 public sealed class SocialManager : SceneComponent, ICoreManager
 {
     public bool initialized;

@@ -19,6 +19,7 @@ public sealed class TargetTutorialZoomOut : TutorialTarget
     public TargetTutorialZoomOut() => Name = nameof(TargetTutorialZoomOut);
 }
 
+/// <remarks>Stand-in: there are no tutorials, so all count as done.</remarks>
 public static class TutorialController
 {
     public static void Dispose() { }

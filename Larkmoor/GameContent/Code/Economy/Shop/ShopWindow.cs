@@ -11,6 +11,7 @@ public sealed class ShopWindowStarter(ItemType startPad = ItemType.Other) : IWin
 }
 
 /// <summary>The bag with all that the player holds, and a page for each kind of item that is sold.</summary>
+/// <remarks>Stand-in: no offers, and no window of its own for the inventory.</remarks>
 public sealed class ShopWindowViewController : SellingViewController
 {
     /// <summary>Of cells, however little there is in the bag.</summary>

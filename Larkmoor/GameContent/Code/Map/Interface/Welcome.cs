@@ -8,6 +8,7 @@ public sealed class AvatarSelectorWindowStarter(PlayerInfoModel player) : IWindo
 }
 
 /// <summary>A new player chooses who to be.</summary>
+/// <remarks>Stand-in: two portraits in place of figures.</remarks>
 public sealed class AvatarSelectorViewController : LMViewController
 {
     [NotAuthored] public PlayerInfoModel? Model;

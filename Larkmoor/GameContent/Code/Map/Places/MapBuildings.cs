@@ -1,6 +1,7 @@
 namespace Larkmoor;
 
-/// <summary>A wonder of the town. It can be looked at; nobody can build it yet.</summary>
+/// <summary>A wonder of the town.</summary>
+/// <remarks>Stand-in: it can be looked at, not built.</remarks>
 public sealed class MapMiracle : MonoBehaviourEx
 {
     /// <summary>Of its model; the object's name unless authored.</summary>
@@ -57,26 +58,4 @@ public static class MapBuildings
         if (InstancesManager.SceneLayersManager.SceneCamera is { } camera)
             CameraZoomer.Instance?.ZoomOutInPoint(camera.WorldToScreen(place.Position).ToVector2(), ZoomSeconds, FlightSeconds);
     }
-}
-
-/// <summary>Things are made of others. So far nobody makes any.</summary>
-public static class CraftController
-{
-    public static int RequiredPlayerLevel => GameController.Instance.GameSettings!.CraftPlayerLevel;
-    public static bool IsCraftAvailable => PlayerController.Instance.PlayerInfo.Level >= RequiredPlayerLevel;
-}
-
-/// <summary>The player's house. So far nobody lives there.</summary>
-public sealed class PlayerRoomController : BaseLogicController
-{
-    private static PlayerRoomController? instance;
-
-    public static PlayerRoomController Instance => instance ??= new PlayerRoomController();
-    public static bool IsExist => instance is not null;
-
-    /// <summary>Until the next present; none while one waits.</summary>
-    public Timer? dailyBonusTimer;
-    public int BonusRewardAmount => 0;
-
-    protected override void InternalDispose() => instance = null;
 }

@@ -87,9 +87,3 @@ public sealed class MapPlayerRoomHint : MonoBehaviourEx
         if (MapPlayerRoomSector.Inst?.Sector is { } house) MapController.Instance.ShowSector(house.Name);
     }
 }
-
-/// <summary>For doors that lead nowhere so far.</summary>
-public static class NotOpenYet
-{
-    public static ViewController Tell() => MessageBox.ShowMessageBox(null, "ID_Text_Map_NotOpenYet");
-}

@@ -1,0 +1,9 @@
+namespace Larkmoor;
+
+/// <summary>Things are made of others.</summary>
+/// <remarks>Stand-in: it only knows from which level on.</remarks>
+public static class CraftController
+{
+    public static int RequiredPlayerLevel => GameController.Instance.GameSettings!.CraftPlayerLevel;
+    public static bool IsCraftAvailable => PlayerController.Instance.PlayerInfo.Level >= RequiredPlayerLevel;
+}

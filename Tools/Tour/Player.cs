@@ -13,8 +13,8 @@ internal sealed class Player(Album album) : IDisposable
 {
     /// <summary>A wait is in vain when both have passed.</summary>
     private const int PatienceSeconds = 90, PatienceFrames = 600;
-    private const int Tries = 3, DragSteps = 6, MostDrags = 10;
-    private const float Glance = 0.7f, EffectSeconds = 5;
+    private const int Tries = 3, DragSteps = 6, MostDrags = 30;
+    private const float Glance = 0.7f, StepSeconds = 0.06f, EffectSeconds = 5;
 
     private readonly Mouse mouse = new();
     private long last = Stopwatch.GetTimestamp();
@@ -119,14 +119,18 @@ internal sealed class Player(Album album) : IDisposable
         Hold(false);
     }
 
-    /// <summary>Drags the scene until an object in it can be reached, if that is enough.</summary>
+    /// <summary>Drags the scene until an object in it can be reached, if that is enough. It comes well into the picture, where the scene allows.</summary>
     internal void Approach(SceneObject thing)
     {
-        for (var i = 0; i < MostDrags && thing.Exists && Sight.Reach(thing) is null; i++)
+        for (var i = 0; i < MostDrags && thing.Exists && !IsAtHand(thing); i++)
         {
-            var pull = Vector2.Clamp((Sight.Middle - Sight.PlaceOf(thing)) / 2, -Sight.Middle / 3, Sight.Middle / 3);
+            var before = Sight.PlaceOf(thing);
+            var pull = Vector2.Clamp((Sight.Middle - before) / 2, -Sight.Middle / 3, Sight.Middle / 3);
             Drag(Sight.Middle - pull, Sight.Middle + pull);
+            if (Sight.Reach(thing) is not null && Vector2.Distance(before, Sight.PlaceOf(thing)) < 1) return;  // the scene ends here
         }
+
+        static bool IsAtHand(SceneObject thing) => Sight.Reach(thing) is { } place && Vector2.Abs(place - Sight.Middle) / Sight.Middle is { X: < 0.75f, Y: < 0.75f };
     }
 
     /// <summary>Lets go without a swing.</summary>
@@ -134,7 +138,11 @@ internal sealed class Player(Album album) : IDisposable
     {
         Point(from);
         Hold(true);
-        for (var i = 1; i <= DragSteps; i++) Point(Vector2.Lerp(from, to, (float)i / DragSteps));
+        for (var i = 1; i <= DragSteps; i++)
+        {
+            Point(Vector2.Lerp(from, to, (float)i / DragSteps));
+            Wait(StepSeconds);
+        }
         Wait(Glance);
         Hold(false);
         Wait(Glance);

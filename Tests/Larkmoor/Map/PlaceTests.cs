@@ -252,6 +252,8 @@ public sealed class PlaceTests : VisitTest
         Tap(Place("MoonlitLibrary"));
         Host.Step(120);
         Assert.InRange(plate.LocalScale.X, 0, 0.01);
+        Assert.InRange(Place("VelvetTheatre").GetBelow<ScreenSized>()!.Transform.LocalScale.X, 0, 0.01);  // lies under the menu
+        Assert.Equal(1, Place("ClockTower").mapLabel!.Transform.LocalScale.X);
         Place("MoonlitLibrary").LocationMenu!.Close();
         Host.Step(60);
         Assert.Equal(1, plate.LocalScale.X);

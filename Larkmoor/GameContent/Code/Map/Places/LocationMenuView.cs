@@ -4,11 +4,14 @@ namespace Larkmoor;
 public sealed class LocationMenuView : MonoBehaviourEx
 {
     private const int ButtonsCount = 6, FirstRing = 3;
-    private const float Depth = 10;
+    private const float Depth = 10, ButtonReach = 56, TitleWidth = 172;
 
     /// <summary>The first three belong to the inner ring.</summary>
     public List<LocationMenuButton> Buttons = [];
     public RadialMenu? Menu1, Menu2;
+
+    /// <summary>The place's name, in the middle.</summary>
+    public SceneText? Title;
 
     [NotAuthored] public int HintedLocation = -1;
 
@@ -23,6 +26,7 @@ public sealed class LocationMenuView : MonoBehaviourEx
     {
         (Sector, HintedLocation) = (sector, hintedLocation);
         Transform.Position = position with { Z = Depth };
+        ShowTitle(LocalizationManager.GetLocalizedStringUseID(sector.GetFullPath()));
         Menu1!.MenuOpened += _ =>
         {
             MenuOpened?.Invoke();
@@ -58,6 +62,19 @@ public sealed class LocationMenuView : MonoBehaviourEx
         }
     }
 
+    /// <summary>A word a line, and small enough to fit between the buttons.</summary>
+    private void ShowTitle(string name)
+    {
+        Title!.Text = name.Replace(' ', '\n');
+        Title.Transform.LocalScale = new Vector3(Math.Min(1, TitleWidth / Title.Bounds.Size.X));
+    }
+
+    /// <summary>A ring fades its sprites only.</summary>
+    protected override void EachFrameLate()
+    {
+        if (Menu1!.root!.Color.A != Title!.Color.A) Title.Color = Title.Color.A(Menu1.root.Color.A);
+    }
+
     /// <summary>Of the ring that holds the last buttons.</summary>
     private static (float Start, float Open)? Angles(int locations) => locations switch
     {
@@ -78,6 +95,9 @@ public sealed class LocationMenuView : MonoBehaviourEx
         InstancesManager.AudioManager?.PlaySoundInGroup("Effects", "locationMenu_Open");
         InputManager.OnTouchStarted += OnTouchStarted;
     }
+
+    /// <summary>Whether it lies over a part of the town.</summary>
+    public bool Covers(Vector2 min, Vector2 max) => Transform.Position.ToVector2() is var middle && Vector2.Distance(middle, Vector2.Clamp(middle, min, max)) < Menu1!.radius + ButtonReach;
 
     public void ShowHint(bool animate) => Buttons.ElementAtOrDefault(HintedLocation)?.ShowHint(animate);
 

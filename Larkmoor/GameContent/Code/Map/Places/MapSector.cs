@@ -40,6 +40,9 @@ public class MapSector : MonoBehaviourEx
     public LocationMenuView? LocationMenu => locationMenu.Exists ? locationMenu : null;
     public SectorModel? Sector => sector;
 
+    /// <summary>That of the place which has the player's attention.</summary>
+    public static LocationMenuView? OpenMenu => shown.Exists ? shown.LocationMenu : null;
+
     /// <summary>The player is being led somewhere, and an arrow shows where.</summary>
     public static bool IsHinting => shown.Exists && (shown.arrow.Exists || shown.curHintedLocation != NoHint || shown.LocationMenu?.HintedLocation >= 0);
 

@@ -7,7 +7,7 @@ public sealed class ScreenSized : SceneComponent
     private const float WidestZoom = 60, SizeAtWidest = 0.74f;
     private const float VanishSeconds = 0.15f, Vanished = 0.001f;
 
-    /// <summary>When this would touch the interface, or the menu of its place is open, the object shrinks away.</summary>
+    /// <summary>When this would touch the interface or a menu, or the menu of its own place is open, the object shrinks away.</summary>
     public BoxCollider? outline;
 
     private MapSector? place;
@@ -39,6 +39,7 @@ public sealed class ScreenSized : SceneComponent
         if (outline is null || InstancesManager.SceneLayersManager.SceneCamera is not { } camera) return false;
         if (place?.LocationMenu is not null) return true;
         var (middle, half) = (Transform.Position + outline.Center * scale, outline.Size * scale / 2);
+        if (MapSector.OpenMenu?.Covers((middle - half).ToVector2(), (middle + half).ToVector2()) is true) return true;
         return InterfaceArea.Over(Rect.FromCorners(camera.WorldToScreen(middle - half).ToVector2(), camera.WorldToScreen(middle + half).ToVector2())) is not null;
     }
 }

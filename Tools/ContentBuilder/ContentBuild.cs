@@ -47,6 +47,7 @@ public sealed class ContentBuild(string root, string? gameAssembly)
     public string OutputFolder { get; } = Path.Combine(root, "artifacts", "content");
     public string DownloadsFolder { get; } = Path.Combine(root, "artifacts", "downloads");
     public string CacheFolder { get; } = Path.Combine(root, "artifacts", "content-cache");
+    public string DrawnFolder { get; } = Path.Combine(root, "artifacts", "drawn");
     public Problems Problems { get; } = new();
     public IReadOnlyList<SourceFile> Files { get; private set; } = [];
     public Packages Packages { get; private set; } = null!;
@@ -116,6 +117,7 @@ public sealed class ContentBuild(string root, string? gameAssembly)
     {
         Packages = Packages.Install(ContentFolder);
         Files = SourceFile.Below(ContentFolder);
+        Files = [.. Files, .. DrawnArt.Bring(Files, DrawnFolder)];
         return this;
     }
 

@@ -1,6 +1,7 @@
 // A cut-out townsperson who walks to the right, in two outfits, and a chest to open. Every part is drawn around its joint.
+import { visibleBounds } from './bounds.mjs';
 import { linear, mix, radial, round, takeDefinitions } from './paint.mjs';
-import { svg, visibleBounds, writeCollection } from './sprites.mjs';
+import { svg, writeCollection } from './sprites.mjs';
 import { GOLD, SHADE, ball, dusk, ellipse, rect, shape, stroke } from './street/kit.mjs';
 
 // Rounded form, lit from the upper right; x, y: its middle, r: how far it reaches

@@ -1,6 +1,7 @@
 // The sprites of the street at dusk. The templates in templates/Street say where each lies.
+import { visibleBounds } from './bounds.mjs';
 import { mix, radial, recolour, takeDefinitions } from './paint.mjs';
-import { svg, visibleBounds, writeCollection } from './sprites.mjs';
+import { svg, writeCollection } from './sprites.mjs';
 import { ellipse } from './street/kit.mjs';
 import { HOUSES } from './street/houses.mjs';
 import { castle, cloud, eyelids, farCrest, hills, moon, nearCrest, sky, star } from './street/sky.mjs';

@@ -1,4 +1,5 @@
 // The town as sprites: its places, one sprite for each kind of thing on the map, the ground, and a map of what stands where.
+import { visibleBounds } from './bounds.mjs';
 import { motif, points, random, recolour, round, takeDefinitions } from './paint.mjs';
 import { Building } from './town/kit.mjs';
 import { BLURS, TINTS } from './town/ground.mjs';
@@ -8,7 +9,7 @@ import { millSails, places } from './town/places.mjs';
 import { firTree, leafTree } from './town/trees.mjs';
 import { airship, bridge, carriage, cloud, coupling, drop, flowerbed, house, jetty, locomotive, medallion, mist, pin, plate, puff, sailboat, shine, streak, tunnelMouth } from './town/things.mjs';
 import { GROUND_DEFINITIONS, PLACES, drawTown, shadowLayer } from './town/world.mjs';
-import { svg, visibleBounds, writeCollection } from './sprites.mjs';
+import { svg, writeCollection } from './sprites.mjs';
 
 const corners = (outline) => outline.flat().map((v) => Math.round(v)).join(' ');
 const slug = (name) => name.toLowerCase().replace(/[^a-z]+/g, '-');

@@ -1,3 +1,4 @@
+using System.IO.Enumeration;
 using Engine;
 
 namespace ContentBuilder;
@@ -14,17 +15,19 @@ public sealed class CollectionMaker : IMaker
         var reader = new DraftReader(pictures, build.Problems);
         var settings = build.Files.FirstOrDefault(f => f.Name == Settings) is { } file ? new Table(file).Rows : [];
         foreach (var row in settings)
-            if (!build.In($"{Art}/{row["name"]}").Any()) build.Problems.Add(ProblemCode.UnknownReference, row.At("name"), $"there is no folder {row["name"]}");
+            if (!build.In(Art).Any(f => Matches(row, f.Folder[Art.Length..].TrimStart('/')))) build.Problems.Add(ProblemCode.UnknownReference, row.At("name"), $"there is no folder {row["name"]}");
 
         foreach (var folder in build.In(Art).GroupBy(f => f.Folder))
         {
             var files = folder.ToList();
             if (!DraftReader.IsCollection(files) || folder.Key is MapMaker.Art or LocationIconMaker.Art) continue;
             var name = folder.Key[(Art.Length + 1)..];
-            var isDynamic = settings.Any(row => row["name"] == name && row["dynamic"] == "yes");
+            var isDynamic = settings.Any(row => Matches(row, name) && row["dynamic"] == "yes");
             Plan(build, name, isDynamic, reader.Read(files), [.. files, pictures.Table], pictures);
         }
     }
+
+    static bool Matches(Table.Row row, string folder) => FileSystemName.MatchesSimpleExpression(row["name"], folder, ignoreCase: false);
 
     /// <param name="files">What the sprites are drawn from. The texts among them say how to put them together, and go along.</param>
     public static void Plan(ContentBuild build, string name, bool isDynamic, List<SpriteDraft> drafts, List<SourceFile> files, Pictures pictures)

@@ -129,6 +129,18 @@ public sealed class ViewControllerTests : WindowTest
     }
 
     [Fact]
+    public void ShownAtOnceWhileItClosesAWindowIsWhole()
+    {
+        var window = Open("Grown");
+        Host.Step(Animation);
+        window.Close();
+        Host.Step(20);
+        window.ShowImmediate();
+        Host.Step(2);
+        Assert.Equal((1, Vector3.One), (window.CachedPanel!.Alpha, window.Transform.LocalScale));
+    }
+
+    [Fact]
     public void AWindowThatIsDestroyedGivesBackItsBoost()
     {
         Open("Grown");

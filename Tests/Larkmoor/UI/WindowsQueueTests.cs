@@ -11,16 +11,29 @@ public sealed class WindowsQueueTests : WindowTest
         ("Plain", AtOnce, ""),
         ("Ten", AtOnce + "class=\"TenWindow\"", ""),
         ("Twenty", AtOnce + "class=\"TwentyWindow\"", ""),
+        ("Counting", AtOnce + "class=\"CountingWindow\"", ""),
         ("Map", AtOnce + "turnOffMap=\"true\" back=\"#back\" mainWindow=\"#main\"", "<Widget id=\"back\"/><Widget id=\"main\"/>"),
         ("GrownMap", "turnOffMap=\"true\" destroyOnClose=\"false\" back=\"#back\" mainWindow=\"#main\"", "<Widget id=\"back\"/><Widget id=\"main\" alpha=\"0.8\"/>"))
     {
         var model = (WindowPrioritySettingsModel)CurrentGameState.Instance!.GetModel(WindowPrioritySettingsModel.Path)!;
         model.Priority.Add(WindowPrioritySettingsModel.PriorityInfo.CreatePriorityInfo("TwentyWindow", 20));
+        model.Priority.Add(WindowPrioritySettingsModel.PriorityInfo.CreatePriorityInfo("CountingWindow", 30));
         model.Priority.Add(WindowPrioritySettingsModel.PriorityInfo.CreatePriorityInfo("Other.Place.TenWindow", 10));
     }
 
     private sealed class TenWindow : NotedWindow;
     private sealed class TwentyWindow : NotedWindow;
+
+    private sealed class CountingWindow : NotedWindow
+    {
+        public int ReallyShown;
+
+        public override void Show()
+        {
+            base.Show();
+            if (realShow) ReallyShown++;
+        }
+    }
 
     private static string Visible => string.Join(", ", Windows.VisibleViews.Where(v => v is NotedWindow).Select(v => v.UniqueID["Test_".Length..]));
 
@@ -47,6 +60,23 @@ public sealed class WindowsQueueTests : WindowTest
         Open("Ten");
         Host.Step(5);
         Assert.Equal("Twenty!0", Visible);  // whoever comes later waits, however urgent
+    }
+
+    /// <summary>What a window does when it appears happens at its turn, or when it is shown past the queue.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AWindowLearnsWhenItIsReallyShown(bool pastTheQueue)
+    {
+        var window = (CountingWindow)Create("Counting");
+        if (pastTheQueue) window.ShowImpl();
+        else
+        {
+            window.Show();
+            Assert.Equal(0, window.ReallyShown);
+            Host.Step();
+        }
+        Assert.Equal((1, "Counting!0"), (window.ReallyShown, Visible));
     }
 
     [Fact]

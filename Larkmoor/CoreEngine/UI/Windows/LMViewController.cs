@@ -31,7 +31,8 @@ public class LMViewController : ViewController
     public override void Show()
     {
         if (!realShow && CurrentGameState.IsExist && WindowsQueue.Instance.Show(this, forceAdd: false)) return;
-        ShowImpl();
+        realShow = true;
+        base.Show();
     }
 
     public override void ShowImmediate()
@@ -44,7 +45,7 @@ public class LMViewController : ViewController
     public void ShowImpl()
     {
         realShow = true;
-        base.Show();
+        Show();
     }
 
     public override void OnShown()

@@ -142,7 +142,7 @@ public partial class ViewController
         if (!fadedPanels.Exists(f => f.Panel == panel)) fadedPanels.Add((panel, panel.Alpha));
     }
 
-    /// <summary>Takes back what the animations left, so that a kept window can be shown at once the next time.</summary>
+    /// <summary>Takes back what the animations left, so that the window can be shown at once the next time, or while it still closes.</summary>
     private void RestoreLooks()
     {
         foreach (var root in scaledObjects) root.Transform.LocalScale = Vector3.One;

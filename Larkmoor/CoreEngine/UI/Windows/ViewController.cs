@@ -230,6 +230,7 @@ public partial class ViewController : MonoBehaviourEx, IBackButtonProcessor
     {
         if (IsVisible) return;
         StopAnimation();
+        RestoreLooks();
         state = WindowState.Showing;
         SceneObject.Active = true;
         BringToTop();

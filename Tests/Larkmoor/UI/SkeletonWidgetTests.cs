@@ -37,5 +37,17 @@ public sealed class SkeletonWidgetTests : WindowTest
         bag.AnimationState!.SetAnimation(0, "pick", true);
         Host.Step(30);
         Assert.InRange(fills - before, 29, 31);
+
+        for (var time = 0; time < 2; time++)
+        {
+            bag.AnimationState.SetAnimation(0, "open", false);
+            before = fills;
+            Host.Step(10);
+            Assert.Equal(10, fills - before);
+            Host.Step(120);  // to its end, long since
+            before = fills;
+            Host.Step(10);
+            Assert.Equal(0, fills - before);
+        }
     }
 }

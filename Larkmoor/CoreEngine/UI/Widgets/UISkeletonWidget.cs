@@ -106,9 +106,10 @@ public class UISkeletonWidget : UIWidget
     {
         if (skeleton is null || freeze) return;
         UpdateSkeleton(unscaledTime ? Clock.RealDelta : Clock.Delta);
-        if (state!.Current(0) is not { } track || !track.Loop && prevAnimation == track.Animation.Name && prevFrame >= track.Animation.Duration) return;
-        if (prevAnimation == track.Animation.Name && prevFrame == track.Time) return;
-        (prevAnimation, prevFrame) = (track.Animation.Name, track.Time);
+        if (state!.Current(0) is not { } track) return;
+        var time = track.Loop ? track.Time : Math.Min(track.Time, track.Animation.Duration);
+        if (prevAnimation == track.Animation.Name && prevFrame == time) return;
+        (prevAnimation, prevFrame) = (track.Animation.Name, time);
         MarkAsChanged();
     }
 

@@ -60,7 +60,6 @@ public partial class CurrentGameState
     public DataNode InitModelClone(DataNode clone)
     {
         clone.DynamicAttachmentsStorage = DynamicAttachmentsStorage;
-        clone.AttachedDynamicData = GetDynamicAttachment(clone);
         PerformLateLinking(clone);
         if (clone.AttachedDynamicData is { } attached)
             foreach (var data in attached.Data.Values.ToArray()) PerformLateLinking(data as IModelLinksProvider);

@@ -3,19 +3,34 @@ namespace Larkmoor;
 // Attachments: named objects that are saved under the model's path although the model itself may be design data.
 public partial class DataNode
 {
-    /// <summary>Where attachments are kept; set when the model is handed out.</summary>
-    public DynamicAttachmentsStorageModel? DynamicAttachmentsStorage { private get; set; }
+    private const int Unknown = -1;
 
-    /// <summary>This model's attachments, or none.</summary>
-    public GenericDataContainer<object>? AttachedDynamicData { get; set; }
+    /// <summary>The state of the storage in which the attachments were last looked up.</summary>
+    private int attachedVersion = Unknown;
+
+    /// <summary>Where attachments are kept; set when the model is handed out.</summary>
+    public DynamicAttachmentsStorageModel? DynamicAttachmentsStorage
+    {
+        private get;
+        set => (field, attachedVersion) = (value, Unknown);
+    }
+
+    /// <summary>This model's attachments, or none. They belong to its path: all copies of a model share them.</summary>
+    public GenericDataContainer<object>? AttachedDynamicData
+    {
+        get
+        {
+            if (DynamicAttachmentsStorage is not { } storage) return null;
+            if (attachedVersion == storage.Version) return field;
+            attachedVersion = storage.Version;
+            return field = storage.GetAttachmentForModel(this);
+        }
+    }
 
     /// <summary>Attaches an object, unless one of that name is there.</summary>
     public void AddDynamicModel(string dataTypeName, object data)
     {
-        if (DynamicAttachmentsStorage is null) return;
-        // Asked for each time: another copy of this model may have removed the last attachment, and the container with it.
-        AttachedDynamicData = DynamicAttachmentsStorage.AddAttachmentToModel(this);
-        AttachedDynamicData.Data.TryAdd(dataTypeName, data);
+        DynamicAttachmentsStorage?.AddAttachmentToModel(this).Data.TryAdd(dataTypeName, data);
     }
 
     public T? GetDynamicModelData<T>(string dataTypeName) where T : class => AttachedDynamicData?.Get(dataTypeName) as T;
@@ -33,11 +48,9 @@ public partial class DataNode
 
     public void RemoveDynamicModelData(string dataTypeName)
     {
-        if (AttachedDynamicData is null) return;
-        AttachedDynamicData.Remove(dataTypeName);
-        if (AttachedDynamicData.Data.Count > 0) return;
-        DynamicAttachmentsStorage?.RemoveAttachmentFromModel(this);
-        AttachedDynamicData = null;
+        if (AttachedDynamicData is not { } attached) return;
+        attached.Remove(dataTypeName);
+        if (attached.Data.Count == 0) DynamicAttachmentsStorage!.RemoveAttachmentFromModel(this);
     }
 
     /// <summary>The running timer that was linked under this name; a link whose timer is gone goes, too.</summary>

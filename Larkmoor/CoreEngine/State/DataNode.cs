@@ -30,7 +30,7 @@ public partial class DataNode : ICloneable, IModelLinksProvider
     public DataNode(string nodeName) => name = nodeName;
 
     /// <summary>The key under which the parent holds this node. A new one takes effect there with <see cref="Sync"/>.</summary>
-    public virtual string Name { get => name; set => name = value; }
+    public virtual string Name { get => name; set => (name, attachedVersion) = (value, Unknown); }
     public virtual NodeStorageType StorageType => NodeStorageType.Standart;
     public DataNode? Parent { get; private set; }
     public IReadOnlyDictionary<string, DataNode> NestedData => nestedData;

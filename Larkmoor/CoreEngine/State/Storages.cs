@@ -41,6 +41,9 @@ public sealed class DynamicAttachmentsStorageModel() : DataNode(ModelName)
 
     public GenericDataContainer<GenericDataContainer<object>> DynamicAttachments => dynamicAttachments;
 
+    /// <summary>Grows when a model gets its first attachment, or loses its last.</summary>
+    public int Version { get; private set; }
+
     public GenericDataContainer<object>? GetAttachmentForModel(string modelPath) => dynamicAttachments.Get(modelPath);
     public GenericDataContainer<object>? GetAttachmentForModel(DataNode model) => GetAttachmentForModel(model.GetFullPath());
 
@@ -48,10 +51,17 @@ public sealed class DynamicAttachmentsStorageModel() : DataNode(ModelName)
     public GenericDataContainer<object> AddAttachmentToModel(DataNode model)
     {
         var path = model.GetFullPath();
-        return GetAttachmentForModel(path) ?? (dynamicAttachments[path] = new());
+        if (GetAttachmentForModel(path) is { } known) return known;
+        Version++;
+        return dynamicAttachments[path] = new();
     }
 
-    public void RemoveAttachmentFromModel(DataNode model) => dynamicAttachments.Remove(model.GetFullPath());
+    public void RemoveAttachmentFromModel(DataNode model)
+    {
+        Version++;
+        dynamicAttachments.Remove(model.GetFullPath());
+    }
+
     public override bool Compare() => false;
     protected override void Deserialized() { }
 }

@@ -84,6 +84,25 @@ public sealed class DataNodeTests() : GameTest(start: false)
         Assert.Null(diary.AttachedDynamicData);
     }
 
+    /// <summary>As with quests, whose model can be handed out twice.</summary>
+    [Fact]
+    public void CopiesOfAModelShareTheirAttachments()
+    {
+        var storage = new DynamicAttachmentsStorageModel();
+        GenericData<int> Counter(Diary copy) => copy.GetSafeDynamicModelData("Counter", static () => new GenericData<int>(0))!;
+        var copies = new[] { new Diary("Diary"), new Diary("Diary") };
+        foreach (var copy in copies)
+        {
+            copy.DynamicAttachmentsStorage = storage;
+            Assert.Null(copy.AttachedDynamicData);
+        }
+        Counter(copies[0]).Data = 3;
+        Counter(copies[1]).Data++;
+        Assert.Equal(4, ((GenericData<int>)storage.GetAttachmentForModel("Diary")!["Counter"]).Data);
+        copies[1].RemoveDynamicModelData("Counter");
+        Assert.Null(copies[0].GetDynamicModelData<GenericData<int>>("Counter"));
+    }
+
     [Fact]
     public void LinksToAModelAreSharedAndKeepWhatTheyGotFirst()
     {

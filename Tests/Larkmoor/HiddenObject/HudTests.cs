@@ -59,6 +59,28 @@ public sealed class HudTests : RoundTest
         Assert.Equal((false, 1f, 0), (clock.Paused, Clock.Scale, HOPauseTapWindowController.Instance.Exists ? 1 : 0));
     }
 
+    /// <summary>The clock of a round runs before the round can be seen.</summary>
+    [Fact]
+    public void WhoeverLooksElsewhereWhileTheCoverIsThereLosesNoTime()
+    {
+        Session.MountLocationModel(Attic);
+        Session.HOSceneAndGUIModifier = HOConstructor.CreateClassicGame().SceneAndGUIModifiers;
+        Session.LaunchScene(false);
+        Assert.True(Host.StepUntil(static () => Session.Game is not null, 600));
+        Host.Step();
+        Assert.True(LevelsManager.IsLevelLoading);
+        Host.Minimise();
+        Host.Step(1, 200);
+        Host.Restore();
+        Arrive();
+        Host.Step(200);
+        Assert.InRange(Game.Timer!.RemainingTimeSec, 90, 100);
+        Assert.Equal((true, ViewController.WindowState.Visible), (Game.Timer.Paused, HOPauseTapWindowController.Instance!.State));
+        Host.Press(KeyCode.Escape);
+        Host.Step(60);
+        Assert.Equal((false, 1f), (Game.Timer.Paused, Clock.Scale));
+    }
+
     /// <summary>Pausing, leaving, buying, refusing, looking elsewhere and waiting, one after the other or at once.</summary>
     [Theory]
     [InlineData(1)]

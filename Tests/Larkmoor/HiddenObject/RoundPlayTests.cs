@@ -170,4 +170,16 @@ public sealed class RoundPlayTests : RoundTest
         Assert.Equal(energy, Player.Energy);
         Assert.Contains("Attic", Assert.Single(TakeErrors()));
     }
+
+    /// <summary>The place was only looked at; then some other way led into an empty scene.</summary>
+    [Fact]
+    public void WhatWasNotPaidForIsNotPaidBack()
+    {
+        Begin();
+        Session.MountLocationModel(Attic);
+        var energy = Player.Energy;
+        InstancesManager.LevelsManager!.GoTo("HOBaseScene");
+        Assert.True(Host.StepUntil(static () => Message == "ID_Text_MessageLocationIsClosed", 600));
+        Assert.Equal((energy, 1), (Player.Energy, TakeErrors().Count));
+    }
 }

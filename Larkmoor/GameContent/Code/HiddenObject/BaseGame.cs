@@ -44,7 +44,7 @@ public abstract class BaseGame : IDisposable
 
     public virtual void OnPause(bool pause)
     {
-        if (LevelsManager.levelLoadingState != LevelsManager.LoadingState.Idle || IsComplete) return;
+        if (LevelsManager.levelLoadingState is not (LevelsManager.LoadingState.Idle or LevelsManager.LoadingState.LevelPhysicallyLoaded) || IsComplete) return;
         if (pause)
         {
             PauseSetCalling.Add(this);

@@ -105,7 +105,7 @@ public sealed class HOController : BaseLogicController
 
     public void DeInitGameActivator() => HOActivator = null;
 
-    /// <summary>Leaves a place where nothing can be played: the player gets the energy back and is told so on the map.</summary>
+    /// <summary>Leaves a place where nothing can be played: the player gets back what that cost, and is told so on the map.</summary>
     public void GiveUp(string reason)
     {
         Log.Error(reason);
@@ -114,7 +114,7 @@ public sealed class HOController : BaseLogicController
         static IEnumerator<Wait> Leave()
         {
             while (LevelsManager.IsLevelLoading) yield return Wait.NextFrame;
-            UniversalController.Instance.ExitToMap(true);
+            UniversalController.Instance.ExitToMap(restoreEnergy: UniversalController.Instance.HasLaunched);
             while (LevelsManager.IsLevelLoading) yield return Wait.NextFrame;
             MessageBox.ShowMessageBox(null, "ID_Text_MessageLocationIsClosed");
         }

@@ -141,8 +141,10 @@ public sealed partial class UniversalController : BaseLogicController
             GameType.MiniGame => miniGameController?.LaunchScene() is true,
             _ => false,
         };
-        if (!launched) LevelsManager.OnLevelLoaded -= LevelLoaded;
-        return launched;
+        if (launched) return true;
+        LevelsManager.OnLevelLoaded -= LevelLoaded;
+        HasLaunched = false;
+        return false;
     }
 
     /// <summary>Starts a battle, or starts the running one over.</summary>
@@ -161,8 +163,12 @@ public sealed partial class UniversalController : BaseLogicController
         LaunchScene(false);
     }
 
+    /// <summary>The mounted location is open or on its way: whoever went there has paid for it.</summary>
+    public bool HasLaunched { get; private set; }
+
     private void AwaitLevel()
     {
+        HasLaunched = true;
         LevelsManager.OnLevelLoaded -= LevelLoaded;
         LevelsManager.OnLevelLoaded += LevelLoaded;
     }
@@ -177,6 +183,7 @@ public sealed partial class UniversalController : BaseLogicController
     private void LevelEnds()
     {
         LevelsManager.OnLevelStartEnding -= LevelEnds;
+        HasLaunched = false;
         Game?.ResumeGame();
         Game?.Dispose();
         Clock.Scale = 1;

@@ -269,7 +269,7 @@ public sealed class HOMainPanelViewController : LMViewController, IItemInfoBuy
     public void OnPauseButtonClick()
     {
         if (HOPauseTapWindowController.Instance.Exists || game is null) return;
-        InstancesManager.WindowsManager.CreateWindow(new HOPauseTapStarter(game, NoCloseForTutorial, TimerLabel?.Text ?? ""))?.View?.Show();
+        InstancesManager.WindowsManager.CreateWindow(new HOPauseTapStarter(game, NoCloseForTutorial, TimerLabel?.Text ?? ""))?.View?.ShowOverScene();
     }
 
     public void OnCloseButtonClick()

@@ -111,6 +111,21 @@ public sealed class TownEntryTests : TownTest
         Assert.Equal(messages, Open<MessageBoxViewController>().Count);
     }
 
+    /// <summary>The button is there, but nobody could log in.</summary>
+    [Fact]
+    public void FriendsWaitForTheLogin()
+    {
+        GameController.Instance.GameSettings!.FacebookButtonMinLevel = 1;
+        OpenTown();
+        var friends = Town.GetBelow<FriendsButton>()!;
+        (Raised(PlayfabController.Instance, nameof(PlayfabController.OnPlayFabLoggedIn)) as Action<bool>)!.Invoke(false);
+        Wait(2);
+        Assert.Equal((true, false), (friends.loadingGO!.Active, friends.alert!.Active));
+        Host.Tap(friends.SceneObject);
+        Wait(1);
+        Assert.Equal(["NoInternetMessage"], Windows);
+    }
+
     /// <summary>Whoever stayed behind would react besides the next visit's own.</summary>
     [Fact]
     public void ManyVisitsLeaveNobodyBehindWhoListens()

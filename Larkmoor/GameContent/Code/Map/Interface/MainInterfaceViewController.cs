@@ -223,12 +223,16 @@ public sealed class MainInterfaceViewController : LMViewController, IItemInfoBuy
     }
 
     public void ShowNamePlayerWindow() => Open(new EnterYourNameWindowStarter());
-    public void OnFriendsButtonClick() => friendsButton?.Get<FriendsButton>()?.ShowWindow();
+    public void OnFriendsButtonClick() => friendsButton?.GetBelow<FriendsButton>()?.ShowWindow();
     public void OnGuildsButtonClick() => NotOpenYet.Tell();
 
     public void OnDailyQuestsButtonClick()
     {
-        if (dailyQuestsButton?.SceneObject.ActiveInScene is true) NotOpenYet.Tell();
+        if (dailyQuestsButton is { SceneObject.ActiveInScene: true })
+        {
+            dailyQuestsButton.GetBelow<DailyQuestsButton>()?.OnWindowOpen();
+            NotOpenYet.Tell();
+        }
         else MapController.Instance.ShowRandomLocation();
     }
 

@@ -57,6 +57,27 @@ public sealed class MonsterTests : ModelTest
     }
 
     [Fact]
+    public void MonstersAreMadeAndFoundByTheirPath()
+    {
+        Begin("");
+        var generator = NPCGenerator.Instance;
+        Assert.Null(generator.CreateNewMonster("NPC.Enemies.Nobody", "", static _ => { }));
+        var (first, second, dead) = (generator.CreateNewState(Snicker, "")!, generator.CreateNewMonster(Snicker, "Rich", null)!, generator.CreateNewState(Snicker, "")!);
+        dead.MonsterState = Larkmoor.Monster.State.Dead;
+        Assert.Equal([first, second], generator.GetAliveData(Snicker));
+        Assert.Equal((1, 1, 2), (first.ID, second.ID, dead.ID));
+
+        second.ItemsReward = [Item("Rope", 2)];
+        Kills.CustomCounters["quest"] = 1;
+        var copy = generator.npcData.Clone();
+        copy.KillNPC(Snicker);
+        copy.NPCList[1].ItemsReward![0].Count = 9;
+        copy.NPCList.RemoveAt(0);
+        Assert.Equal((0, 1, 2, 3), (Kills.Total, Kills.CustomCounters["quest"], second.ItemsReward[0].Count, generator.npcData.NPCList.Count));
+        Assert.Equal((1, "Rich", 2), (copy.KillsCounts[Snicker].Total, copy.NPCList[0].NPCName, copy.KillsCounts[Snicker].CustomCounters["quest"]));
+    }
+
+    [Fact]
     public void VictoriesAndMonstersAreSaved()
     {
         Begin("");

@@ -24,6 +24,15 @@ public static class ResourceAnalytics
         _ => origin.ToString(),
     };
 
+    /// <summary>Sends an event of the design's own, its numbers before its texts.</summary>
+    public static void NewDesignEvent(string mes, IReadOnlyDictionary<string, float>? dictFloat = null, IReadOnlyDictionary<string, string>? dictString = null)
+    {
+        List<(string, object)> parameters = [];
+        if (dictFloat is not null) parameters.AddRange(dictFloat.Select(static number => (number.Key, (object)number.Value)));
+        if (dictString is not null) parameters.AddRange(dictString.Select(static text => (text.Key, (object)text.Value)));
+        Analytics.SendEvent(mes, parameters);
+    }
+
     public enum ItemSpentType { Unknown = 0, Craft = 1, Miracle = 2, Unlock = 3, Npc = 4, Use = 5, Collection = 6, Quest = 7, Other = 8, Change = 9, Gift = 10 }
 
     public enum ResourceType { ExpLevel = 0, Exp = 1, Coins = 2, Crystal = 3, Energy = 4, Item = 5, Coupons = 6 }

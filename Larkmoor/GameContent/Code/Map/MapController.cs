@@ -136,7 +136,7 @@ public sealed partial class MapController : BaseLogicController
     /// <summary>Defeats a monster as a fight would, without one. Its reward is there at once.</summary>
     public static void SimulateMonsterAttack(NPCModel model)
     {
-        if (NPCGenerator.Instance.GetAliveData(model.GetFullPath()) is not { } state) return;
+        if (NPCGenerator.Instance.GetAliveData(model.GetFullPath(), "") is not { } state) return;
         var (player, inventory) = (PlayerController.Instance.PlayerInfo, PlayerController.Instance.Inventory);
         foreach (var needed in model.ItemsNeeded) inventory.RemoveInventoryItem(needed.ItemName, needed.Count, ResourceAnalytics.ItemSpentType.Unknown);
         player.Experience += (int)MathF.Round(model.ExperienceReward * GlobalModifiers.MonsterXPReward);

@@ -31,7 +31,7 @@ public static class TutorialController
     public static bool IsTutorialLevel => InstancesManager.LevelsManager?.CurLevel?.name.Contains("Tutorial", StringComparison.Ordinal) is true;
 
     /// <summary>A stage by its name.</summary>
-    public static TutorialStageModel? FindByName(string name) => CurrentGameState.Instance.GetModel<TutorialStageModel>($"Tutorials.{name}");
+    public static TutorialStageModel? FindByName(string name) => CurrentGameState.Instance.GetModel<TutorialStageModel>(TutorialStageModel.PathOf(name));
 
     public static bool IsAllComplete() => true;
 

@@ -50,6 +50,13 @@ public sealed class NPCData
     public void CleanUp() => NPCList.RemoveAll(static state => state.MonsterState == Monster.State.ShouldBeRemoved);
     public void Clear() => NPCList.Clear();
 
+    /// <summary>A copy that may be changed without the player noticing.</summary>
+    public NPCData Clone() => new()
+    {
+        NPCList = NPCList.ConvertAll(static state => state.Clone()),
+        KillsCounts = KillsCounts.ToDictionary(static kind => kind.Key, static kind => kind.Value.Clone()),
+    };
+
     /// <summary>One monster.</summary>
     public sealed class NPCState
     {
@@ -72,6 +79,14 @@ public sealed class NPCData
         public List<InventoryModel.Item>? ItemsReward, AdditionalItemsReward;
         [JsonProperty] private SerializedVector3 position;
 
+        /// <summary>Without its timer and what it has left, which belong to the one on the map.</summary>
+        public NPCState Clone() => new()
+        {
+            NPCPath = NPCPath, NPCName = NPCName, ID = ID, IsRespawned = IsRespawned, MonsterState = MonsterState, position = position,
+            ItemsReward = ItemsReward?.ConvertAll(static item => (InventoryModel.Item)item.Clone()),
+            AdditionalItemsReward = AdditionalItemsReward?.ConvertAll(static item => (InventoryModel.Item)item.Clone()),
+        };
+
         [JsonIgnore] public bool IsAlive => MonsterState is not (Monster.State.Dead or Monster.State.ShouldBeRemoved);
         [JsonIgnore] public Vector3 Position { get => position; set => position = SerializedVector3.FromVector3(value); }
     }
@@ -90,6 +105,8 @@ public sealed class NPCData
 
         /// <summary>Those of quests, by their names.</summary>
         public Dictionary<string, int> CustomCounters = [];
+
+        public KillStat Clone() => new() { Total = Total, Relative = Relative, CustomCounters = new(CustomCounters) };
 
         public void Increment()
         {

@@ -28,7 +28,8 @@ public sealed class NPCGenerator : BaseLogicController
 
     private NPCGenerator() => npcData.NPCList.RemoveAll(static state => ModelOf(state) is null);
 
-    private static NPCModel? ModelOf(NPCData.NPCState state) => CurrentGameState.Instance.GetModel<NPCModel>(state.NPCPath);
+    private static NPCModel? ModelOf(NPCData.NPCState state) => ModelAt(state.NPCPath);
+    private static NPCModel? ModelAt(string path) => CurrentGameState.Instance.GetModel<NPCModel>(path);
 
     /// <summary>The town has been entered.</summary>
     public void Init()
@@ -84,8 +85,15 @@ public sealed class NPCGenerator : BaseLogicController
         return state;
     }
 
+    /// <summary>None when there is no such kind.</summary>
+    public NPCData.NPCState? CreateNewState(string modelPath, string name) => ModelAt(modelPath) is { } model ? CreateNewState(model, name) : null;
+
     /// <param name="onComplete">Gets none when the figure is missing; never called outside the town, where the monster waits for the next visit.</param>
     public NPCData.NPCState CreateNewMonster(NPCModel model, string name, Action<Monster?>? onComplete) => CreateNewMonster(CreateNewState(model, name), onComplete);
+
+    /// <inheritdoc cref="CreateNewMonster(NPCModel, string, Action{Monster?}?)"/>
+    public NPCData.NPCState? CreateNewMonster(string modelPath, string name, Action<Monster?>? onComplete) =>
+        CreateNewState(modelPath, name) is { } state ? CreateNewMonster(state, onComplete) : null;
 
     public NPCData.NPCState CreateNewMonster(NPCData.NPCState state, Action<Monster?>? onComplete)
     {
@@ -172,8 +180,11 @@ public sealed class NPCGenerator : BaseLogicController
     /// <summary>The first living monster of a kind.</summary>
     /// <param name="npcName">Empty for any name.</param>
     /// <param name="id">-1 for any.</param>
-    public NPCData.NPCState? GetAliveData(string npcPath, string npcName = "", int id = -1) =>
+    public NPCData.NPCState? GetAliveData(string npcPath, string npcName, int id = -1) =>
         npcData.NPCList.Find(n => n.IsAlive && n.NPCPath == npcPath && (npcName.Length == 0 || n.NPCName == npcName) && (id == -1 || n.ID == id));
+
+    /// <summary>All living monsters of a kind, in the order in which they came.</summary>
+    public List<NPCData.NPCState> GetAliveData(string npcPath) => npcData.NPCList.FindAll(n => n.IsAlive && n.NPCPath == npcPath);
 
     public int GetAliveMonstersCount() => npcData.NPCList.Count(static s => s.IsAlive);
     public void KillMonster(NPCModel model) => npcData.KillNPC(model.GetFullPath());

@@ -17,12 +17,23 @@ public sealed class TutorialStageModel() : DataNode("TutorialStage")
     [JsonProperty, TextId] public string MessageID = "";
     [JsonProperty] private bool Complete = false;
 
-    /// <summary>The stages that follow.</summary>
+    /// <summary>The names of the stages that follow.</summary>
     [JsonProperty] public List<string> Children = [];
+
+    public List<SimpleModelLink<TutorialStageModel>> ChildrenModels { get; private set; } = [];
 
     public TutorialStageData Data => GetSafeDynamicModelData(TutorialStageData.DataTypeName, static () => new TutorialStageData())!;
     public bool IsComplete { get => Data.Completed; set => Data.Completed = value; }
     public override NodeStorageType StorageType => NodeStorageType.AlwaysStatic;
+    public override IReadOnlyList<IModelLink> GetLinks() => ChildrenModels;
+
+    protected override void Deserialized()
+    {
+        ChildrenModels = Children.ConvertAll(static name => SimpleModelLinkCache.Create<TutorialStageModel>(PathOf(name)));
+        base.Deserialized();
+    }
+
+    public static string PathOf(string name) => $"Tutorials.{name}";
 
     /// <summary>Whether the design counts it as done.</summary>
     public bool Upgrade() => Complete;

@@ -1,3 +1,4 @@
+using Larkmoor.Economy;
 using PriceType = Larkmoor.ItemModel.PriceType;
 
 namespace Larkmoor.Tests;
@@ -68,7 +69,7 @@ public sealed class BuyButtonTests : EconomyTest
         button.Init(Offer(PriceType.Item, 2));
         Inventory.AddInventoryItem("Items.Rope", 1, false);
         Click();
-        Assert.Equal("1 / 2", Open()!.Count!.Text);
+        Assert.Equal("1 / 2", Open()!.GetBelow<NPCNeededItemPanel>()!.CountLabel!.Text);
         Open()!.OnChangeButtonClick();
         Assert.Equal(0, asked);
         Inventory.AddInventoryItem("Items.Rope", 1, false);

@@ -1,3 +1,5 @@
+using Larkmoor.Economy;
+
 namespace Larkmoor;
 
 public sealed class ItemsChangeWindowStarter(InventoryModel.Item target) : IWindowStarter
@@ -7,33 +9,42 @@ public sealed class ItemsChangeWindowStarter(InventoryModel.Item target) : IWind
     public void SetupModels(ViewController view) => ((ItemsChangeViewController)view).ChangeTarget = target;
 }
 
-/// <summary>Asks before one item is given for another.</summary>
-public sealed class ItemsChangeViewController : LMViewController, IItemInfoBuy
+/// <summary>Asks before one item is given for another, and helps to get what is missing.</summary>
+public sealed class ItemsChangeViewController : LMViewController, IItemInfoFind, IItemInfoBuy
 {
-    public ItemsListTemplate? Given, Received;
-
-    /// <summary>Held and needed.</summary>
-    public UILabel? Count;
+    public ControlPrefabLinker? requirementsLinker;
+    public ItemsListTemplate? Received;
 
     [NotAuthored] public InventoryModel.Item ChangeTarget = new();
+
+    private ARequirementItemsPanel? requirementItems;
 
     /// <summary>The player agrees and has enough. Who hears it takes the items.</summary>
     public event Action? OnChanged;
 
-    private string Needed => ChangeTarget.GetRealItemToChange() ?? "";
-
     public override void Init()
     {
         base.Init();
-        Given!.Init(null, CurrentGameState.Instance.GetModel<ItemModel>(Needed), 1, true, this, null, true, true, true);
+        requirementsLinker!.Link();
+        requirementItems = requirementsLinker.LoadedControl!.Get<ARequirementItemsPanel>()!;
+        requirementItems.Transform.LocalPosition = Vector3.Zero;
+        requirementItems.Init(new RequirementItemsPanelProxy
+        {
+            Items = [new(ChangeTarget.GetRealItemToChange() ?? InventoryModel.Item.None, ChangeTarget.GetRealPrice())],
+            ItemsSearchMethod = MapController.SearchMethod.Locations,
+            SourceController = this,
+            IgnoreDisabledState = true,
+            TargetModel = ChangeTarget.Model,
+        });
+        requirementItems.OnFindWasClicked += panel =>
+        {
+            if (panel.LeadsToItem) CloseAllChain();
+        };
         Received!.Init(null, ChangeTarget.Model, ChangeTarget.Count, false, this, null, true, false, false);
-        ShowCount();
     }
 
-    private void ShowCount() => Count!.Text = $"{PlayerController.Instance.CountOf(Needed).ToText()} / {ChangeTarget.GetRealPrice().ToText()}";
-
-    /// <summary>What is missing was bought on its card.</summary>
-    public void BuyItem(ItemModel item) => ShowCount();
+    public void FindItem(ItemModel item) => Close();
+    public void BuyItem(ItemModel item) => requirementItems!.UpdatePanels();
 
     public void OnChangeButtonClick()
     {
@@ -42,7 +53,7 @@ public sealed class ItemsChangeViewController : LMViewController, IItemInfoBuy
             OnChanged?.Invoke();
             Close();
         }
-        else Flourish.Refuse(Given!.SceneObject);
+        else requirementItems!.ItemPanels[0].AnimateRequirementItem();
     }
 
     protected override void WhenDestroyed()

@@ -1,0 +1,37 @@
+namespace Larkmoor.Economy;
+
+/// <summary>What the player has to hand over: one item, or two side by side. Windows load it through a <see cref="ControlPrefabLinker"/>.</summary>
+public abstract class ARequirementItemsPanel : MonoBehaviourEx
+{
+    /// <summary>More are neither shown nor taken.</summary>
+    protected const int MostItems = 2;
+
+    public event Action<InventoryModel.Item>? OnItemWasBought;
+    public event Action<ANeededItemPanel>? OnFindWasClicked;
+
+    public List<ANeededItemPanel> ItemPanels = [];
+    public Table? table;
+
+    protected IRequirementItemsPanelProxy? proxy;
+
+    public virtual void Init(IRequirementItemsPanelProxy parameters) => proxy = parameters;
+    public virtual bool IsAllItemsAcquired() => ItemPanels.TrueForAll(static panel => panel.IsEnough);
+
+    public virtual void UpdatePanels()
+    {
+        foreach (var panel in ItemPanels) panel.UpdateGUI();
+    }
+
+    protected void InitPanel(int index, NPCRequirementItemsPanelProxy from, int count)
+    {
+        var panel = ItemPanels[index];
+        panel.Init(from.TargetModel, MapController.GetItemModel(from.Items[index]), count, from.ItemsSearchMethod, from.SourceController, from.IgnoreDisabledState);
+        panel.OnItemWasBought -= TellBought;
+        panel.OnItemWasBought += TellBought;
+        panel.OnFindWasClicked -= TellFind;
+        panel.OnFindWasClicked += TellFind;
+    }
+
+    private void TellBought(InventoryModel.Item item) => OnItemWasBought?.Invoke(item);
+    private void TellFind(ANeededItemPanel panel) => OnFindWasClicked?.Invoke(panel);
+}

@@ -35,7 +35,7 @@ public sealed class TiledSprite : SizedSprite
 }
 
 /// <summary>Shows a part of its picture, at the place that it has in the whole.</summary>
-public sealed class ClippedSprite : SceneSprite
+public class ClippedSprite : SceneSprite
 {
     private Rect clip = Rect.Unit;
 

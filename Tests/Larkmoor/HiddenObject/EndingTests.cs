@@ -131,9 +131,13 @@ public sealed class EndingTests : SessionTest
     {
         public MiniGameType MiniGameType => MiniGameType.MemoryCards;
         public MiniGameInfo? BaseInfo { get; set; } = new() { ItemsCount = 7 };
-        public MonoBehaviourEx? BaseActivator => null;
+        public MiniGameSettings? BaseSettings => null;
+        public MiniGameActivatorBase? BaseActivator => null;
+        public LocationModel? Location => null;
         public void MountLocation(LocationModel location) { }
         public bool LaunchScene() => false;
+        public string GetSceneName() => "";
+        public void Init() { }
     }
 
     [Fact]

@@ -57,6 +57,13 @@ public sealed class BatteryManager : ICoreManager
         BoostPerformance();
     }
 
+    /// <summary>A boost for something that moves so long.</summary>
+    public void AcquireResources(float seconds)
+    {
+        AcquireResources();
+        Tweens.AfterSeconds(null, seconds, ReleaseResources);
+    }
+
     public void ReleaseResources()
     {
         if (!Saving || --performanceRefCounter > 0) return;

@@ -268,13 +268,14 @@ public sealed class HOMainPanelViewController : LMViewController, IItemInfoBuy
 
     public void OnPauseButtonClick()
     {
-        if (HOPauseTapWindowController.Instance.Exists || game is null) return;
+        if (HOPauseTapWindowController.Instance.Exists || game is null or { IsComplete: true }) return;
         InstancesManager.WindowsManager.CreateWindow(new HOPauseTapStarter(game, NoCloseForTutorial, TimerLabel?.Text ?? ""))?.View?.ShowOverScene();
     }
 
     public void OnCloseButtonClick()
     {
-        var timer = game!.Timer;
+        if (game is null or { IsComplete: true }) return;
+        var timer = game.Timer;
         var wasPaused = timer is null or { Paused: true };
         if (!wasPaused) game.PauseTimer();
         AskToLeave(this, () =>
@@ -285,12 +286,13 @@ public sealed class HOMainPanelViewController : LMViewController, IItemInfoBuy
 
     /// <summary>Whoever leaves a round loses it, so that is asked first.</summary>
     public static void AskToLeave(ViewController parent, Action remain, Action leave) =>
-        MessageBox.ShowMessageBox(parent, new MessageBoxViewController.MessageBoxInformation("ID_Text_MessageDoYouReallyExitFromHO",
+        MessageBox.ShowMessageBox(parent, new MessageBoxViewController.MessageBoxInformation(
+            UniversalController.Instance.GameType == GameType.MiniGame ? "ID_Text_MessageDoYouReallyExitFromGame" : "ID_Text_MessageDoYouReallyExitFromHO",
             bag =>
             {
                 bag.MessageBox.Close();
                 remain();
-            }, "ID_Text_MessageDoYouReallyExitFromHORemain",
+            }, UniversalController.Instance.GameType == GameType.MiniGame ? "ID_Text_MessageDoYouReallyExitFromGameRemain" : "ID_Text_MessageDoYouReallyExitFromHORemain",
             bag =>
             {
                 bag.MessageBox.Close();
@@ -300,6 +302,7 @@ public sealed class HOMainPanelViewController : LMViewController, IItemInfoBuy
     /// <summary>Leaves the game as lost.</summary>
     public void ShowGameFail()
     {
+        if (game is { IsComplete: true }) return;  // decided while the player was asked
         CancelCall(HandleOnTimerFinished);
         UniversalController.Instance.CloseGameFromFail(false);
     }

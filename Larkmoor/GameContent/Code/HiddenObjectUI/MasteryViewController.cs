@@ -16,12 +16,21 @@ public abstract class MasteryViewController : LMViewController
     public UIPanel? levelPopupPanel;
     public UILabel? levelPopupLabel;
 
+    /// <summary>Names what was counted in the round.</summary>
+    public UILabel? counted;
+
     private int hidePopupTween = -1;
 
     protected void ShowPicture(string locationName) => PlacePicture.Show(Picture!, locationName);
 
     protected void ShowStory(LocationModel location) =>
         story?.Text = LocalizationManager.TryGetLocalizedString($"ID_Text_{location.GetFullPath()}.Description", out var exists, false) is var text && exists ? text : "";
+
+    protected void NameCounted()
+    {
+        var session = UniversalController.Instance;
+        counted?.Text = LocalizationManager.GetLocalizedString(session.GameType == GameType.MiniGame ? GamePage.CountedIn(session.MiniGameType) : "ID_Text_HO_Found", true);
+    }
 
     /// <summary>How far mastery points have come from the last star to the next.</summary>
     public static float StarFilling(int points)

@@ -90,6 +90,7 @@ public sealed partial class HOCompleteWindowViewController : MasteryViewControll
         var location = Session.CurrentLocationModel;
         (owlMode, roadMode) = (OwlController.IsOwlMode(location), RoadCampaignOrchestra.IsRoadMode(location));
         UpdateWindow();
+        NameCounted();
         stars!.ShowStarsForPoints(OldPoints);
         if (location is not null)
         {

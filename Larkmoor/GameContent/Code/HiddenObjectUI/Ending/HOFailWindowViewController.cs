@@ -46,6 +46,7 @@ public sealed class HOFailWindowViewController : MasteryViewController
         ignoreTimeScale = true;
         levelPopupPanel!.SceneObject.Active = false;
         objectsFound!.Text = model.ObjCount.ToString(CultureInfo.InvariantCulture);
+        NameCounted();
         var points = UniversalController.Instance.GetCurrentSkillPoints();
         ShowPoints(pointsCur, points);
         skillProgress!.Value = model.NextSkill == 0 ? 0 : (float)model.Skill / model.NextSkill;

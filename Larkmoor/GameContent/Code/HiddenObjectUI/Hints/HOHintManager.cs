@@ -24,6 +24,7 @@ public sealed class HOHintManager : IDisposable
         this.game = game;
         foreach (var path in GameTools.Of(game.MiniGameType))
             if (path == TimeHint.Path) Hints.Add(path, new TimeHint(this));
+            else if (game.CreateTool(path, this) is { } tool) Hints.Add(path, tool);
     }
 
     public BaseGame Game => game;

@@ -193,7 +193,8 @@ public sealed class HOPreviewWindowController : MasteryViewController, IItemInfo
         foreach (var mode in modes) mode.DestroyNow();
         modes.Clear();
         TemplateMode!.SceneObject.Active = false;
-        var description = string.Format(CultureInfo.InvariantCulture, LocalizationManager.GetLocalizedString("ID_Text_PreviewWindow_Description", true), HOController.CountByStars());
+        var description = LocationModel!.GameType == GameType.MiniGame ? ""
+            : string.Format(CultureInfo.InvariantCulture, LocalizationManager.GetLocalizedString("ID_Text_PreviewWindow_Description", true), HOController.CountByStars());
         var (names, first) = (UniversalController.Instance.GetCurrentModesIcons(), true);
         foreach (var name in names)
         {
@@ -202,7 +203,7 @@ public sealed class HOPreviewWindowController : MasteryViewController, IItemInfo
             icon.Get<HOPreviewWindowModeButton>()!.Init(name);
             modes.Add(icon);
             var text = LocalizationManager.TryGetLocalizedString(TipQuestion.Prefix + name, out var exists, false);
-            if (exists) description += (first ? " " : ", ") + text;
+            if (exists) description += (description.Length == 0 ? "" : first ? " " : ", ") + text;
             first = false;
         }
         Descrition!.Text = description;
@@ -241,7 +242,7 @@ public sealed class HOPreviewWindowController : MasteryViewController, IItemInfo
         }
         if (UniversalController.Instance.CurrentLocationModel is null) UniversalController.Instance.MountLocationAndSectorModelByLocationModel(LocationModel!);
         enterButton.Enabled = false;
-        LocationLoader.LoadAhead(this, LocationModel!.AssetName);
+        LocationLoader.LoadAhead(this, LocationModel!.StageName);
         if (energyPad.Exists) energyPad.ShowHOEnergyConsuming(energyPrice, OnEnergyParticleAnimationComplete);
         else OnEnergyParticleAnimationComplete();
     }

@@ -41,8 +41,11 @@ public sealed class LocationModel : DataNode
 
     public string AssetName => Name + "_scene";
 
-    /// <summary>The design names more locations than have been built.</summary>
-    public bool HasScene => Assets.Has(AssetName);
+    /// <summary>The address of what is loaded to play here.</summary>
+    public string StageName => GameType == GameType.MiniGame ? $"{MiniGameControllerFactory.LevelOf(MiniGameType)}_scene" : AssetName;
+
+    /// <summary>The design names more locations than have been built. A mini-game is played in a level of its own.</summary>
+    public bool HasScene => GameType == GameType.MiniGame ? InstancesManager.LevelsManager?.GetLevel(MiniGameControllerFactory.LevelOf(MiniGameType)) is not null : Assets.Has(AssetName);
 
     /// <summary>The player level from which one may enter.</summary>
     public int NeededLevel => GetDynamicModelData<LocationData>(LocationData.DataTypeName) is { IgnoreLevel: true } ? 1 : neededLevel;

@@ -145,6 +145,7 @@ internal static class TownPages
         [
             ("+400", () => place.HOData.Points += 400), ("+4000", () => place.HOData.Points += 4000), ("Forget", () => place.HOData.Points = 0),
             .. place.GameType != GameType.HO ? [] : lists.Select(list => (list.Name, (Action)(() => Search(place, list.Kind)))),
+            .. place is not { GameType: GameType.MiniGame, HasScene: true } ? [] : UniversalController.Instance.HOSettings.SkillLevels.Select(level => ($"Play {level.Stars}", (Action)(() => PlayAt(place, level.Points)))),
         ],
     };
 
@@ -161,6 +162,14 @@ internal static class TownPages
         session.MountLocationAndSectorModelByLocationModel(place);
         session.HOSceneAndGUIModifier = new SceneAndGUIModifier(SceneAndGUIModifier.SceneModifier.HOClassicGame).Add(list);
         if (session.LaunchScene(false)) TownData.Toggle();
+    }
+
+    /// <summary>Begins a mini-game at once, as for a player with so many points.</summary>
+    private static void PlayAt(LocationModel place, int points)
+    {
+        place.HOData.Points = points;
+        UniversalController.Instance.MountLocationAndSectorModelByLocationModel(place);
+        if (UniversalController.Instance.LaunchScene(false)) TownData.Toggle();
     }
 
     private static TownEntry CharacterOf(NPCModel npc)

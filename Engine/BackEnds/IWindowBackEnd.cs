@@ -12,7 +12,19 @@ public interface IWindowBackEnd
     void SetSize(int w, int h);
     void FullScreen(bool on);
     void SetTitle(string title);
+
+    /// <param name="rgba">A square, not premultiplied, top row first.</param>
+    void SetIcon(int side, ReadOnlySpan<byte> rgba);
     string ClipboardText { get; set; }
+
+    /// <summary>Where text is being written, in the picture; none while no field has the focus, and then no text comes.</summary>
+    RectInt? TextField { set; }
+
+    /// <summary>The display stays on although nobody touches anything.</summary>
+    bool KeepsAwake { set; }
+
+    /// <summary>Opens an address in the player's own program for it; false when there is none.</summary>
+    bool Open(string address);
 
     /// <summary>Pixels an inch; 0 when the display does not say.</summary>
     float Dpi { get; }

@@ -7,8 +7,10 @@ namespace Engine;
 /// <summary>What a developer may ask of the program on its command line.</summary>
 public sealed record DesktopOptions
 {
-    public int Width { get; init; } = 1366;
-    public int Height { get; init; } = 768;
+    internal const int UsualWidth = 1366, UsualHeight = 768;
+
+    /// <summary>The window's, in pixels.</summary>
+    public (int Width, int Height)? Size { get; init; }
     public string? Scene { get; init; }
 
     /// <summary>Writes a picture to this file after a number of frames, all of one length, and ends.</summary>
@@ -24,8 +26,13 @@ public sealed record DesktopOptions
     /// <summary>What is to go wrong; see <see cref="Faults"/>.</summary>
     public string Faults { get; init; } = "";
 
+    /// <summary>Only says what can be asked.</summary>
+    public bool Help { get; init; }
+
     public const string Usage = "--scene <name>  --size <width>x<height>  --screenshot <file.png> [--after <frames>]  --data <folder>  --language <code>"
         + "  --faults offline,disk-full,delay=<seconds>,fail=<part of an address or path>";
+
+    private static readonly string[] known = ["--scene", "--size", "--screenshot", "--after", "--data", "--language", "--faults"];
 
     /// <exception cref="FormatException">An argument is unknown or has a wrong value.</exception>
     public static DesktopOptions Parse(string[] args)
@@ -34,6 +41,8 @@ public sealed record DesktopOptions
         for (var i = 0; i < args.Length; i++)
         {
             var name = args[i];
+            if (name == "--help") return new DesktopOptions { Help = true };
+            if (!known.Contains(name)) throw new FormatException($"{name} is unknown. Known are: {Usage}");
             if (++i == args.Length) throw new FormatException($"{name} needs a value. Known are: {Usage}");
             var value = args[i];
             options = name switch
@@ -45,8 +54,8 @@ public sealed record DesktopOptions
                 "--faults" => options with { Faults = value },
                 "--after" => options with { Frames = int.Parse(value, CultureInfo.InvariantCulture) },
                 "--size" when value.Split('x') is [var w, var h] =>
-                    options with { Width = int.Parse(w, CultureInfo.InvariantCulture), Height = int.Parse(h, CultureInfo.InvariantCulture) },
-                _ => throw new FormatException($"'{name} {value}' is not known. Known are: {Usage}"),
+                    options with { Size = (int.Parse(w, CultureInfo.InvariantCulture), int.Parse(h, CultureInfo.InvariantCulture)) },
+                _ => throw new FormatException($"{name} does not take '{value}'. Known are: {Usage}"),
             };
         }
         return options;
@@ -57,7 +66,7 @@ public sealed record DesktopOptions
 public static class DesktopProgram
 {
     private const float ScreenshotStep = 1 / 60f;
-    private static readonly TimeSpan LookWhileAsleep = TimeSpan.FromMilliseconds(50);
+    private static readonly TimeSpan LookWhileAsleep = TimeSpan.FromMilliseconds(250);
 
     /// <summary>What is left of a frame for the display's own rhythm to end.</summary>
     private static readonly TimeSpan TooShortToWait = TimeSpan.FromMilliseconds(2);
@@ -70,6 +79,11 @@ public static class DesktopProgram
         try
         {
             options = DesktopOptions.Parse(args);
+            if (options.Help)
+            {
+                Console.WriteLine(DesktopOptions.Usage);
+                return 0;
+            }
             Faults.Current.Set(options.Faults);
         }
         catch (FormatException e)
@@ -86,10 +100,18 @@ public static class DesktopProgram
             Log.Error($"The game cannot start: its list of scenes is missing in {App.DataFolder}.");
             return 1;
         }
-        using var window = new DesktopWindow(title, options.Width, options.Height);
+        DesktopWindow window;
+        try { window = new DesktopWindow(title, options.Size); }
+        catch (PlatformNotSupportedException e)
+        {
+            Console.Error.WriteLine(e.Message);
+            DesktopWindow.Complain(title, e.Message);
+            return 1;
+        }
+        using var opened = window;
         BackEnd.Window = window;
-        BackEnd.Graphics = new DesktopGraphics();
-        using var sound = options.Screenshot is null ? DesktopSound.Open() : null;
+        BackEnd.Graphics = new DesktopGraphics(window);
+        using var sound = options.Screenshot is null ? new DesktopSound() : null;
         if (sound is not null) BackEnd.Sound = sound;
         start();
         try
@@ -124,8 +146,9 @@ public static class DesktopProgram
     /// <param name="start">The timestamp at which it began.</param>
     internal static void Rest(long start)
     {
-        OpenGL.Flush();  // or the picture is painted after the rest, on top of the frame's time
-        ((DesktopWindow)BackEnd.Window).Wait(TimeSpan.FromSeconds(1.0 / Clock.Rate) - TooShortToWait - Stopwatch.GetElapsedTime(start));
+        var window = (DesktopWindow)BackEnd.Window;
+        window.Gl.Flush();  // or the picture is painted after the rest, on top of the frame's time
+        window.Wait(TimeSpan.FromSeconds(1.0 / Clock.Rate) - TooShortToWait - Stopwatch.GetElapsedTime(start));
     }
 
     private static void TakeScreenshot(string path, int frames)

@@ -11,6 +11,8 @@ public static class Screen
 {
     // Displays sold as 21:9 have up to 2.4:1; they get no bars.
     private const float Widest = 2.4f, Narrowest = 4 / 3f;
+
+    public const int NeverSleep = -1;
     private static RectInt picture = new(0, 0, 1024, 768);
     private static bool fullScreen;
 
@@ -33,8 +35,14 @@ public static class Screen
     /// <summary>The colour of the bars beside the picture.</summary>
     public static Color FrameColor { get; set; } = new(0.12f, 0.07f, 0.16f);
 
-    // Kept for callers; a desktop neither turns nor falls asleep.
-    public static int SleepTimeout { get; set; }
+    /// <summary>Seconds without a touch until the display goes dark: <see cref="NeverSleep"/>, or else as the system has it.</summary>
+    public static int SleepTimeout
+    {
+        get;
+        set => BackEnd.Window.KeepsAwake = (field = value) == NeverSleep;
+    }
+
+    // Kept for callers; a desktop does not turn.
     public static bool[] Rotations { get; } = [true, true, true, true];
     public static Orientation Orientation { get; set; } = Orientation.LandscapeLeft;
 

@@ -29,7 +29,12 @@ public interface IKeyed { void OnKey(KeyCode key); }
 public interface IHovered { void OnHover(bool over); }
 
 /// <summary>Text typed while the object is selected; it comes before the keys of the same frame.</summary>
-internal interface ITyped { void OnTyped(string text); }
+internal interface ITyped
+{
+    /// <summary>Where the text is written, in pixels of the screen.</summary>
+    RectInt Field { get; }
+    void OnTyped(string text);
+}
 
 /// <summary>The press was taken away and its release will never come.</summary>
 public interface IPressLost { void OnPressLost(); }

@@ -204,6 +204,8 @@ public static class UIEvents
 
     private static void FollowKeys()
     {
+        var field = Selected is { ActiveInScene: true } ? Selected.Get<ITyped>() : null;
+        BackEnd.Window.TextField = field?.Field;
         if (Selected is not { ActiveInScene: true }) return;
         Current = keyboard;
         if (RawInput.Typed.Length > 0) Send<ITyped, string>(Selected, RawInput.Typed, static (c, text) => c.OnTyped(text));

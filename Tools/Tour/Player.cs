@@ -174,8 +174,8 @@ internal sealed class Player(Album album) : IDisposable
         {
             if (Vector2.Distance(RawInput.MousePosition, place) < 2) return true;
             // The engine counts from the picture's lower left.
-            var inWindow = new Vector2(Screen.Picture.X + place.X, Raylib_cs.Raylib.GetRenderHeight() - Screen.Picture.Y - place.Y);
-            mouse.MoveTo(Raylib_cs.Raylib.GetWindowPosition() + inWindow);
+            var window = (DesktopWindow)BackEnd.Window;
+            mouse.MoveTo(window.Place + new Vector2(Screen.Picture.X + place.X, window.Size.Y - Screen.Picture.Y - place.Y));
             return false;
         });
     }

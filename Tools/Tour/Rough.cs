@@ -1,8 +1,8 @@
+using System.Numerics;
 using System.Text.Json;
 using Engine;
 using Larkmoor;
 using Larkmoor.Services;
-using Raylib = Raylib_cs.Raylib;
 
 namespace Tour;
 
@@ -19,13 +19,15 @@ internal sealed class Rough : IDisposable
 
     private readonly Player player;
     private readonly ServicesHost services;
-    private readonly (int Width, int Height) first = (Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+    private readonly DesktopWindow window = (DesktopWindow)Engine.BackEnd.Window;
+    private readonly Vector2 first;
     private int turn;
     private bool synced;
 
     internal Rough(Player player, string dataFolder)
     {
         this.player = player;
+        first = window.Size;
         services = ServicesHost.Start(new ServicesOptions
         {
             Folder = Directory.CreateDirectory(Path.Combine(dataFolder, "Host")).FullName,
@@ -41,11 +43,11 @@ internal sealed class Rough : IDisposable
         player.Until($"a calm {screen}", static () => Sight.Calm);
         var (front, failure) = (Sight.Front, turn % 3);
         SwitchOff(failure);
-        Raylib.MinimizeWindow();
-        player.Until("the window to be minimised, which takes a window manager", static () => Raylib.IsWindowMinimized());
+        window.Minimised = true;
+        player.Until("the window to be minimised, which takes a window manager", () => window.Minimised);
         player.Wait(0.5f);
-        Raylib.RestoreWindow();
-        player.Until("the window to come back", static () => !Raylib.IsWindowMinimized());
+        window.Minimised = false;
+        player.Until("the window to come back", () => !window.Minimised);
 
         var complaint = player.Await<MessageBoxViewController>(but: front);
         if (turn == 0) player.Look($"{screen} without services");
@@ -57,9 +59,9 @@ internal sealed class Rough : IDisposable
         player.Until($"{screen} as it was", () => Sight.Calm && Sight.Front == front);
 
         var shape = shapes[turn++ % shapes.Length];
-        var (width, height) = (Math.Max((int)(first.Width * shape.Width), DesktopWindow.SmallestWidth), Math.Max((int)(first.Height * shape.Height), DesktopWindow.SmallestHeight));
-        Engine.BackEnd.Window.SetSize(width, height);
-        player.Until($"a window of {width}x{height}", () => (Raylib.GetRenderWidth(), Raylib.GetRenderHeight()) == (width, height));
+        var (width, height) = (Math.Max((int)(first.X * shape.Width), DesktopWindow.SmallestWidth), Math.Max((int)(first.Y * shape.Height), DesktopWindow.SmallestHeight));
+        window.SetSize(width, height);
+        player.Until($"a window of {width}x{height}", () => window.Size == new Vector2(width, height));
         player.Look($"{screen}, {width}x{height}");
         // Until the next screen, too. The way into the town is the one that cannot be gone without them.
         if (Sight.InTown || Sight.Round is not null) services.Faults.Set(AllCalls, FaultKind.Drop);

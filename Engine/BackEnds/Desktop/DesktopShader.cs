@@ -1,13 +1,10 @@
-using System.Text;
-using Raylib_cs;
+using Silk.NET.OpenGL;
 
 namespace Engine;
 
 /// <summary>A shader's pass as GLSL programs: one that draws freely, and one that fades by a mask, made when first needed.</summary>
-internal sealed unsafe class DesktopShader(ShaderPass pass)
+internal sealed class DesktopShader(GL gl, ShaderPass pass)
 {
-    private const int VertexStage = 0x8B31, FragmentStage = 0x8B30;
-
     private const string VertexText = """
         #version 330
         layout(location = 0) in vec3 _position;
@@ -59,16 +56,13 @@ internal sealed unsafe class DesktopShader(ShaderPass pass)
         internal readonly (int Location, ShaderProperty Property)[] Properties;
         internal int ViewNumber;
 
-        internal Linked(uint id, IEnumerable<ShaderProperty> properties)
+        internal Linked(GL gl, uint id, IEnumerable<ShaderProperty> properties)
         {
             Id = id;
             (View, Time, MainTextureSize, Mask, MaskArea) = (Find("_View"), Find("_Time"), Find("_MainTexSize"), Find("_Mask"), Find("_MaskArea"));
             Properties = [.. properties.Select(p => (Find(p.Name), p)).Where(p => p.Item1 >= 0)];
-        }
 
-        private int Find(string name)
-        {
-            fixed (byte* text = Encoding.ASCII.GetBytes(name + '\0')) return Rlgl.GetLocationUniform(Id, (sbyte*)text);
+            int Find(string name) => gl.GetUniformLocation(id, name);
         }
     }
 
@@ -80,16 +74,28 @@ internal sealed unsafe class DesktopShader(ShaderPass pass)
         var which = masked ? 1 : 0;
         if (tried[which]) return programs[which];
         tried[which] = true;
-        using var messages = RaylibLog.Collect();
-        var (vertex, fragment) = (Compile(VertexText, VertexStage), Compile($"#version 330\n{(masked ? "#define MASKED\n" : "")}{Given}{pass.Text}{End}", FragmentStage));
-        var id = vertex == 0 || fragment == 0 ? 0 : Rlgl.LoadShaderProgram(vertex, fragment);
-        if (id != 0) return programs[which] = new Linked(id, pass.Properties);
-        Log.Error($"The shader {pass.Name} has errors: {messages}");
+        var (vertex, fragment) = (gl.CreateShader(ShaderType.VertexShader), gl.CreateShader(ShaderType.FragmentShader));
+        var id = gl.CreateProgram();
+        var errors = Compile(vertex, VertexText) + Compile(fragment, $"#version 330\n{(masked ? "#define MASKED\n" : "")}{Given}{pass.Text}{End}");
+        if (errors == "")
+        {
+            gl.AttachShader(id, vertex);
+            gl.AttachShader(id, fragment);
+            gl.LinkProgram(id);
+            if (gl.GetProgram(id, ProgramPropertyARB.LinkStatus) == 0) errors = gl.GetProgramInfoLog(id);
+        }
+        gl.DeleteShader(vertex);
+        gl.DeleteShader(fragment);
+        if (errors == "") return programs[which] = new Linked(gl, id, pass.Properties);
+        gl.DeleteProgram(id);
+        Log.Error($"The shader {pass.Name} has errors: {errors.TrimEnd()}");
         return null;
     }
 
-    private static uint Compile(string text, int stage)
+    private string Compile(uint shader, string text)
     {
-        fixed (byte* bytes = Encoding.UTF8.GetBytes(text + '\0')) return Rlgl.CompileShader((sbyte*)bytes, stage);
+        gl.ShaderSource(shader, text);
+        gl.CompileShader(shader);
+        return gl.GetShader(shader, ShaderParameterName.CompileStatus) != 0 ? "" : gl.GetShaderInfoLog(shader) is { Length: > 0 } log ? log : "no reason was given";
     }
 }

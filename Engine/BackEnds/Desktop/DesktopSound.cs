@@ -1,62 +1,69 @@
+using System.Diagnostics;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
-using Raylib_cs;
+using SDL;
+using static SDL.SDL3;
 
 namespace Engine;
 
 /// <summary>
-/// Plays sound through the computer's device. Music is mixed well ahead, so that it goes on while a scene loads or the program is held up; everything
-/// short is mixed at the last moment, to be heard at once.
+/// Plays sound through whatever device the system plays on at the moment. Music is mixed well ahead, so that it goes on while a scene loads or the
+/// program is held up; everything short is mixed at the last moment, to be heard at once.
 /// </summary>
 internal sealed unsafe partial class DesktopSound : ISoundBackEnd, IDisposable
 {
     private const float LongestEffect = 5, LineVolume = 0.7f;  // both lines at their loudest just fit
+    private const int EffectsAhead = 2048, MusicAhead = 16384, Portion = 512, SampleBytes = Mixer.Channels * sizeof(float);
     private const int FillEveryMilliseconds = 5;
+    private static readonly TimeSpan lookForDevice = TimeSpan.FromSeconds(2);
 
-    /// <summary>A mixer and its way to the device, which plays one buffer while the other is filled.</summary>
+    /// <summary>A mixer and its way to the device.</summary>
     private sealed class Line
     {
         internal readonly Mixer Mixer = new(ceiling: LineVolume);
-        private readonly float[] samples;
-        private readonly AudioStream device;
+        internal readonly SDL_AudioStream* Stream;
+        private readonly float[] samples = new float[Portion * Mixer.Channels];
+        private readonly int ahead;
 
-        internal Line(int bufferSamples)
+        internal Line(int ahead)
         {
-            samples = new float[bufferSamples * Mixer.Channels];
-            Raylib.SetAudioStreamBufferSizeDefault(bufferSamples);
-            device = Raylib.LoadAudioStream(Mixer.Rate, 32, Mixer.Channels);
-            Raylib.SetAudioStreamVolume(device, LineVolume);
-            Raylib.PlayAudioStream(device);
+            this.ahead = ahead * SampleBytes;
+            var format = Format;
+            Stream = SDL_CreateAudioStream(&format, &format);
+            SDL_SetAudioStreamGain(Stream, LineVolume);
         }
 
         internal void Fill()
         {
-            while (Raylib.IsAudioStreamProcessed(device))
+            while (Mixer.Busy && SDL_GetAudioStreamQueued(Stream) < ahead)
             {
                 Mixer.Take(samples);
-                fixed (float* data = samples) Raylib.UpdateAudioStream(device, data, samples.Length / Mixer.Channels);
+                fixed (float* data = samples) SDL_PutAudioStreamData(Stream, (nint)data, samples.Length * sizeof(float));
             }
         }
 
-        internal void Close() => Raylib.UnloadAudioStream(device);
+        /// <summary>What nobody hears goes by all the same.</summary>
+        internal void Skip(int count)
+        {
+            for (; count > 0; count -= Portion)
+                fixed (float* data = samples) SDL_GetAudioStreamData(Stream, (nint)data, Math.Min(count, Portion) * SampleBytes);
+        }
     }
 
-    private readonly Line effects = new(1024), music = new(4096);
+    private readonly Line effects = new(EffectsAhead), music = new(MusicAhead);
     private readonly AutoResetEvent started = new(false);
     private readonly Thread thread;
+    private SDL_AudioDeviceID device;
     private volatile bool closed;
 
-    private DesktopSound() => thread = Worker.Run("Sound", Play);
-
-    /// <summary>Null when the computer has nothing to play sound on.</summary>
-    internal static DesktopSound? Open()
+    internal DesktopSound()
     {
         QuietenDriver();
-        Raylib.InitAudioDevice();
-        if (Raylib.IsAudioDeviceReady()) return new DesktopSound();
-        Log.Info("There is no sound device; the game stays silent.");
-        return null;
+        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO) || !FindDevice()) Log.Info("There is no sound device; the game stays silent until there is one.");
+        thread = Worker.Run("Sound", Play);
     }
+
+    private static SDL_AudioSpec Format => new() { format = SDL_AUDIO_F32, channels = Mixer.Channels, freq = Mixer.Rate };
 
     // Voices of the music have negative numbers.
     public int Start(SoundFile sound, in VoiceState state)
@@ -76,9 +83,9 @@ internal sealed unsafe partial class DesktopSound : ISoundBackEnd, IDisposable
         closed = true;
         started.Set();
         thread.Join();
-        effects.Close();
-        music.Close();
-        Raylib.CloseAudioDevice();
+        if (device != 0) SDL_CloseAudioDevice(device);
+        SDL_DestroyAudioStream(effects.Stream);
+        SDL_DestroyAudioStream(music.Stream);
     }
 
     private Mixer MixerOf(int voice) => (voice < 0 ? music : effects).Mixer;
@@ -86,13 +93,33 @@ internal sealed unsafe partial class DesktopSound : ISoundBackEnd, IDisposable
     private void Play()
     {
         Thread.CurrentThread.Priority = ThreadPriority.Highest;
-        while (!closed)
+        for (var (last, looked) = (Stopwatch.GetTimestamp(), Stopwatch.GetTimestamp()); !closed;)
         {
             var busy = effects.Mixer.Busy || music.Mixer.Busy;
             effects.Fill();
             music.Fill();
             started.WaitOne(busy ? FillEveryMilliseconds : Timeout.Infinite);
+            if (device != 0) continue;
+            var now = Stopwatch.GetTimestamp();
+            var count = (int)(Math.Min(Stopwatch.GetElapsedTime(last, now).TotalSeconds, 1) * Mixer.Rate);
+            effects.Skip(count);
+            music.Skip(count);
+            last = now;
+            if (Stopwatch.GetElapsedTime(looked, now) < lookForDevice) continue;
+            FindDevice();
+            looked = now;
         }
+    }
+
+    /// <summary>Once open, the library goes along when the player changes to another device.</summary>
+    private bool FindDevice()
+    {
+        var format = Format;
+        device = SDL_OpenAudioDevice(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format);
+        if (device == 0) return false;
+        SDL_BindAudioStream(device, music.Stream);
+        SDL_BindAudioStream(device, effects.Stream);
+        return true;
     }
 
     /// <summary>On Linux the driver's library writes pages to the console when there is no device.</summary>

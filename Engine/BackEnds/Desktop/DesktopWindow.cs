@@ -1,145 +1,190 @@
 using System.Diagnostics;
 using System.Numerics;
-using System.Text;
-using Raylib_cs;
+using SDL;
+using Silk.NET.OpenGL;
+using static SDL.SDL3;
 
 namespace Engine;
 
-/// <summary>The program's window with its mouse and keyboard.</summary>
-internal sealed class DesktopWindow : IWindowBackEnd, IDisposable
+/// <summary>The program's window with its mouse, keyboard and touch screen, and with the OpenGL that draws in it.</summary>
+internal sealed unsafe class DesktopWindow : IWindowBackEnd, IDisposable
 {
     internal const int SmallestWidth = 640, SmallestHeight = 360;
-    private static readonly (KeyboardKey Raylib, KeyCode Key)[] keys = MapKeys();
-    private static readonly (Raylib_cs.MouseButton Raylib, MouseButton Button)[] buttons =
-        [(Raylib_cs.MouseButton.Left, MouseButton.Left), (Raylib_cs.MouseButton.Right, MouseButton.Right), (Raylib_cs.MouseButton.Middle, MouseButton.Middle)];
+    private const int UsualDpi = 96;
 
-    // What happened since the last snapshot, so that a tap shorter than a frame is not lost.
-    private readonly bool[] clicked = new bool[3];
-    private readonly HashSet<KeyCode> struck = [];
-    private readonly StringBuilder typed = new();
-    private float wheel;
-    private (int Width, int Height) sizeBefore;  // before it filled the display
+    private readonly DesktopInput input = new();
+    private readonly SDL_Window* window;
+    private readonly SDL_GLContextState* context;
     private bool closing;
 
-    internal DesktopWindow(string title, int width, int height)
+    /// <param name="size">In pixels; otherwise the usual size, or as much of it as the display has room for.</param>
+    /// <exception cref="PlatformNotSupportedException">There is no display, or no OpenGL 3.3.</exception>
+    internal DesktopWindow(string title, (int Width, int Height)? size)
     {
         DriverMemory.Keep();
-        RaylibLog.Quieten();
-        using var reasons = RaylibLog.Collect();
-        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.HighDpiWindow | ConfigFlags.VSyncHint | ConfigFlags.AlwaysRunWindow);
-        Raylib.InitWindow(width, height, title);
-        Raylib.SetWindowMinSize(SmallestWidth, SmallestHeight);
-        Raylib.SetExitKey(KeyboardKey.Null);
-        Raylib.SetMouseScale(1, 1);  // its own scale is wrong once the window has another size
+        SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8);  // the device heeds them
+        SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"u8);
+        SDL_SetAppMetadata(App.ProductName, App.Version, App.BundleId);
+        DesktopInput.Prepare();
+        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw Missing();
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 0);
+        var (width, height) = size ?? UsualSize();
+        window = SDL_CreateWindow(title, width, height, SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
+        if (window is null) throw Missing();
+        context = SDL_GL_CreateContext(window);
+        if (context is null) throw Missing();
+        Gl = GL.GetApi(static name => SDL_GL_GetProcAddress(name));
+        SDL_GL_SetSwapInterval(1);
+        SDL_SetWindowMinimumSize(window, SmallestWidth, SmallestHeight);
+        if (size is { } wanted) SetSize(wanted.Width, wanted.Height);  // only now it is known how dense the display is
+
+        static PlatformNotSupportedException Missing() => new($"No window could be opened: a display with OpenGL 3.3 is needed. ({SDL_GetError()})");
+    }
+
+    internal GL Gl { get; }
+
+    /// <summary>The upper left corner on the display.</summary>
+    internal Vector2 Place
+    {
+        get
+        {
+            int x, y;
+            SDL_GetWindowPosition(window, &x, &y);
+            return new Vector2(x, y) * SDL_GetWindowPixelDensity(window);
+        }
+    }
+
+    internal Vector2 Size
+    {
+        get
+        {
+            int width, height;
+            SDL_GetWindowSizeInPixels(window, &width, &height);
+            return new Vector2(width, height);
+        }
+    }
+
+    internal bool Minimised
+    {
+        get => SDL_GetWindowFlags(window).HasFlag(SDL_WindowFlags.SDL_WINDOW_MINIMIZED);
+        set => _ = value ? SDL_MinimizeWindow(window) : SDL_RestoreWindow(window);
     }
 
     public WindowState Poll(InputSnapshot into)
     {
-        Listen();
-        var (width, height) = (Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
-        var mouse = Raylib.GetMousePosition() * PixelsPerUnit;
-        into.HasMouse = true;
-        into.MousePosition = new Vector2(mouse.X - Screen.Picture.X, height - mouse.Y - Screen.Picture.Y);
-        into.Wheel = wheel;
-        foreach (var (raylib, button) in buttons) into.Buttons[(int)button] = clicked[(int)button] || Raylib.IsMouseButtonDown(raylib);
-        into.Keys.Clear();
-        foreach (var (raylib, key) in keys)
-            if (struck.Contains(key) || Raylib.IsKeyDown(raylib)) into.Keys.Add(key);
-        into.Typed = typed.Length == 0 ? "" : typed.ToString();
-        var state = new WindowState(width, height, Raylib.IsWindowMinimized(), closing, Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode));
-        Array.Clear(clicked);
-        struck.Clear();
-        typed.Clear();
-        (wheel, closing) = (0, false);
+        (input.Size, input.Density) = (Size, SDL_GetWindowPixelDensity(window));
+        SDL_Event e;
+        while (SDL_PollEvent(&e)) Take(e);
+        input.Queue.Deal(into, (int)input.Size.Y);
+        var state = new WindowState((int)input.Size.X, (int)input.Size.Y, Minimised, closing, SDL_GetWindowFlags(window).HasFlag(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN));
+        closing = false;
         return state;
     }
 
-    /// <summary>Passes time, but goes on listening to mouse and keys.</summary>
+    /// <summary>Lets time pass until the player presses something, or something happens to the window.</summary>
     internal void Wait(TimeSpan time)
     {
-        for (var end = Stopwatch.GetTimestamp() + (long)(time.TotalSeconds * Stopwatch.Frequency); ; Listen())
+        var end = Stopwatch.GetTimestamp() + (long)(time.TotalSeconds * Stopwatch.Frequency);
+        while (!input.Queue.IsPressing && !closing)
         {
-            var left = Stopwatch.GetElapsedTime(Stopwatch.GetTimestamp(), end);
-            if (left <= TimeSpan.Zero) return;
-            Thread.Sleep(left < listening ? left : listening);
+            var left = Stopwatch.GetElapsedTime(Stopwatch.GetTimestamp(), end).TotalMilliseconds;
+            SDL_Event e;
+            if (left <= 0 || !SDL_WaitEventTimeout(&e, (int)Math.Ceiling(left))) return;
+            Take(e);
+            if (e.Type is >= SDL_EventType.SDL_EVENT_WINDOW_FIRST and <= SDL_EventType.SDL_EVENT_WINDOW_LAST) return;
         }
     }
 
-    private static readonly TimeSpan listening = TimeSpan.FromMilliseconds(4);
-
-    private void Listen()
+    private void Take(in SDL_Event e)
     {
-        Raylib.PollInputEvents();
-        wheel += Raylib.GetMouseWheelMove();
-        closing |= Raylib.WindowShouldClose();
-        foreach (var (raylib, button) in buttons) clicked[(int)button] |= Raylib.IsMouseButtonPressed(raylib);
-        for (var pressed = Raylib.GetKeyPressed(); pressed != 0; pressed = Raylib.GetKeyPressed())
-            foreach (var (raylib, key) in keys)
-                if ((int)raylib == pressed) struck.Add(key);
-        for (var c = Raylib.GetCharPressed(); c != 0; c = Raylib.GetCharPressed())
-            if (Rune.IsValid(c)) typed.Append(new Rune(c));
+        if (e.Type is SDL_EventType.SDL_EVENT_QUIT or SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED) closing = true;
+        else input.Take(e);
     }
 
-    public void SetSize(int w, int h) => Raylib.SetWindowSize((int)(w / PixelsPerUnit), (int)(h / PixelsPerUnit));
-
-    public void FullScreen(bool on)
+    public void SetSize(int w, int h)
     {
-        if (on == Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode)) return;
-        if (on) sizeBefore = (Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
-        Raylib.ToggleBorderlessWindowed();
-        if (!on) SetSize(sizeBefore.Width, sizeBefore.Height);
+        var density = SDL_GetWindowPixelDensity(window);
+        SDL_SetWindowSize(window, (int)MathF.Round(w / density), (int)MathF.Round(h / density));
     }
 
-    /// <summary>Of the system's own measure for windows and mouse: only macOS does not count in pixels.</summary>
-    private static float PixelsPerUnit => OperatingSystem.IsMacOS() ? Raylib.GetWindowScaleDPI().X : 1;
+    public void FullScreen(bool on) => SDL_SetWindowFullscreen(window, on);
+    public void SetTitle(string title) => SDL_SetWindowTitle(window, title);
 
-    public void SetTitle(string title) => Raylib.SetWindowTitle(title);
+    public void SetIcon(int side, ReadOnlySpan<byte> rgba)
+    {
+        fixed (byte* pixels = rgba)
+        {
+            var icon = SDL_CreateSurfaceFrom(side, side, SDL_PIXELFORMAT_RGBA32, (nint)pixels, side * 4);
+            SDL_SetWindowIcon(window, icon);
+            SDL_DestroySurface(icon);
+        }
+    }
 
     public string ClipboardText
     {
-        get => Raylib.GetClipboardText_();
-        set => Raylib.SetClipboardText(value);
+        get => SDL_GetClipboardText() ?? "";
+        set => SDL_SetClipboardText(value);
     }
 
-    public float Dpi
+    public RectInt? TextField
     {
-        get
+        set
         {
-            var monitor = Raylib.GetCurrentMonitor();
-            var millimetres = Raylib.GetMonitorPhysicalWidth(monitor);
-            return millimetres <= 0 ? 0 : Raylib.GetMonitorWidth(monitor) * 25.4f / millimetres;
+            if (value == field) return;
+            if (value is { } place)
+            {
+                var picture = Screen.Picture;
+                var corner = new Vector2(picture.X + place.X, Size.Y - picture.Y - place.MaxY) / input.Density;
+                var size = new Vector2(place.Width, place.Height) / input.Density;
+                var area = new SDL_Rect { x = (int)corner.X, y = (int)corner.Y, w = (int)size.X, h = (int)size.Y };
+                SDL_SetTextInputArea(window, &area, 0);
+                if (field is null) SDL_StartTextInput(window);
+            }
+            else SDL_StopTextInput(window);
+            field = value;
         }
     }
+
+    public bool KeepsAwake { set => _ = value ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver(); }
+
+    public bool Open(string address) => SDL_OpenURL(address);
+
+    public float Dpi => UsualDpi * SDL_GetWindowDisplayScale(window);
 
     public Vector2 DisplaySize
     {
         get
         {
-            var monitor = Raylib.GetCurrentMonitor();
-            return new Vector2(Raylib.GetMonitorWidth(monitor), Raylib.GetMonitorHeight(monitor));
+            var mode = SDL_GetDesktopDisplayMode(SDL_GetDisplayForWindow(window));
+            return mode is null ? default : new Vector2(mode->w, mode->h) * mode->pixel_density;
         }
     }
 
-    public void Dispose() => Raylib.CloseWindow();
+    /// <summary>Says in a box of the system's own that the program cannot go on, where the system has one.</summary>
+    internal static void Complain(string title, string message) => SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, message, null);
 
-    private static (KeyboardKey, KeyCode)[] MapKeys()
+    internal void Present() => SDL_GL_SwapWindow(window);
+
+    public void Dispose()
     {
-        // Most keys have the same name on both sides.
-        var other = new Dictionary<KeyCode, KeyboardKey>
-        {
-            [KeyCode.Pause] = KeyboardKey.Pause, [KeyCode.Print] = KeyboardKey.PrintScreen, [KeyCode.Quote] = KeyboardKey.Apostrophe,
-            [KeyCode.BackQuote] = KeyboardKey.Grave, [KeyCode.Plus] = KeyboardKey.Equal,
-            [KeyCode.KeypadPlus] = KeyboardKey.KpAdd, [KeyCode.KeypadMinus] = KeyboardKey.KpSubtract, [KeyCode.KeypadMultiply] = KeyboardKey.KpMultiply,
-            [KeyCode.KeypadDivide] = KeyboardKey.KpDivide, [KeyCode.KeypadPeriod] = KeyboardKey.KpDecimal, [KeyCode.KeypadEnter] = KeyboardKey.KpEnter,
-        };
-        for (var i = 0; i <= 9; i++)
-        {
-            other[KeyCode.Alpha0 + i] = KeyboardKey.Zero + i;
-            other[KeyCode.Keypad0 + i] = KeyboardKey.Kp0 + i;
-        }
-        var map = new List<(KeyboardKey, KeyCode)>();
-        foreach (var key in Enum.GetValues<KeyCode>())
-            if (key != KeyCode.None) map.Add((other.TryGetValue(key, out var raylib) ? raylib : Enum.Parse<KeyboardKey>(key.ToString()), key));
-        return [.. map];
+        SDL_GL_DestroyContext(context);
+        SDL_DestroyWindow(window);
+        SDL_Quit();
+    }
+
+    /// <summary>As large as other programs' windows would be on this display, and no larger than it has room for.</summary>
+    private static (int, int) UsualSize()
+    {
+        const int FrameWidth = 16, FrameHeight = 48;  // nobody knows the window's frame yet
+        var display = SDL_GetPrimaryDisplay();
+        SDL_Rect room;
+        if (!SDL_GetDisplayUsableBounds(display, &room)) return (DesktopOptions.UsualWidth, DesktopOptions.UsualHeight);
+        var scale = Math.Max(1, SDL_GetDisplayContentScale(display));
+        return (Fitting(DesktopOptions.UsualWidth, room.w, FrameWidth), Fitting(DesktopOptions.UsualHeight, room.h, FrameHeight));
+
+        int Fitting(int usual, int room, int frame) => (int)(usual * scale) is var size && size <= room ? size : room - frame;
     }
 }

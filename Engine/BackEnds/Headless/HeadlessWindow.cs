@@ -21,7 +21,11 @@ internal sealed class HeadlessWindow : IWindowBackEnd
     public void SetSize(int w, int h) => (state.Width, state.Height) = (w, h);
     public void FullScreen(bool on) => state.FullScreen = on;
     public void SetTitle(string title) { }
+    public void SetIcon(int side, ReadOnlySpan<byte> rgba) { }
     public string ClipboardText { get; set; } = "";
+    public RectInt? TextField { get; set; }
+    public bool KeepsAwake { get; set; }
+    public bool Open(string address) => false;
     public float Dpi => 0;
     public Vector2 DisplaySize => new(state.Width, state.Height);
 }

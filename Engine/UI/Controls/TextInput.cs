@@ -131,6 +131,16 @@ public class TextInput : SceneComponent, IValued<string>, ISelected, IPressed, I
 
     void IDoubleClicked.OnDoubleClick() => Select(WordEdge(end, -1), WordEdge(end, 1));
 
+    RectInt ITyped.Field
+    {
+        get
+        {
+            if (!Label.Exists || UIEvents.CameraOf(SceneObject) is not { } camera) return default;
+            var (a, b) = (camera.WorldToScreen(Label.WorldCorners[0]), camera.WorldToScreen(Label.WorldCorners[2]));
+            return RectInt.Around(new Vector2(a.X, a.Y), new Vector2(b.X, b.Y));
+        }
+    }
+
     void ITyped.OnTyped(string typed) => Insert(typed);
 
     void IKeyed.OnKey(KeyCode key)

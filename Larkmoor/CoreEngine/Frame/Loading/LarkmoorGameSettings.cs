@@ -7,8 +7,7 @@ public sealed partial class LarkmoorGameSettings : Settings
 {
     public static readonly string ID_HO_Prefix = "ID_Text_HO_Item_";
 
-    // What the screen's sleep time-out takes for never, and for what the system says.
-    private const int NeverSleep = -1, SystemSleep = -2;
+    private const int SystemSleep = -2;
     private static readonly Orientation[] uprights = [Orientation.Portrait, Orientation.PortraitUpsideDown];
 
     private bool startedFromMainScene;
@@ -23,7 +22,7 @@ public sealed partial class LarkmoorGameSettings : Settings
         country = "";
     }
 
-    public static void PreventSleep(bool prevent) => Screen.SleepTimeout = prevent ? NeverSleep : SystemSleep;
+    public static void PreventSleep(bool prevent) => Screen.SleepTimeout = prevent ? Screen.NeverSleep : SystemSleep;
 
     /// <summary>Frame rates are the battery manager's business.</summary>
     public override void ApplyDefaults() { }

@@ -27,6 +27,13 @@ internal sealed partial class Mouse : IDisposable
         _ = XFlush(display);
     }
 
+    /// <summary>As short as a tap on a touchpad: the button is up again before the game can look.</summary>
+    internal void Click()
+    {
+        for (var down = 1; down >= 0; down--) _ = XTestFakeButtonEvent(display, 1, down, 0);
+        _ = XFlush(display);
+    }
+
     /// <summary>One notch; forward is away from the player.</summary>
     internal void Turn(bool forward)
     {

@@ -13,7 +13,7 @@ internal sealed class Player(Album album) : IDisposable
 {
     /// <summary>A wait is in vain when both have passed.</summary>
     private const int PatienceSeconds = 90, PatienceFrames = 600;
-    private const int Tries = 3, DragSteps = 6, MostDrags = 30;
+    private const int Tries = 3, DragSteps = 6, MostDrags = 30, SureDrag = 24;
     private const float Glance = 0.7f, StepSeconds = 0.06f, EffectSeconds = 5;
 
     private readonly Mouse mouse = new();
@@ -115,8 +115,9 @@ internal sealed class Player(Album album) : IDisposable
     internal void Click(Vector2 place)
     {
         Point(place);
-        Hold(true);
-        Hold(false);
+        mouse.Click();
+        Step();
+        Until("the click", static () => RawInput.WentUp(MouseButton.Left));
     }
 
     /// <summary>Drags the scene until an object in it can be reached, if that is enough. It comes well into the picture, where the scene allows.</summary>
@@ -133,11 +134,14 @@ internal sealed class Player(Album album) : IDisposable
         static bool IsAtHand(SceneObject thing) => Sight.Reach(thing) is { } place && Vector2.Abs(place - Sight.Middle) / Sight.Middle is { X: < 0.75f, Y: < 0.75f };
     }
 
-    /// <summary>Lets go without a swing.</summary>
+    /// <summary>Moves the scene as far as from here to there, and lets go without a swing.</summary>
     private void Drag(Vector2 from, Vector2 to)
     {
-        Point(from);
+        // The scene follows a pointer that has been down for a moment, and then only from where it is clear that this is no click.
+        Point(from - Vector2.Normalize(to - from) * SureDrag);
         Hold(true);
+        Wait(Glance);
+        Point(from);
         for (var i = 1; i <= DragSteps; i++)
         {
             Point(Vector2.Lerp(from, to, (float)i / DragSteps));

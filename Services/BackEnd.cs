@@ -28,12 +28,12 @@ public sealed class BackEnd
 {
     public const int MostEntries = 10;
 
-    private readonly Dictionary<string, (bool Open, Func<Caller?, JsonElement, object> Answer)> calls = [];
-    private readonly Dictionary<string, Func<Caller, JsonElement?, object?>> functions = [];
+    private readonly Dictionary<string, (bool Open, Func<Caller?, JsonElement, Task<object>> Answer)> calls = [];
+    private readonly Dictionary<string, Func<Caller, JsonElement?, Task<object?>>> functions = [];
 
-    public BackEnd(Database database, HostSettings settings, Func<DateTime> clock, Action<string> onMail, string mailFolder)
+    internal BackEnd(Database database, HostSettings settings, IBlobAccount blobs, Func<DateTime> clock, Action<string> onMail, string mailFolder)
     {
-        Accounts = new Accounts(this, database, settings, clock, new Mails(mailFolder, onMail));
+        Accounts = new Accounts(this, database, settings, blobs, clock, new Mails(mailFolder, onMail));
         _ = new Players(this, database, settings, clock);
     }
 
@@ -42,26 +42,36 @@ public sealed class BackEnd
 
     /// <summary>Answers a call of players who are logged in.</summary>
     public void On<TCall, TAnswer>(Func<Caller, TCall, TAnswer> answer) where TCall : Call<TAnswer> where TAnswer : notnull =>
-        calls[typeof(TCall).Name] = (false, (caller, call) => answer(caller!, Read<TCall>(call)));
+        On<TCall, TAnswer>((caller, call) => Task.FromResult(answer(caller, call)));
+
+    /// <summary>For answers that wait for another server: no thread may, or many players at once stall the host.</summary>
+    public void On<TCall, TAnswer>(Func<Caller, TCall, Task<TAnswer>> answer) where TCall : Call<TAnswer> where TAnswer : notnull =>
+        calls[typeof(TCall).Name] = (false, async (caller, call) => await answer(caller!, Read<TCall>(call)));
 
     /// <summary>Answers a call that needs no login.</summary>
     public void OnAnyone<TCall, TAnswer>(Func<TCall, TAnswer> answer) where TCall : Call<TAnswer> where TAnswer : notnull =>
-        calls[typeof(TCall).Name] = (true, (_, call) => answer(Read<TCall>(call)));
+        OnAnyone<TCall, TAnswer>(call => Task.FromResult(answer(call)));
+
+    public void OnAnyone<TCall, TAnswer>(Func<TCall, Task<TAnswer>> answer) where TCall : Call<TAnswer> where TAnswer : notnull =>
+        calls[typeof(TCall).Name] = (true, async (_, call) => await answer(Read<TCall>(call)));
 
     /// <summary>Adds a function, which may be called as a script, too. What it returns is sent as JSON.</summary>
-    public void Function(string name, Func<Caller, JsonElement?, object?> function) => functions[name] = function;
+    public void Function(string name, Func<Caller, JsonElement?, object?> function) => WaitingFunction(name, (caller, parameter) => Task.FromResult(function(caller, parameter)));
+
+    /// <summary>Adds one that waits for another server.</summary>
+    public void WaitingFunction(string name, Func<Caller, JsonElement?, Task<object?>> function) => functions[name] = function;
 
     /// <exception cref="RefusedException">The call failed for a reason that the caller is to hear.</exception>
-    public object Answer(string name, string? session, JsonElement call)
+    public async Task<object> Answer(string name, string? session, JsonElement call)
     {
         if (!calls.TryGetValue(name, out var found)) throw new RefusedException(BackEndCode.InvalidRequest, $"There is no call '{name}'.");
-        return found.Answer(found.Open ? null : Accounts.CallerOf(session), call);
+        return await found.Answer(found.Open ? null : Accounts.CallerOf(session), call);
     }
 
-    public string? Run(Caller caller, string name, string? parameter)
+    public async Task<string?> Run(Caller caller, string name, string? parameter)
     {
         if (!functions.TryGetValue(name, out var function)) throw new RefusedException(BackEndCode.InvalidRequest, $"There is no function '{name}'.");
-        var result = function(caller, parameter is null ? null : JsonElement.Parse(parameter));
+        var result = await function(caller, parameter is null ? null : JsonElement.Parse(parameter));
         return result is null ? null : JsonSerializer.Serialize(result);
     }
 

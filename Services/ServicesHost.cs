@@ -28,8 +28,6 @@ public sealed record ServicesOptions
 /// <summary>All online services of the game in one place: accounts, records, saves, functions, bundles and the store's page.</summary>
 public sealed class ServicesHost : IAsyncDisposable
 {
-    private const int LongestCall = 1 << 20;
-
     private readonly ServicesOptions options;
     private readonly HostSettings settings;
     private readonly WebServer server;
@@ -103,11 +101,13 @@ public sealed class ServicesHost : IAsyncDisposable
             await server.Start();  // so that games hear at once that nothing can be had here
             throw;
         }
-        backEnd = new BackEnd(database, settings, Now, options.OnMail ?? (static _ => { }), options.MailFolder ?? Path.Combine(options.Folder, "Mails"));
-        backEnd.Accounts.PasswordPage = $"{Games.ServicesAddress}/password";
         var signature = new BlobSignature(settings.BlobAccount, settings.BlobKey);
+        var isOther = settings.BlobAddress.Length > 0;
+        IBlobAccount account = isOther ? new OtherBlobs(settings.BlobAddress, signature, Now) : new OwnBlobs(database, Now);
+        backEnd = new BackEnd(database, settings, account, Now, options.OnMail ?? (static _ => { }), options.MailFolder ?? Path.Combine(options.Folder, "Mails"));
+        backEnd.Accounts.PasswordPage = $"{Games.ServicesAddress}/password";
         blobs = new BlobStore(database, signature, Now);
-        _ = new StorageAccess(backEnd, signature, settings.BlobAddress.Length > 0 ? settings.BlobAddress : $"{Games.ServicesAddress}/blobs", Now);
+        _ = new StorageAccess(backEnd, account, signature, isOther ? settings.BlobAddress : $"{Games.ServicesAddress}/blobs", Now);
         developers = new DeveloperPage(this, settings);
         functions["GetTime"] = _ => Now().Ticks.ToString(CultureInfo.InvariantCulture);
         await server.Start();
@@ -153,10 +153,9 @@ public sealed class ServicesHost : IAsyncDisposable
     {
         try
         {
-            if (context.Request.ContentLength > LongestCall) throw new RefusedException(BackEndCode.InvalidRequest, "The call is too long.");
             using var call = await JsonDocument.ParseAsync(context.Request.Body, cancellationToken: context.RequestAborted);
             var session = context.Request.Headers.Authorization.ToString() is ['B', 'e', 'a', 'r', 'e', 'r', ' ', .. var token] ? token : null;
-            await WriteJson(context, backEnd.Answer(name, session, call.RootElement));
+            await WriteJson(context, await backEnd.Answer(name, session, call.RootElement));
         }
         catch (Exception e) when (e is RefusedException or JsonException)
         {

@@ -7,18 +7,21 @@ namespace Larkmoor.Services;
 public sealed class Accounts
 {
     private const string Google = "Google", Session = "session", Token = "login", Recovery = "recovery", Game = "game";
-    private static readonly TimeSpan sessionLife = TimeSpan.FromDays(2), tokenLife = TimeSpan.FromDays(365), recoveryLife = TimeSpan.FromHours(2), codeLife = TimeSpan.FromMinutes(5);
+    private const int LongestName = 100;
+    private static readonly TimeSpan sessionLife = TimeSpan.FromDays(2), tokenLife = TimeSpan.FromDays(365), codeLife = TimeSpan.FromMinutes(5);
+    private static readonly TimeSpan recoveryLife = TimeSpan.FromHours(2), recoveryPause = TimeSpan.FromMinutes(1);
 
     private readonly Database database;
     private readonly HostSettings settings;
+    private readonly IBlobAccount blobs;
     private readonly Func<DateTime> clock;
     private readonly Patience patience;
     private readonly Mails mails;
     private readonly Dictionary<string, (ServicesIdentity Identity, DateTime Until)> authCodes = [];
 
-    internal Accounts(BackEnd backEnd, Database database, HostSettings settings, Func<DateTime> clock, Mails mails)
+    internal Accounts(BackEnd backEnd, Database database, HostSettings settings, IBlobAccount blobs, Func<DateTime> clock, Mails mails)
     {
-        (this.database, this.settings, this.clock, this.mails) = (database, settings, clock, mails);
+        (this.database, this.settings, this.blobs, this.clock, this.mails) = (database, settings, blobs, clock, mails);
         patience = new Patience(clock);
 
         backEnd.OnAnyone<LoginWithDevice, Login>(call => database.Together(() => LogIn(AccountOf(DeviceKind.Android, call.DeviceId) ?? Create(call.DeviceId))));
@@ -27,7 +30,7 @@ public sealed class Accounts
         backEnd.OnAnyone<LoginWithGoogle, Login>(LogIn);
         backEnd.OnAnyone<ForgetToken, Nothing>(call => Done(() => database.Run("DELETE FROM tokens WHERE hash = $1 AND kind = $2", Passwords.HashOfSecret(call.Token), Token)));
         backEnd.OnAnyone<SendRecoveryMail, Nothing>(SendRecovery);
-        backEnd.OnAnyone<RequestAuthCode, AuthCode>(call => new AuthCode(IssueAuthCode(call.Identity)));
+        backEnd.OnAnyone<RequestAuthCode, AuthCode>(IssueAuthCode);
         backEnd.On<LinkDevice, Nothing>((caller, call) => Done(() => Link(caller, nameof(DeviceKind.Android), HashOf(call.DeviceId), null, call.Force)));
         backEnd.On<UnlinkDevice, Nothing>((caller, call) => Unlink(caller, call.Kind.ToString()));
         backEnd.On<LinkGoogle, Nothing>((caller, call) => Done(() =>
@@ -38,9 +41,10 @@ public sealed class Accounts
         backEnd.On<UnlinkGoogle, Nothing>((caller, _) => Unlink(caller, Google));
         backEnd.On<AddEmailLogin, EmailLogin>(AddEmail);
         backEnd.On<ReadPlayer, PlayerInfo>(Read);
-        backEnd.Function("DeletePlayer", (caller, _) =>
+        backEnd.WaitingFunction("DeletePlayer", async (caller, _) =>
         {
-            Delete(caller.Id);
+            await blobs.Delete(caller.Id.ToLowerInvariant());  // first: should that fail, the account is still there and can be deleted again
+            database.Run("DELETE FROM accounts WHERE id = $1", caller.Id);
             return null;
         });
     }
@@ -57,15 +61,37 @@ public sealed class Accounts
         return new Caller(id, settings.Moderators.Contains(id));
     }
 
-    private string IssueAuthCode(ServicesIdentity identity)
+    /// <summary>Whoever knows an identity's secret is that one. Only its hash is kept, and serves as the identity's id.</summary>
+    private async Task<AuthCode> IssueAuthCode(RequestAuthCode call)
     {
+        if (call.Name.Length > LongestName || call.Email.Length > LongestName) throw new RefusedException(BackEndCode.InvalidRequest, "The name is too long.");
+        var identity = new ServicesIdentity(HashOf(call.Secret), call.Name, call.Email);
+        if (call.Former is { } former) await TakeOver(former, identity);
         var code = Passwords.NewSecret();
         lock (authCodes)
         {
             foreach (var (old, _) in authCodes.Where(c => c.Value.Until < clock()).ToList()) authCodes.Remove(old);
             authCodes[code] = (identity, clock() + codeLife);
         }
-        return code;
+        return new AuthCode(code);
+    }
+
+    /// <summary>
+    /// An account that was linked when identities had no secrets goes on under one that has: for the device that plays it, or that saved it last, which
+    /// nobody else can tell.
+    /// </summary>
+    private async Task TakeOver(FormerIdentity former, ServicesIdentity identity)
+    {
+        if (!FormerIdentity.Ids.Contains(former.Id) || Owner(Google, former.Id) is not { } account || Owner(Google, identity.Id) is not null) return;
+        patience.Try(former.Id);
+        var device = database.Value("SELECT value FROM records WHERE account = $1 AND key = 'CurDID'", account) as string;
+        if (string.IsNullOrEmpty(device) || device != former.DeviceId)
+        {
+            var saved = await blobs.ReadMetadata(account.ToLowerInvariant(), "game.sav");
+            if (saved?.GetValueOrDefault("time") is not { Length: > 0 } time || time != former.SaveTime) return;
+        }
+        patience.Succeeded(former.Id);
+        database.Run("UPDATE identities SET value = $1, name = $2, email = $3 WHERE kind = $4 AND value = $5", identity.Id, identity.Name, identity.Email, Google, former.Id);
     }
 
     /// <summary>Sets a new password with the key of a recovery mail, and ends all logins of the account; false when the key is used or too old.</summary>
@@ -93,14 +119,11 @@ public sealed class Accounts
     private Login LogIn(LoginWithEmail call)
     {
         CheckTitle(call.TitleId);
-        patience.Check(call.Email);
-        var found = database.Rows("SELECT id, password FROM accounts WHERE email = $1", static r => (Id: r.GetString(0), Hash: r.GetString(1)), Normal(call.Email));
-        if (!Passwords.Fits(call.Password, found.FirstOrDefault().Hash))
-        {
-            patience.Failed(call.Email);
-            throw new RefusedException(BackEndCode.WrongCredentials, "Wrong address or password.");
-        }
-        patience.Succeeded(call.Email);
+        var email = Normal(call.Email);
+        patience.Try(email);
+        var found = database.Rows("SELECT id, password FROM accounts WHERE email = $1", static r => (Id: r.GetString(0), Hash: r.GetString(1)), email);
+        if (!Passwords.Fits(call.Password, found.FirstOrDefault().Hash)) throw new RefusedException(BackEndCode.WrongCredentials, "Wrong address or password.");
+        patience.Succeeded(email);
         return LogIn(found[0].Id) with { Token = Issue(found[0].Id, Token, tokenLife) };
     }
 
@@ -144,14 +167,14 @@ public sealed class Accounts
     {
         var email = Normal(call.Email);
         if (email.Length > 254 || email.Split('@') is not [_, { Length: > 0 }]) throw new RefusedException(BackEndCode.InvalidEmail, "This is no e-mail address.");
-        if (call.UserName.Length is < 3 or > 40) throw new RefusedException(BackEndCode.InvalidUserName, "A user name has 3 to 40 letters.");
+        // Whoever could choose another player's id would keep that one from ever getting a login.
+        if (call.UserName != caller.Id) throw new RefusedException(BackEndCode.InvalidUserName, "The user name is the player's id.");
         CheckPassword(call.Password);
         var hash = Passwords.Hash(call.Password);
         return database.Together(() =>
         {
             if (database.Value("SELECT user FROM accounts WHERE id = $1", caller.Id) is not null) throw new RefusedException(BackEndCode.AlreadyLinked, "The account has an e-mail login.");
             if (database.Value("SELECT 1 FROM accounts WHERE email = $1", email) is not null) throw new RefusedException(BackEndCode.EmailTaken, "The address is taken.");
-            if (database.Value("SELECT 1 FROM accounts WHERE user = $1", call.UserName) is not null) throw new RefusedException(BackEndCode.UserNameTaken, "The user name is taken.");
             database.Run("UPDATE accounts SET user = $1, email = $2, password = $3 WHERE id = $4", call.UserName, email, hash, caller.Id);
             return new EmailLogin(call.UserName, Issue(caller.Id, Token, tokenLife));
         });
@@ -167,22 +190,33 @@ public sealed class Accounts
         return new PlayerInfo(caller.Id, name, new AccountInfo { UserName = user, Google = google.FirstOrDefault() });
     }
 
+    /// <summary>The answer is the same, and comes as soon, whether anybody has the address or not.</summary>
     private Nothing SendRecovery(SendRecoveryMail call)
     {
         CheckTitle(call.TitleId);
         if (call.TemplateId != settings.RecoveryMailTemplate) throw new RefusedException(BackEndCode.InvalidRequest, "There is no such mail template.");
-        if (database.Value("SELECT id FROM accounts WHERE email = $1", Normal(call.Email)) is not string id)
-            throw new RefusedException(BackEndCode.UnknownAccount, "Nobody has this address.");
-        mails.Write(call.Email, "Your new Larkmoor password",
-            $"Somebody, most likely you, has forgotten the password of your account.\n\nOpen this page within two hours to choose a new one:\n{PasswordPage}?key={Issue(id, Recovery, recoveryLife)}\n\nIf it was not you, nothing has to be done.");
+        Task.Run(() =>
+        {
+            try
+            {
+                if (StartRecovery(Normal(call.Email)) is not { } key) return;
+                mails.Write(call.Email, "Your new Larkmoor password",
+                    $"Somebody, most likely you, has forgotten the password of your account.\n\nOpen this page within two hours to choose a new one:\n{PasswordPage}?key={key}\n\nIf it was not you, nothing has to be done.");
+            }
+            catch (Exception e)
+            {
+                Console.Error.WriteLine($"A recovery mail could not be written: {e.Message}");
+            }
+        });
         return new Nothing();
     }
 
-    /// <summary>Forgets a player and all that is theirs.</summary>
-    private void Delete(string id) => database.Together(() =>
+    /// <summary>The key for a new password; none for a strange address, or when the last mail has only just gone.</summary>
+    private string? StartRecovery(string email) => database.Together(() =>
     {
-        database.Run("DELETE FROM containers WHERE name = $1", id.ToLowerInvariant());
-        return database.Run("DELETE FROM accounts WHERE id = $1", id);
+        if (database.Value("SELECT id FROM accounts WHERE email = $1", email) is not string id) return null;
+        var since = clock() - recoveryPause;
+        return database.Value("SELECT 1 FROM tokens WHERE account = $1 AND kind = $2 AND expires > $3", id, Recovery, (since + recoveryLife).Ticks) is null ? Issue(id, Recovery, recoveryLife) : null;
     });
 
     private string Issue(string id, string kind, TimeSpan life)
@@ -199,9 +233,9 @@ public sealed class Accounts
     private string? AccountOf(DeviceKind kind, string deviceId) => Owner(kind.ToString(), HashOf(deviceId));
     private string? Owner(string kind, string value) => database.Value("SELECT account FROM identities WHERE kind = $1 AND value = $2", kind, value) as string;
 
-    /// <summary>A device's id lets it in, so it is kept like a password that nobody could guess.</summary>
-    private static string HashOf(string deviceId) => deviceId.Length is >= 8 and <= 200 ? Convert.ToHexString(Passwords.HashOfSecret(deviceId))
-        : throw new RefusedException(BackEndCode.InvalidRequest, "This is no device id.");
+    /// <summary>A device's id lets it in, and so does an identity's secret: both are kept like a password that nobody could guess.</summary>
+    private static string HashOf(string secret) => secret.Length is >= 8 and <= 200 ? Convert.ToHexString(Passwords.HashOfSecret(secret))
+        : throw new RefusedException(BackEndCode.InvalidRequest, "This is no id of a device, and no secret.");
 
     private ServicesIdentity Redeem(string code)
     {

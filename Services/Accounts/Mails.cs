@@ -8,13 +8,18 @@ public sealed class Mails(string folder, Action<string> onMail)
 {
     public void Write(string to, string subject, string text)
     {
-        var written = Directory.CreateDirectory(Path.Combine(folder, Guid.NewGuid().ToString("N")));
+        // Mails hold keys to accounts: no other user of the computer may read them, not even while they are written.
+        var written = Path.Combine(folder, Guid.NewGuid().ToString("N"));
+        if (OperatingSystem.IsWindows()) Directory.CreateDirectory(written);
+        else Directory.CreateDirectory(written, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
         using (var mail = new MailMessage("services@larkmoor.localhost", to, subject, text) { BodyTransferEncoding = TransferEncoding.SevenBit })
-        using (var writer = new SmtpClient { DeliveryMethod = SmtpDeliveryMethod.SpecifiedPickupDirectory, PickupDirectoryLocation = written.FullName })
+        using (var writer = new SmtpClient { DeliveryMethod = SmtpDeliveryMethod.SpecifiedPickupDirectory, PickupDirectoryLocation = written })
             writer.Send(mail);
         var path = Path.Combine(folder, $"{DateTime.Now:yyyy-MM-dd HH.mm.ss.fff} {subject}.eml");
-        written.GetFiles("*.eml")[0].MoveTo(path);
-        written.Delete();
+        var mailed = Directory.GetFiles(written)[0];
+        if (!OperatingSystem.IsWindows()) File.SetUnixFileMode(mailed, UnixFileMode.UserRead | UnixFileMode.UserWrite);
+        File.Move(mailed, path);
+        Directory.Delete(written);
         onMail(path);
     }
 }

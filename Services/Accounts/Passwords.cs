@@ -35,21 +35,16 @@ public static class Passwords
 public sealed class Patience(Func<DateTime> clock)
 {
     private const int FreeTries = 3, MostSeconds = 900, MostKnown = 10_000;
-    private readonly Dictionary<string, (int Failures, DateTime Until)> known = new(StringComparer.OrdinalIgnoreCase);
+    private readonly Dictionary<string, (int Failures, DateTime Until)> known = [];
     private readonly Lock gate = new();
 
-    /// <exception cref="RefusedException">The next try comes too early.</exception>
-    public void Check(string email)
-    {
-        lock (gate)
-            if (known.TryGetValue(email, out var entry) && clock() < entry.Until)
-                throw new RefusedException(BackEndCode.TooManyTries, "Too many wrong passwords; wait a little.");
-    }
-
-    public void Failed(string email)
+    /// <summary>Counts a try as a wrong one until it has <see cref="Succeeded"/>, so that many at the same time get no further than one after the other.</summary>
+    /// <exception cref="RefusedException">It comes too early.</exception>
+    public void Try(string email)
     {
         lock (gate)
         {
+            if (known.TryGetValue(email, out var entry) && clock() < entry.Until) throw new RefusedException(BackEndCode.TooManyTries, "Too many wrong passwords; wait a little.");
             if (known.Count >= MostKnown) known.Clear();
             var failures = known.GetValueOrDefault(email).Failures + 1;
             var wait = failures < FreeTries ? 0 : Math.Min(Math.Pow(2, failures - FreeTries), MostSeconds);

@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Globalization;
 using System.Text.Json;
 using Microsoft.AspNetCore.Http;
@@ -7,8 +8,9 @@ namespace Larkmoor.Services;
 /// <summary>Named blobs in named containers, behind the part of the storage service's web interface that the game uses.</summary>
 public sealed class BlobStore(Database database, BlobSignature signature, Func<DateTime> clock)
 {
-    private const int LargestBlob = 32 << 20;
+    private const int LargestBlob = 32 << 20, LargestAvatar = 256 << 10;
     private const string MetadataPrefix = "x-ms-meta-";
+    private static readonly SearchValues<char> hexadecimal = SearchValues.Create("0123456789abcdefABCDEF");
 
     /// <param name="path">Container and blob, still escaped.</param>
     public async Task Answer(HttpContext context, string path)
@@ -16,6 +18,7 @@ public sealed class BlobStore(Database database, BlobSignature signature, Func<D
         var (request, response) = (context.Request, context.Response);
         response.Headers["x-ms-version"] = BlobSignature.Version;
         response.Headers["x-ms-request-id"] = context.TraceIdentifier;
+        response.Headers["X-Content-Type-Options"] = "nosniff";
         var parts = path.Split('/').Select(Uri.UnescapeDataString).ToArray();
         if (parts is not ([_] or [_, _]) || !parts.All(IsName))
         {
@@ -29,7 +32,7 @@ public sealed class BlobStore(Database database, BlobSignature signature, Func<D
             ("GET", true, "") => ("r", () => Read(response, container, blob!, content: true)),
             ("HEAD", true, "") or ("GET" or "HEAD", true, "metadata") => ("r", () => Read(response, container, blob!, content: false)),
             ("PUT", true, "metadata") => ("w", () => SetMetadata(request, response, container, blob!)),
-            ("PUT", true, "snapshot") => ("cw", () => Snapshot(request, response, container, blob!)),
+            ("PUT", true, "snapshot") when container != StorageAccess.Avatars => ("cw", () => Snapshot(request, response, container, blob!)),
             ("PUT", true, "") => ("cw", () => Put(request, response, container, blob!)),
             ("DELETE", true, "") => ("d", () => Delete(response, container, blob!)),
             _ => ("rcwd", () => Done(Refuse(response, 400, "UnsupportedOperation"))),
@@ -44,14 +47,16 @@ public sealed class BlobStore(Database database, BlobSignature signature, Func<D
 
     private async Task Put(HttpRequest request, HttpResponse response, string container, string blob)
     {
-        if (request.ContentLength > LargestBlob)
+        var isAvatar = container == StorageAccess.Avatars;
+        WebServer.Limit(request, isAvatar ? LargestAvatar : LargestBlob);
+        using var content = new MemoryStream();
+        await request.Body.CopyToAsync(content, request.HttpContext.RequestAborted);
+        if (isAvatar && !(IsAvatarName(blob) && content.ToArray() is [0xFF, 0xD8, 0xFF, ..]))
         {
-            Refuse(response, 413, "RequestBodyTooLarge");
+            Refuse(response, 400, "InvalidInput");
             return;
         }
-        using var content = new MemoryStream((int)(request.ContentLength ?? 0));
-        await request.Body.CopyToAsync(content, request.HttpContext.RequestAborted);
-        var type = request.Headers["x-ms-blob-content-type"].ToString() is { Length: > 0 } given ? given : request.ContentType ?? "application/octet-stream";
+        var type = isAvatar ? "image/jpeg" : request.Headers["x-ms-blob-content-type"].ToString() is { Length: > 0 } given ? given : request.ContentType ?? "application/octet-stream";
         var now = clock();
         database.Together(() =>
         {
@@ -110,6 +115,9 @@ public sealed class BlobStore(Database database, BlobSignature signature, Func<D
     private Task Delete(HttpResponse response, string container, string blob) =>
         Done(database.Run("DELETE FROM blobs WHERE container = $1 AND name = $2", container, blob) > 0
             ? Confirm(response, 202, clock()) : Refuse(response, 404, "BlobNotFound"));
+
+    /// <summary>Every player may add avatars for all others to see, so nothing else may be added there.</summary>
+    private static bool IsAvatarName(string name) => name.Length == 36 && name.EndsWith(".jpg", StringComparison.Ordinal) && name.AsSpan(0, 32).ContainsAnyExcept(hexadecimal) is false;
 
     /// <summary>Names that could lead anywhere else are no names.</summary>
     private static bool IsName(string name) => name is not ("" or "." or "..") && name.Length <= 200 && name.AsSpan().IndexOfAny('/', '\\') < 0;

@@ -7,39 +7,45 @@ namespace Larkmoor.Services;
 /// </summary>
 internal sealed class PromoCodes
 {
-    private const string Count = "count", Expires = "exp_date", MetadataPrefix = "x-ms-meta-";
+    private const string Count = "count", Expires = "exp_date";
 
     /// <summary>As codes write dates: the day first.</summary>
     private static readonly CultureInfo dates = CultureInfo.GetCultureInfo("en-GB");
 
-    private readonly Lock turn = new();
-    private readonly HttpClient client = new();
-    private readonly Func<string> opening;
-    private readonly string address;
+    private readonly SemaphoreSlim turn = new(1);
+    private readonly IBlobAccount blobs;
 
-    /// <param name="opening">Signs for the codes' container.</param>
-    internal PromoCodes(BackEnd backEnd, string address, Func<string> opening, Func<DateTime> clock)
+    internal PromoCodes(BackEnd backEnd, IBlobAccount blobs, Func<DateTime> clock)
     {
-        (this.address, this.opening) = (address, opening);
-        backEnd.On<UpdatePromoCode, Nothing>((caller, call) =>
+        this.blobs = blobs;
+        backEnd.On<UpdatePromoCode, Nothing>((caller, call) => Change(call.Code, async before =>
         {
-            lock (turn)
-            {
-                if (!caller.IsModerator && !IsOneUse(Read(call.Code), call.Metadata)) throw new RefusedException(BackEndCode.NotAllowed, "Players use codes up, and nothing else.");
-                Send(HttpMethod.Put, call.Code, "comp=metadata&", call.Metadata).Dispose();
-            }
-            return new Nothing();
-        });
-        backEnd.On<DeletePromoCode, Nothing>((caller, call) =>
+            if (!caller.IsModerator && !IsOneUse(before, call.Metadata)) throw new RefusedException(BackEndCode.NotAllowed, "Players use codes up, and nothing else.");
+            return await blobs.SetMetadata(StorageAccess.PromoCodes, FileOf(call.Code), call.Metadata);
+        }));
+        backEnd.On<DeletePromoCode, Nothing>((caller, call) => Change(call.Code, async before =>
         {
-            lock (turn)
-            {
-                if (!caller.IsModerator && !IsOver(Read(call.Code), clock())) throw new RefusedException(BackEndCode.NotAllowed, "The code can still be used.");
-                Send(HttpMethod.Delete, call.Code).Dispose();
-            }
-            return new Nothing();
-        });
+            if (!caller.IsModerator && !IsOver(before, clock())) throw new RefusedException(BackEndCode.NotAllowed, "The code can still be used.");
+            return await blobs.Delete(StorageAccess.PromoCodes, FileOf(call.Code));
+        }));
     }
+
+    /// <summary>One after the other, or two players could make the same use of a code.</summary>
+    private async Task<Nothing> Change(string code, Func<Dictionary<string, string>, Task<bool>> change)
+    {
+        await turn.WaitAsync();
+        try
+        {
+            if (await blobs.ReadMetadata(StorageAccess.PromoCodes, FileOf(code)) is { } before && await change(before)) return new Nothing();
+        }
+        finally
+        {
+            turn.Release();
+        }
+        throw new RefusedException(BackEndCode.InvalidRequest, "There is no such code.");
+    }
+
+    private static string FileOf(string code) => $"{code}.txt";
 
     private static bool IsOneUse(Dictionary<string, string> before, Dictionary<string, string> after) =>
         after.Count == before.Count && before.All(pair => after.TryGetValue(pair.Key, out var value) &&
@@ -50,23 +56,4 @@ internal sealed class PromoCodes
         DateTime.TryParse(code.GetValueOrDefault(Expires), dates, out var end) && end < now + TimeSpan.FromHours(14);
 
     private static int? Number(string? text) => int.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : null;
-
-    private Dictionary<string, string> Read(string code)
-    {
-        using var answer = Send(HttpMethod.Head, code);
-        return answer.Headers.Where(static h => h.Key.StartsWith(MetadataPrefix, StringComparison.OrdinalIgnoreCase))
-            .ToDictionary(static h => h.Key[MetadataPrefix.Length..], static h => h.Value.First(), StringComparer.OrdinalIgnoreCase);
-    }
-
-    private HttpResponseMessage Send(HttpMethod method, string code, string query = "", Dictionary<string, string>? metadata = null)
-    {
-        using var request = new HttpRequestMessage(method, $"{address}/{StorageAccess.PromoCodes}/{Uri.EscapeDataString(code)}.txt?{query}{opening()}")
-        {
-            Headers = { { "x-ms-version", BlobSignature.Version } },
-        };
-        foreach (var (name, value) in metadata ?? [])
-            if (!request.Headers.TryAddWithoutValidation(MetadataPrefix + name, value)) throw new RefusedException(BackEndCode.InvalidRequest, $"'{name}' is no name.");
-        var answer = client.Send(request);
-        return answer.IsSuccessStatusCode ? answer : throw new RefusedException(BackEndCode.InvalidRequest, $"There is no such code: {(int)answer.StatusCode}.");
-    }
 }

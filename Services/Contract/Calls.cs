@@ -21,7 +21,16 @@ public sealed record LoginWithToken(string TitleId, string Email, string Token) 
 public sealed record LoginWithGoogle(string TitleId, string AuthCode) : Call<Login>;
 
 /// <summary>What the game services would give: a code that shows once who is signed in there.</summary>
-public sealed record RequestAuthCode(ServicesIdentity Identity) : Call<AuthCode>;
+/// <param name="Secret">Proves the identity; whoever knows it is that one.</param>
+/// <param name="Former">What this identity was when it had no secret.</param>
+public sealed record RequestAuthCode(string Secret, string Name, string Email, FormerIdentity? Former = null) : Call<AuthCode>;
+
+/// <summary>One of three that every game once offered, with what only the device knows that played as that one.</summary>
+public sealed record FormerIdentity(string Id, string DeviceId, string SaveTime)
+{
+    public static readonly IReadOnlyList<string> Ids = ["gs-1001", "gs-1002", "gs-1003"];
+}
+
 public sealed record AuthCode(string Code);
 
 /// <param name="Session">Goes with every further call.</param>

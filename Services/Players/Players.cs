@@ -54,20 +54,24 @@ public sealed class Players
             return new Records([]);
         }));
 
-        backEnd.On<ReadStatistics, Statistics>((caller, call) => new Statistics([.. call.Names.Select(name =>
-            database.Value("SELECT value FROM statistics WHERE account = $1 AND name = $2", caller.Id, name) is long value ? new Statistic(name, (int)value) : null).OfType<Statistic>()]));
+        backEnd.On<ReadStatistics, Statistics>((caller, call) =>
+        {
+            BackEnd.CheckCount(call.Names.Count);
+            return new Statistics([.. call.Names.Select(name =>
+                database.Value("SELECT value FROM statistics WHERE account = $1 AND name = $2", caller.Id, name) is long value ? new Statistic(name, (int)value) : null).OfType<Statistic>()]);
+        });
         backEnd.On<ReadInventory, Inventory>((caller, _) => new Inventory(database.Rows("SELECT item, id, data, purchased FROM items WHERE account = $1",
             static r => new ItemInstance(r.GetString(0), r.GetString(1), JsonSerializer.Deserialize<Dictionary<string, string>>(r.GetString(2))!,
                 new DateTime(r.GetInt64(3), DateTimeKind.Utc)), caller.Id)));
         backEnd.On<ReadTime, ServerTime>((_, _) => new ServerTime(clock()));
         backEnd.OnAnyone<ReadTitleData, Records>(call => new Records(settings.TitleData.Where(d => call.Keys.Contains(d.Key)).ToDictionary()));
 
-        backEnd.On<RunFunction, FunctionResult>((caller, call) =>
+        backEnd.On<RunFunction, FunctionResult>(async (caller, call) =>
         {
             caller.MustBe(call.Entity);
             try
             {
-                return new FunctionResult(backEnd.Run(caller, call.Name, call.Parameter), null);
+                return new FunctionResult(await backEnd.Run(caller, call.Name, call.Parameter), null);
             }
             catch (Exception e)
             {
@@ -75,11 +79,11 @@ public sealed class Players
                 return new FunctionResult(null, new FunctionError(e is RefusedException refused ? refused.Code.ToString() : e.GetType().Name, e.Message));
             }
         });
-        backEnd.On<RunScript, ScriptResult>((caller, call) =>
+        backEnd.On<RunScript, ScriptResult>(async (caller, call) =>
         {
             try
             {
-                return new ScriptResult(backEnd.Run(caller, call.Name, call.Parameter));
+                return new ScriptResult(await backEnd.Run(caller, call.Name, call.Parameter));
             }
             catch (Exception e) when (e is not RefusedException)
             {

@@ -15,6 +15,8 @@ namespace Larkmoor.Services;
 /// </summary>
 internal sealed class WebServer : IHttpApplication<HttpContext>, IServiceProvider, IAsyncDisposable
 {
+    private const int LongestRequest = 1 << 20;
+
     private readonly Func<HttpContext, Task> answer;
     private readonly Socket socket;
     private readonly KestrelServer server;
@@ -30,12 +32,15 @@ internal sealed class WebServer : IHttpApplication<HttpContext>, IServiceProvide
         Port = ((IPEndPoint)socket.LocalEndPoint!).Port;
         var options = new KestrelServerOptions { ApplicationServices = this, AddServerHeader = false };
         options.Listen(new IPEndPoint(at.Address, Port), static o => o.Protocols = HttpProtocols.Http1);
-        options.Limits.MaxRequestBodySize = 64 << 20;
+        options.Limits.MaxRequestBodySize = LongestRequest;
         server = new KestrelServer(Options.Create(options),
             new SocketTransportFactory(Options.Create(new SocketTransportOptions { CreateBoundListenSocket = _ => socket }), NullLoggerFactory.Instance), NullLoggerFactory.Instance);
     }
 
     public int Port { get; }
+
+    /// <summary>How many bytes a request may bring, counted as they come, whatever it says of its length. It has to be set before any is read.</summary>
+    public static void Limit(HttpRequest request, long bytes) => request.HttpContext.Features.GetRequiredFeature<IHttpMaxRequestBodySizeFeature>().MaxRequestBodySize = bytes;
 
     public Task Start() => server.StartAsync(this, CancellationToken.None);
 

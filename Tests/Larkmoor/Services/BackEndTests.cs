@@ -9,10 +9,18 @@ public sealed class BackEndTests : ServicesTest
 {
     private const string Title = "larkmoor", Password = "seven brass keys";
 
-    private string Email => $"ada{GetHashCode()}@example.org";
+    private string Email => $"kay{GetHashCode()}@example.org";
 
-    /// <summary>Gives the player an e-mail login, whose token comes back.</summary>
-    private string Register() => Ask(new AddEmailLogin(Email, $"ada{GetHashCode()}", Password)).Token;
+    /// <summary>Gives a player an e-mail login, whose token comes back.</summary>
+    private string Register(string player) => Ask(new AddEmailLogin(Email, player, Password)).Token;
+
+    /// <summary>Calls the back end past the game, from any thread.</summary>
+    private async Task<HttpResponseMessage> Post(HttpClient client, object call, string? session = null, HttpContent? content = null)
+    {
+        using var request = new HttpRequestMessage(HttpMethod.Post, $"{Services.Games.ServicesAddress}/service/{call.GetType().Name}") { Content = content ?? new ByteArrayContent(Wire.Write(call)) };
+        if (session is not null) request.Headers.Add("Authorization", $"Bearer {session}");
+        return await client.SendAsync(request);
+    }
 
     [Fact]
     public void NobodyActsForAnotherPlayer()
@@ -53,7 +61,7 @@ public sealed class BackEndTests : ServicesTest
     public void PasswordsCannotBeReadOrGuessed()
     {
         var player = Become("A");
-        Register();
+        Register(player);
         Assert.DoesNotContain(Password, Encoding.UTF8.GetString(Services.Database.Rows("SELECT * FROM accounts WHERE id = $1",
             static r => Encoding.UTF8.GetBytes(string.Join('\n', Enumerable.Range(0, r.FieldCount).Select(r.GetValue))), player)[0]));
         Assert.Equal(BackEndCode.WrongCredentials, Refusal(new LoginWithEmail(Title, "nobody@example.org", Password)));
@@ -63,17 +71,97 @@ public sealed class BackEndTests : ServicesTest
         Assert.Equal(player, Ask(new LoginWithEmail(Title, Email.ToUpperInvariant(), Password)).PlayerId);
     }
 
+    /// <summary>However many guess at once, and however they write the address.</summary>
+    [Fact]
+    public async Task GuessesAtTheSameTimeWaitForOneAnother()
+    {
+        Register(Become("A"));
+        using var client = new HttpClient();
+        var answers = await Task.WhenAll(Enumerable.Range(0, 60).Select(async i =>
+        {
+            using var answer = await Post(client, new LoginWithEmail(Title, i % 2 == 0 ? Email : Email.Replace('k', '\u212A'), $"{i}"));
+            return Wire.Read<BackEndError>(await answer.Content.ReadAsByteArrayAsync())!.Code;
+        }));
+        Assert.Equal((3, 57), (answers.Count(static c => c == BackEndCode.WrongCredentials), answers.Count(static c => c == BackEndCode.TooManyTries)));
+    }
+
+    [Fact]
+    public void NobodyTakesAnothersUserName()
+    {
+        var victim = Become("B");
+        Become("A");
+        Assert.Equal(BackEndCode.InvalidUserName, Refusal(new AddEmailLogin($"other{Email}", victim, Password)));
+        Become("B");
+        Register(victim);
+    }
+
+    /// <summary>Its name is no secret; what proves it is.</summary>
+    [Fact]
+    public void NobodyGetsInUnderAnIdentityThatIsNotTheirs()
+    {
+        var (owner, secret) = (Become("A"), GameAccount.Make().Code);
+        Ask(new LinkGoogle(Ask(new RequestAuthCode(secret, "Robin", "")).Code, false));
+        var identity = Ask(new ReadPlayer(owner)).Account!.Google!;
+        Services.Database.Run("DELETE FROM identities WHERE value = 'gs-1002'");
+        Services.Database.Run("INSERT INTO identities (kind, value, account) VALUES ('Google', 'gs-1002', $1)", Become("B"));
+        foreach (var stranger in new RequestAuthCode[] { new(identity.Id, "Robin", ""), new(GameAccount.Make().Code, "Robin", "", new FormerIdentity("gs-1002", "", "")) })
+            Assert.Equal(BackEndCode.NotLinked, Refusal(new LoginWithGoogle(Title, Ask(stranger).Code)));
+        Assert.Equal(BackEndCode.InvalidRequest, Refusal(new RequestAuthCode(secret, new string('x', 1000), "")));
+        Assert.Equal(owner, Ask(new LoginWithGoogle(Title, Ask(new RequestAuthCode(secret, "Robin", "")).Code)).PlayerId);
+    }
+
+    /// <summary>On the evening when all the guests start the game.</summary>
+    [Fact]
+    public async Task ManyNewPlayersAtOnceAreAllAnswered()
+    {
+        using var client = new HttpClient();
+        var players = await Task.WhenAll(Enumerable.Range(0, 200).Select(async i =>
+        {
+            using var answer = await Post(client, new LoginWithDevice($"guest-{i}-{GetHashCode()}", "", ""));
+            return Wire.Read<Login>(await answer.Content.ReadAsByteArrayAsync())!;
+        }));
+        var opened = await Task.WhenAll(players.Select(async player =>
+        {
+            using var answer = await Post(client, new OpenStorage(), player.Session);
+            return Wire.Read<Storage>(await answer.Content.ReadAsByteArrayAsync())!.Signatures.ContainsKey(player.PlayerId.ToLowerInvariant());
+        })).WaitAsync(TimeSpan.FromSeconds(60));
+        Assert.DoesNotContain(false, opened);
+    }
+
+    private sealed class Unmeasured(int length) : HttpContent
+    {
+        protected override Task SerializeToStreamAsync(Stream stream, TransportContext? context) => stream.WriteAsync(new byte[length]).AsTask();
+        protected override bool TryComputeLength(out long length) => (length = 0) > 0;
+    }
+
+    [Fact]
+    public async Task WhatDoesNotTellItsLengthIsMeasured()
+    {
+        using var client = new HttpClient();
+        try
+        {
+            using var answer = await Post(client, new LoginWithDevice("", "", ""), content: new Unmeasured(3 << 20));
+            Assert.Equal(HttpStatusCode.RequestEntityTooLarge, answer.StatusCode);
+        }
+        catch (HttpRequestException) { }  // the host no longer listens
+    }
+
     [Fact]
     public void ANewPasswordEndsAllLogins()
     {
         var player = Become("A");
-        var token = Register();
+        var token = Register(player);
         Assert.Equal(player, Ask(new LoginWithToken(Title, Email, token)).PlayerId);
-        Assert.Equal(BackEndCode.UnknownAccount, Refusal(new SendRecoveryMail(Title, "nobody@example.org", "recovery")));
-        Ask(new SendRecoveryMail(Title, Email, "recovery"));
-        var mail = File.ReadAllText(Directory.GetFiles(Path.Combine(SharedServices.Folder, "Mails")).OrderBy(File.GetCreationTimeUtc).Last());
-        var page = mail.Split('\n').First(static line => line.Contains("?key=")).Trim();
+        Ask(new SendRecoveryMail(Title, "nobody@example.org", "recovery"));
+        for (var i = 0; i < 10; i++) Ask(new SendRecoveryMail(Title, Email, "recovery"));
+        Assert.True(SpinWait.SpinUntil(() => Mails().Any(), 10_000));
+        Thread.Sleep(100);  // for any others
+        var file = Assert.Single(Mails());
+        if (!OperatingSystem.IsWindows()) Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file));
+        var page = File.ReadAllText(file).Split('\n').First(static line => line.Contains("?key=")).Trim();
 
+        IEnumerable<string> Mails() => Directory.Exists(Path.Combine(SharedServices.Folder, "Mails"))
+            ? Directory.GetFiles(Path.Combine(SharedServices.Folder, "Mails")).Where(mail => File.ReadAllText(mail).Contains(Email)) : [];
         string Set(string first, string again) => Browse(HttpMethod.Post, page, new FormUrlEncodedContent([new("password", first), new("again", again)])).Text;
         Assert.Contains("differ", Set("new one", "other one"));
         Assert.Contains("is set", Set("new one", "new one"));
@@ -89,7 +177,7 @@ public sealed class BackEndTests : ServicesTest
     [InlineData("LoginWithDevice", """{"DeviceId": null, "Model": "", "System": ""}""", HttpStatusCode.BadRequest)]
     [InlineData("ReadRecords", """{"Keys": 1}""", HttpStatusCode.BadRequest)]
     [InlineData("../../host.json", "{}", HttpStatusCode.NotFound)]
-    [InlineData("LoginWithDevice", "long", HttpStatusCode.BadRequest)]
+    [InlineData("LoginWithDevice", "long", HttpStatusCode.RequestEntityTooLarge)]
     public void WhatIsNoCallGetsAnError(string call, string body, HttpStatusCode status)
     {
         if (body == "long") body = $$"""{"DeviceId": "{{new string('x', 2_000_000)}}"}""";

@@ -154,6 +154,23 @@ public sealed class BlobTests : ServicesTest
         Assert.Equal("none", Read());
     }
 
+    /// <summary>Every player may add pictures there, for all others to see.</summary>
+    [Fact]
+    public void OnlySmallPicturesAreAvatars()
+    {
+        LogIn();
+        var (storage, picture) = (Ask(new OpenStorage()), new Texture(4, 4, PixelFormat.Rgba32).ToJpeg());
+        HttpStatusCode Send(string name, byte[] content, string query = "") => Browse(HttpMethod.Put, $"{storage.Address}/avatars/{name}?{query}{storage.Signatures["avatars"]}",
+            new ByteArrayContent(content) { Headers = { { "x-ms-blob-type", "BlockBlob" }, { "x-ms-blob-content-type", "text/html" } } }).Status;
+        var name = $"{Guid.NewGuid():N}.jpg";
+        Assert.Equal(HttpStatusCode.BadRequest, Send(name, "<html>"u8.ToArray()));
+        Assert.Equal(HttpStatusCode.RequestEntityTooLarge, Send(name, [.. picture, .. new byte[1 << 20]]));
+        Assert.Equal(HttpStatusCode.BadRequest, Send("page.html", picture));
+        Assert.Equal(HttpStatusCode.Created, Send(name, picture));
+        Assert.Equal(HttpStatusCode.BadRequest, Send(name, [], "comp=snapshot&"));
+        Assert.Equal("image/jpeg", Services.Database.Value("SELECT type FROM blobs WHERE name = $1", name));
+    }
+
     [Fact]
     public void WhatAllShareIsReadAndUsed()
     {

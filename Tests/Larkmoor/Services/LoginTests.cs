@@ -189,9 +189,8 @@ public sealed class LoginTests : GameTest
     [Fact]
     public void AnAccountOfTheGameServicesMovesBetweenGames()
     {
-        var account = Random.Shared.Next(GameServices.Accounts.Count);
+        var code = "";
         Load();
-        Services.Database.Run("DELETE FROM identities WHERE kind = 'Google'");
         var first = Facade.playFabID;
         Link();
         Assert.True(Host.StepUntil(() => Facade.IsGoogleLinked, 1000));
@@ -226,8 +225,43 @@ public sealed class LoginTests : GameTest
         void Link()
         {
             Facade.googlePlayLogin.Link();
-            Host.Tap(WaitFor<AccountPickerViewController>().Rows[account].SceneObject);
+            var picker = WaitFor<AccountPickerViewController>();
+            if (code.Length == 0)
+            {
+                code = picker.ownCode.Text;
+                Host.Tap(picker.accounts.GetBelow<Button>()!.SceneObject);
+                return;
+            }
+            picker.otherCode.Text = code.ToLowerInvariant().Replace("-", " ");
+            Host.Step();
+            Host.Tap(picker.useCode.SceneObject);
         }
+    }
+
+    /// <summary>All games once offered the same three accounts, and nothing proved who had which.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AnAccountWithoutASecretStaysWithItsDevice(bool released)
+    {
+        Load();
+        var player = Facade.playFabID;
+        InstancesManager.Save(true);
+        Assert.True(Host.StepUntil(static () => !InstancesManager.PlayersManager.SyncInProgress, 100_000));
+        if (released) Facade.ResetDeviceID(null);
+        Host.Step(5);
+        Services.Database.Run("DELETE FROM identities WHERE value = 'gs-1001'");
+        Services.Database.Run("UPDATE identities SET kind = 'Google', value = 'gs-1001' WHERE account = $1", player);
+        Preferences.Set("GameServicesAccount", "gs-1001");
+        Preferences.Set("PF_GooglePlayLogin", 1);
+        Preferences.Save();
+        for (var i = 0; i < 2; i++)
+        {
+            Restart();
+            Load();
+            Assert.Equal((player, true), (Facade.playFabID, Facade.googlePlayLogin.Logged));
+        }
+        Assert.Null(Services.Database.Value("SELECT 1 FROM identities WHERE value = 'gs-1001'"));
     }
 
     [Theory]

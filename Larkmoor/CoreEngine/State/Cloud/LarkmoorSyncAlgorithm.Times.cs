@@ -11,6 +11,9 @@ public sealed partial class LarkmoorSyncAlgorithm
     public static string GetServerSaveTime() =>
         Preferences.Get(ServerSaveTimePlayerKey, "") is var player && (player.Length == 0 || player == CurrentPlayer) ? Preferences.Get(ServerSaveTimeKey, "") : "";
 
+    /// <summary>The same, whoever is logged in.</summary>
+    internal static string LastServerSaveTime => Preferences.Get(ServerSaveTimeKey, "");
+
     public static void SaveServerSaveTime(string time)
     {
         Preferences.Set(ServerSaveTimeKey, time);

@@ -1,31 +1,61 @@
+using System.Text;
 using Larkmoor.Services;
 
 namespace Larkmoor;
 
-/// <summary>The platform's game services. A desktop has none: the player picks one of a few accounts that the local services know.</summary>
+/// <summary>
+/// The platform's game services. A desktop has none: each installation has an account of its own, and takes those of other computers by their codes.
+/// </summary>
 public static class GameServices
 {
     private const string ChosenKey = "GameServicesAccount";
 
-    public static readonly IReadOnlyList<ServicesIdentity> Accounts =
-    [
-        new("gs-1001", "Robin Fernsby", "robin@players.localhost"),
-        new("gs-1002", "Mabel Thistle", "mabel@players.localhost"),
-        new("gs-1003", "Otis Wren", "otis@players.localhost"),
-    ];
-
     private static AccountPickerViewController? picker;
 
+    private static string AccountsPath => Path.Combine(App.PersistentFolder, "game-accounts");
+
     /// <summary>Who is signed in; lasts until signed out, as on a phone.</summary>
-    public static ServicesIdentity? Player
+    public static GameAccount? Player
     {
-        get => Accounts.FirstOrDefault(static a => a.Id == Preferences.Get(ChosenKey, ""));
+        get => Preferences.Get(ChosenKey, "") is not { Length: > 0 } chosen ? null
+            : FormerIdentity.Ids.Contains(chosen) ? GetAccounts()[0] : GetAccounts().Find(account => account.Email == chosen);
         private set
         {
-            Preferences.Set(ChosenKey, value?.Id ?? "");
+            Preferences.Set(ChosenKey, value?.Email ?? "");
             Preferences.Save();
         }
     }
+
+    /// <summary>Who was signed in here when all games offered the same three accounts, until that one's game has been found.</summary>
+    internal static FormerIdentity? Former => Preferences.Get(ChosenKey, "") is var id && FormerIdentity.Ids.Contains(id)
+        ? new FormerIdentity(id, LMHelper.GetFirstDeviceID(), LarkmoorSyncAlgorithm.LastServerSaveTime) : null;
+
+    internal static void ForgetFormer()
+    {
+        if (Former is not null) Player = GetAccounts()[0];
+    }
+
+    /// <summary>This installation's own first, made when it is first needed.</summary>
+    public static List<GameAccount> GetAccounts()
+    {
+        var accounts = File.Exists(AccountsPath) ? File.ReadLines(AccountsPath).Select(GameAccount.Read).OfType<GameAccount>().ToList() : [];
+        if (accounts.Count > 0) return accounts;
+        accounts.Add(GameAccount.Make());
+        Save(accounts);
+        return accounts;
+    }
+
+    /// <summary>Lets another computer's account be chosen here.</summary>
+    public static void Add(GameAccount account)
+    {
+        var accounts = GetAccounts();
+        if (accounts.Exists(known => known.Code == account.Code)) return;
+        accounts.Add(account);
+        Save(accounts);
+    }
+
+    private static void Save(List<GameAccount> accounts) =>
+        Files.Replace(AccountsPath, file => file.Write(Encoding.ASCII.GetBytes(string.Join('\n', accounts.Select(static a => a.Code)))), ownerOnly: true);
 
     /// <summary>Makes them ready. Here nothing has to be fetched for that.</summary>
     internal static void Init(Action onComplete) => MainThread.Post(onComplete);
@@ -70,28 +100,55 @@ public sealed class AccountPickerStarter : IWindowStarter
     public void SetupModels(ViewController view) { }
 }
 
-/// <summary>Asks which account of the game services is to play. Closing the window chooses none.</summary>
+/// <summary>
+/// Asks which account of the game services is to play. It shows the own one's code, which lets the same account in on another computer, and takes
+/// another computer's. Closing the window chooses none.
+/// </summary>
 public sealed class AccountPickerViewController : LMViewController
 {
-    /// <summary>One button for each account.</summary>
-    public Button[] Rows = [];
+    public Grid accounts = null!;
+    public SceneObject row = null!;
+    public TextInput ownCode = null!, otherCode = null!;
+    public Button useCode = null!;
 
-    internal ServicesIdentity? Chosen { get; private set; }
+    internal GameAccount? Chosen { get; private set; }
 
     public override void Init()
     {
         base.Init();
-        for (var i = 0; i < Rows.Length; i++)
-        {
-            var account = GameServices.Accounts[i];
-            var texts = new List<UILabel>();
-            Rows[i].SceneObject.AllBelow(texts);
-            (texts[0].Text, texts[1].Text) = (account.Name, account.Email);
-            Rows[i].Clicks.Add(() =>
-            {
-                Chosen = account;
-                Close();
-            });
-        }
+        row.Active = false;
+        var known = GameServices.GetAccounts();
+        known.ForEach(AddRow);
+        ownCode.Text = known[0].Code;
+        OnCodeChanged();
+    }
+
+    private void AddRow(GameAccount account)
+    {
+        var made = SceneObject.Copy(row, accounts.SceneObject);
+        made.Active = true;
+        var texts = new List<UILabel>();
+        made.AllBelow(texts);
+        (texts[0].Text, texts[1].Text) = (account.Name, account.Email);
+        made.Get<Button>()!.Clicks.Add(() => Choose(account));
+        accounts.Reposition();
+    }
+
+    private void Choose(GameAccount account)
+    {
+        Chosen = account;
+        Close();
+    }
+
+    /// <summary>It can be marked and copied, but not changed.</summary>
+    public void KeepOwnCode() => ownCode.Text = GameServices.GetAccounts()[0].Code;
+
+    public void OnCodeChanged() => useCode.Enabled = GameAccount.Read(otherCode.Text) is not null;
+
+    public void OnUseCode()
+    {
+        if (GameAccount.Read(otherCode.Text) is not { } account) return;
+        GameServices.Add(account);
+        Choose(account);
     }
 }

@@ -49,6 +49,7 @@ public sealed class GooglePlayLogin(PlayfabController host) : BaseLogin(host)
     public void LoginGoogle() => WithAuthCode(code => Ask(new LoginWithGoogle(ServiceClient.Addresses.TitleId, code), login =>
     {
         Log.Info("OnGoogleLogged");
+        GameServices.ForgetFormer();
         PlayFabID = login.PlayerId;
         Analytics.SendEvent("GoogleLogged");
         TakeInfo();
@@ -98,7 +99,7 @@ public sealed class GooglePlayLogin(PlayfabController host) : BaseLogin(host)
     private void WithAuthCode(Action<string> use, Action<BackEndError> onError)
     {
         InputHelper.ShowActivityView(this);
-        if (GameServices.Player is { } player) Ask(new RequestAuthCode(player), answer => use(answer.Code), onError);
+        if (GameServices.Player is { } player) Ask(new RequestAuthCode(player.Code, player.Name, player.Email, GameServices.Former), answer => use(answer.Code), onError);
         else onError(new BackEndError(BackEndCode.NoAnswer, "Nobody is signed in at the game services."));
     }
 

@@ -1,4 +1,4 @@
-using System.Runtime.CompilerServices;
+using Larkmoor.Prepared;
 using Larkmoor.Services;
 
 namespace Larkmoor.Tests;
@@ -8,15 +8,17 @@ public abstract class GameTest : IDisposable
 {
     private readonly string folder = Directory.CreateTempSubdirectory("larkmoor-").FullName;
     private readonly string language;
+    private readonly PreparedPlayer? player;
     private int errorsTaken;
 
     protected Host Host { get; private set; }
     protected ServicesHost Services { get; private set; } = null!;
 
     /// <param name="start">Whether the game starts as it does for a player; without it, its classes are known and nothing runs.</param>
-    protected GameTest(bool start = true, string language = "en")
+    /// <param name="player">Who plays; a new player when none is given.</param>
+    protected GameTest(bool start = true, string language = "en", PreparedPlayer? player = null)
     {
-        this.language = language;
+        (this.language, this.player) = (language, player);
         Host = Begin(start);
     }
 
@@ -27,21 +29,19 @@ public abstract class GameTest : IDisposable
             PersistentFolder = folder,
             KeepsContent = true,
             Language = language,
+            DeviceTime = (player ?? new PreparedPlayer()).Date,
             Program = typeof(GameEntry).Assembly,
             Resets = [typeof(GameEntry).Assembly, typeof(GameTest).Assembly],
         });
         host.WaitsForWeb = true;
-        Orders(null) = new Random(1);
+        Luck.Seed(1);
+        player?.Join();
         Services = SharedServices.For(host);
         ServiceClient.Addresses = Services.Games;
         if (start) GameEntry.Start();
         else GameEntry.Prepare();
         return host;
     }
-
-    /// <summary>The one generator of the game that no seed reaches. A test has to go the same way every time.</summary>
-    [UnsafeAccessor(UnsafeAccessorKind.StaticField, Name = "rand")]
-    private static extern ref Random Orders([UnsafeAccessorType("Larkmoor.Randomizer, Larkmoor")] object? randomizer);
 
     /// <summary>Ends the program where it stands and starts it again with the files that it left.</summary>
     protected void Restart()

@@ -6,12 +6,14 @@ namespace Tour;
 /// <summary>The folder of a tour, with its numbered pictures.</summary>
 internal sealed class Album(string folder)
 {
+    private static readonly Lock engine = new();
+
     private const int PerLine = 4, Width = 480, Gap = 12, CaptionHeight = 26;
 
     /// <summary>Only a folder with this file is ever emptied.</summary>
     private string Stamp => Path.Combine(folder, ".tour");
 
-    private string[] Pictures => [.. Directory.GetFiles(folder, "*.png").OrderBy(static path => int.Parse(Path.GetFileName(path).Split(' ')[0]))];
+    private string[] Pictures => [.. Directory.GetFiles(folder, "* *.png").OrderBy(static path => int.Parse(Path.GetFileName(path).Split(' ')[0]))];
 
     /// <summary>Makes room for a new tour; false when the folder is somebody else's.</summary>
     internal bool Begin()
@@ -40,8 +42,7 @@ internal sealed class Album(string folder)
         var step = new SKSizeI(Width + Gap, height + CaptionHeight + Gap);
         using var sheet = new SKBitmap(PerLine * step.Width + Gap, (pictures.Length + PerLine - 1) / PerLine * step.Height + Gap);
         using var canvas = new SKCanvas(sheet);
-        MainThread.Claim();
-        using var face = SKTypeface.FromStream(new MemoryStream(Assets.Load<TextAsset>("Faces/Nunito")!.Bytes.ToArray()));
+        using var face = Letters();
         using var font = new SKFont(face, 18);
         using var ink = new SKPaint { Color = new SKColor(0xFF, 0xF1, 0xD6), IsAntialias = true };
         canvas.Clear(new SKColor(0x20, 0x18, 0x30));
@@ -52,7 +53,17 @@ internal sealed class Album(string folder)
             canvas.DrawImage(picture, tile.AspectFit(picture.Info.Size), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
             canvas.DrawText(Path.GetFileNameWithoutExtension(pictures[i]), tile.MidX, tile.Bottom + font.Size + 4, SKTextAlign.Center, font, ink);
         }
-        using var file = File.Create(Path.Combine(folder, "sheet.jpg"));
-        sheet.Encode(file, SKEncodedImageFormat.Jpeg, 90);
+        using var file = File.Create(Path.Combine(folder, "sheet.png"));
+        sheet.Encode(file, SKEncodedImageFormat.Png, 100);
+    }
+
+    /// <summary>The engine serves one thread, and sheets of several chapters can be made at once.</summary>
+    private static SKTypeface Letters()
+    {
+        lock (engine)
+        {
+            MainThread.Claim();
+            return SKTypeface.FromStream(new MemoryStream(Assets.Load<TextAsset>("Faces/Nunito")!.Bytes.ToArray()));
+        }
     }
 }

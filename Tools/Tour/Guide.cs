@@ -3,8 +3,8 @@ using System.Text.RegularExpressions;
 
 namespace Tour;
 
-/// <summary>Starts the game once for each day of a plan, so that what a day knows has been on the disk; keeps the log and judges it.</summary>
-internal sealed partial class Guide(Order order, string[] args)
+/// <summary>Starts the game once for each day of a plan or chapter, so that what a day knows has been on the disk; keeps the log and judges it.</summary>
+internal sealed partial class Guide(Order order, string[] args, VirtualScreen? screen = null)
 {
     /// <summary>Begins the lines of the log that are meant for the console, too.</summary>
     private const string Mark = "Tour: ";
@@ -13,6 +13,7 @@ internal sealed partial class Guide(Order order, string[] args)
     /// <summary>Longer than any wait of the player: a game that says nothing for so long hangs in a frame.</summary>
     private static readonly TimeSpan silence = TimeSpan.FromMinutes(10);
 
+    private readonly string title = order.Chapters.Count > 0 ? order.Chapters[0] : "The tour";
     private readonly Album album = new(order.Folder);
     private long lastHeard;
     private int errors;
@@ -29,21 +30,30 @@ internal sealed partial class Guide(Order order, string[] args)
         }
         var time = Stopwatch.StartNew();
         using var log = new StreamWriter(Path.Combine(order.Folder, "log.txt")) { AutoFlush = true };
-        var days = Plans.DaysOf(order);
-        var well = Enumerable.Range(0, days).All(day => Spend(day, log, expected: order.Plan == Plan.Kills && day < days - 1 ? Killed : 0));
+        var days = order.Chapters.Count > 0 ? Chapter.Make(order.Chapters[0]).Days.Count : Plans.DaysOf(order);
+        var kills = order.Chapters.Count == 0 && order.Plan == Plan.Kills;
+        var well = Enumerable.Range(0, days).All(day => Spend(day, log, expected: kills && day < days - 1 ? Killed : 0));
         album.MakeSheet();
-        Console.WriteLine(well && errors == 0 ? $"The tour is complete after {time.Elapsed:h\\:mm\\:ss}: {order.Folder}"
-            : $"The tour went wrong, with {errors} errors in the log and --seed {order.Seed}: {order.Folder}");
+        Console.WriteLine(well && errors == 0 ? $"{title} is complete after {time.Elapsed:h\\:mm\\:ss}: {order.Folder}"
+            : $"{title} went wrong, with {errors} errors in the log and --seed {order.Seed}: {order.Folder}");
         return well && errors == 0 ? 0 : 1;
     }
 
     private bool Spend(int day, StreamWriter log, int expected)
     {
-        using var game = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, [.. args, "--seed", $"{order.Seed}", "--day", $"{day}"])
+        string[] chapter = order.Chapters.Count > 0 ? ["--chapter", title] : [];
+        var start = new ProcessStartInfo(Environment.ProcessPath!, [.. args, "--to", order.Folder, .. chapter, "--seed", $"{order.Seed}", "--day", $"{day}"])
         {
             RedirectStandardOutput = true,
             RedirectStandardError = true,
-        })!;
+        };
+        if (screen is not null)
+        {
+            start.Environment["DISPLAY"] = screen.Name;
+            // Or each of the games at once would draw on all cores.
+            start.Environment["LP_NUM_THREADS"] = $"{Math.Max(Environment.ProcessorCount / order.AtOnce, 1)}";
+        }
+        using var game = Process.Start(start)!;
         Hear($"======== Start {day + 1}", log);
         game.OutputDataReceived += (_, said) => Hear(said.Data, log);
         game.ErrorDataReceived += (_, said) => Hear(said.Data, log);
@@ -56,7 +66,7 @@ internal sealed partial class Guide(Order order, string[] args)
                 game.Kill();
             }
         game.WaitForExit();  // for its last lines
-        if (game.ExitCode != expected) Console.Error.WriteLine($"The game ended with code {game.ExitCode}.");
+        if (game.ExitCode != expected) Console.Error.WriteLine($"{title}: The game ended with code {game.ExitCode}.");
         return game.ExitCode == expected;
     }
 
@@ -68,8 +78,8 @@ internal sealed partial class Guide(Order order, string[] args)
         {
             lastHeard = Stopwatch.GetTimestamp();
             log.WriteLine(line);
-            if (line.StartsWith(Mark, StringComparison.Ordinal)) Console.WriteLine(line[Mark.Length..]);
-            else if (Error().IsMatch(line) && ++errors <= MostErrorsShown) Console.Error.WriteLine(line);
+            if (line.StartsWith(Mark, StringComparison.Ordinal)) Console.WriteLine($"{title}: {line[Mark.Length..]}");
+            else if (Error().IsMatch(line) && ++errors <= MostErrorsShown) Console.Error.WriteLine($"{title}: {line}");
         }
     }
 

@@ -23,10 +23,13 @@ internal sealed class Ledger
     private readonly string path;
     private Books books;
 
-    /// <summary>Goes on with the books in the file, or opens them with what a new player has.</summary>
-    internal Ledger(string path)
+    private readonly bool strict;
+
+    /// <summary>Goes on with the books in the file, or opens them with what the player has.</summary>
+    /// <param name="strict">Without it, the player may also win and spend what nobody enters.</param>
+    internal Ledger(string path, bool strict)
     {
-        this.path = path;
+        (this.path, this.strict) = (path, strict);
         books = File.Exists(path) ? JsonSerializer.Deserialize<Books>(File.ReadAllText(path))! : Fresh();
         // Whether the welcome has been undone shows at once; it is answered anew before anything else can be counted.
         var kept = books.Balances.FindAll(due => Introduction(due).SequenceEqual(Introduction(Held())));
@@ -56,7 +59,7 @@ internal sealed class Ledger
     {
         var held = Held();
         var differences = books.Balances.Skip(restarted ? 0 : books.Balances.Count - 1).Select(due => Differences(WithLevels(due), held)).MinBy(static d => d.Count)!;
-        if (differences.Count > 0) throw new Stuck($"The player has {string.Join("; ", differences)}.");
+        if (strict && differences.Count > 0) throw new Stuck($"The player has {string.Join("; ", differences)}.");
         Write(Fresh());
     }
 

@@ -1,5 +1,5 @@
-using Engine;
 using Larkmoor;
+using Larkmoor.Prepared;
 
 namespace Tour;
 
@@ -14,38 +14,22 @@ internal static class Plans
     internal static int DaysOf(Order order) => order.Plan == Plan.Kills ? (order.Count ?? Kills) + 1 : 2;
 
     /// <summary>Plays a day; returns the program's exit code.</summary>
-    internal static int Play(Order order)
+    internal static int Play(Order order) => Performance.Give(order, player =>
     {
-        var stuck = false;
-        var result = DesktopProgram.Run("Larkmoor", ["--size", order.Size, "--language", order.Language, "--data", order.DataFolder], () =>
+        using var rough = order.Plan == Plan.Rough ? new Rough(player, order.DataFolder) : null;
+        var visit = new Visit(player, Path.Combine(order.Folder, "ledger.json"));
+        var seen = new HashSet<string>();
+        visit.Seen += screen =>
         {
-            using var player = new Player(new Album(order.Folder));
-            using var rough = order.Plan == Plan.Rough ? new Rough(player, order.DataFolder) : null;
-            var visit = new Visit(player, Path.Combine(order.Folder, "ledger.json"));
-            var seen = new HashSet<string>();
-            visit.Seen += screen =>
-            {
-                if (!seen.Add(screen) || order.Plan is Plan.Rounds or Plan.Kills) return;
-                if (rough is null) player.Look(order.Day == 0 ? screen : $"next day, {screen}");
-                else rough.Shake(screen);
-            };
-            GameEntry.Start();
-            try
-            {
-                Follow(order, player, visit);
-                visit.Quit();
-            }
-            catch (Stuck e)
-            {
-                Console.Error.WriteLine($"Error: {e.Message}\n{e.StackTrace}");
-                stuck = true;
-                if (!Device.Ended) player.Snap("stuck");
-                Device.Quit();
-            }
-            player.Times.AppendTo(Path.Combine(order.Folder, "frames.txt"), $"Start {order.Day + 1}, {order.Size}");
-        });
-        return stuck ? 1 : result;
-    }
+            if (!seen.Add(screen) || order.Plan is Plan.Rounds or Plan.Kills) return;
+            if (rough is null) player.Look(order.Day == 0 ? screen : $"next day, {screen}");
+            else rough.Shake(screen);
+        };
+        new PreparedPlayer { Welcomed = false, Seed = order.Seed }.Join();
+        GameEntry.Start();
+        Follow(order, player, visit);
+        visit.Quit();
+    });
 
     private static void Follow(Order order, Player player, Visit visit)
     {
@@ -53,7 +37,7 @@ internal static class Plans
         else if (order.Plan == Plan.Short) OneRound(visit);
         else if (order.Plan == Plan.Rounds) ManyRounds(player, visit, order.Count ?? Rounds);
         else if (order.Plan == Plan.Kills) UntilKilled(player, visit, order);
-        else Evening(visit, everywhere: order.Plan == Plan.Full);
+        else Evening(visit);
     }
 
     private static void OneRound(Visit visit)
@@ -65,8 +49,8 @@ internal static class Plans
         visit.Win();
     }
 
-    /// <param name="everywhere">Goes on until each place with a room has been seen.</param>
-    private static void Evening(Visit visit, bool everywhere)
+    /// <summary>A new player's first, up to the next level.</summary>
+    internal static void Evening(Visit visit)
     {
         OneRound(visit);
         visit.LookAtOptions();
@@ -74,24 +58,16 @@ internal static class Plans
         visit.UseUp(HOHammerHint.Path);
         visit.Pause();
         visit.Lose();
-        Guide.Tell("A round is won and one lost, tools are bought and used.");
         for (var round = 0; Ledger.Owner.Level == 1; round++)
         {
             if (round == MostRoundsToALevel) throw new Stuck("The player's level does not rise.");
             visit.Enter(LeastKnown);
             visit.Win();
         }
-        if (everywhere) visit.OpenAllPlaces();
-        while (everywhere && LeastKnown.HOData.Points == 0)
-        {
-            visit.Enter(LeastKnown);
-            visit.Win();
-        }
         visit.LookAtAlbums();
-        Guide.Tell($"Level {Ledger.Owner.Level}, after rounds in {Visit.OpenPlaces.Count(static place => place.HOData.Points > 0)} places.");
     }
 
-    private static LocationModel LeastKnown => Visit.OpenPlaces.MinBy(static place => place.HOData.Points)!;
+    internal static LocationModel LeastKnown => Visit.OpenPlaces.MinBy(static place => place.HOData.Points)!;
 
     /// <summary>All places in turn. Now and then a tool is used or bought, or a round is lost.</summary>
     private static void ManyRounds(Player player, Visit visit, int count)

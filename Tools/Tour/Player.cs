@@ -24,12 +24,20 @@ internal sealed class Player(Album album) : IDisposable
     /// <summary>How much faster than the clock the game's time goes by.</summary>
     internal float Haste { get; set; } = 1;
 
+    /// <summary>The length of each frame for the game. Without it, that is what the frame has taken.</summary>
+    internal float? FrameSeconds { get; set; }
+
+    /// <summary>The game's time since the start.</summary>
+    internal TimeSpan Played { get; private set; }
+
     private void Step(string? picture = null)
     {
-        DesktopProgram.Rest(last);
-        var (seconds, prepared) = ((float)Stopwatch.GetElapsedTime(last).TotalSeconds, TimeSpan.Zero);
+        if (FrameSeconds is null) DesktopProgram.Rest(last);
+        else WebRequest.AwaitAll();  // frames would outrun the services
+        var (seconds, prepared) = ((FrameSeconds ?? (float)Stopwatch.GetElapsedTime(last).TotalSeconds) * Haste, TimeSpan.Zero);
         last = Stopwatch.GetTimestamp();
-        var ran = FrameLoop.Step(seconds * Haste, () =>
+        Played += TimeSpan.FromSeconds(seconds);
+        var ran = FrameLoop.Step(seconds, () =>
         {
             prepared = Stopwatch.GetElapsedTime(last);
             if (picture is not null) album.Add(picture);
@@ -48,6 +56,21 @@ internal sealed class Player(Album album) : IDisposable
             Step();
         }
         return true;
+    }
+
+    /// <summary>As <see cref="Wait"/>, for what takes long and is not looked at.</summary>
+    internal bool Hurry(float seconds, Func<bool>? until = null)
+    {
+        var before = Haste;
+        Haste = Clock.LongestDelta / (FrameSeconds ?? 1f / Clock.FullRate);
+        try
+        {
+            return Wait(seconds, until);
+        }
+        finally
+        {
+            Haste = before;
+        }
     }
 
     internal void Until(string what, Func<bool> there)

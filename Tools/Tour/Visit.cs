@@ -4,7 +4,7 @@ using Larkmoor;
 namespace Tour;
 
 /// <summary>What the player does; plans put these steps in an order. Whatever they cost and bring goes into the ledger.</summary>
-internal sealed partial class Visit(Player player, string ledgerPath)
+internal sealed partial class Visit(Player player, string ledgerPath, bool keepsBooks = true)
 {
     private const string Close = nameof(ViewController.Close);
     private const int MostWindows = 20;
@@ -31,7 +31,7 @@ internal sealed partial class Visit(Player player, string ledgerPath)
     {
         Reached?.Invoke(Moment.Start);
         player.Await<PlayButtonViewController>();
-        ledger = new Ledger(ledgerPath);
+        ledger = new Ledger(ledgerPath, keepsBooks);
         WindowsManager.OnWindowCreated += EnterRewards;
         See("start");
         player.Press<PlayButtonViewController>(nameof(PlayButtonViewController.OnPlayButtonClicked));
@@ -157,13 +157,6 @@ internal sealed partial class Visit(Player player, string ledgerPath)
     }
 
     private static int Held(string item) => PlayerController.Instance.Inventory.GetInventoryItem(item)?.Count ?? 0;
-
-    /// <summary>Leaps to the level at which the last place with a room opens.</summary>
-    internal void OpenAllPlaces()
-    {
-        Afford(Ledger.Experience, Ledger.Owner.Settings!.GetXPForLevel(Rooms.Max(static place => place.NeededLevel)));
-        Arrive();
-    }
 
     /// <summary>The one thing that no player can do: a tour does not wait for energy or levels, nor save up.</summary>
     private void Afford(string resource, int price)

@@ -1,0 +1,42 @@
+using System.Collections.Concurrent;
+using System.Diagnostics;
+
+namespace Tour;
+
+/// <summary>Plays chapters, several at once, each on a screen and into a folder of its own.</summary>
+internal sealed class Theatre(Order order, string[] args)
+{
+    private const int LinesShown = 30;
+
+    /// <returns>The program's exit code.</returns>
+    internal int Open()
+    {
+        var time = Stopwatch.StartNew();
+        var failed = new ConcurrentBag<string>();
+        var waiting = Partitioner.Create(order.Chapters, EnumerablePartitionerOptions.NoBuffering);
+        Parallel.ForEach(waiting, new ParallelOptions { MaxDegreeOfParallelism = order.AtOnce }, chapter =>
+        {
+            if (!Play(chapter)) failed.Add(chapter);
+        });
+        if (order.Chapters.Count > 1)
+            Console.WriteLine($"{order.Chapters.Count - failed.Count} of {order.Chapters.Count} chapters are complete after {time.Elapsed:h\\:mm\\:ss}"
+                + (failed.IsEmpty ? "." : $", but not {string.Join(", ", failed.Order())}."));
+        return failed.IsEmpty ? 0 : 1;
+    }
+
+    private bool Play(string chapter)
+    {
+        if (TryOnce(chapter)) return true;
+        if (order.Chapters.Count == 1) return false;
+        // On a crowded machine a screen can fail to start, or a click be lost. What is wrong with the game is wrong again.
+        var end = string.Join('\n', File.ReadLines(Path.Combine(order.Folder, chapter, "log.txt")).TakeLast(LinesShown));
+        Console.WriteLine($"The end of {chapter}'s log, before it is tried once more:\n{end}");
+        return TryOnce(chapter);
+    }
+
+    private bool TryOnce(string chapter)
+    {
+        using var screen = new VirtualScreen(order.Size);
+        return new Guide(order with { Chapters = [chapter], Folder = Path.Combine(order.Folder, chapter) }, args, screen).Lead() == 0;
+    }
+}

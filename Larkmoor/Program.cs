@@ -1,3 +1,1 @@
-using Larkmoor;
-
 return DesktopProgram.Run("Larkmoor", args, GameEntry.Start);

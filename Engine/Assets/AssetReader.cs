@@ -39,7 +39,7 @@ internal abstract class AssetReader(string kind, Type makes)
         new AssetReader<Texture, byte[]>(AssetKinds.Picture, file => file.Read(), (file, bytes) => Texture.FromPicture(bytes)),
         new AssetReader<Material, byte[]>(AssetKinds.Texture, file => file.Read(), (file, packed) => new Material(Texture.FromBundle(PackedPixels.Size(packed), file))),
         new AssetReader<Material, byte[]>(AssetKinds.Picture, file => file.Read(), (file, bytes) => new Material(Texture.FromPicture(bytes))),
-        new AssetReader<SpriteCollection, CollectionData>(AssetKinds.Collection, file => CollectionData.FromBytes(file.Read()), (_, data) => new SpriteCollection(data)),
+        new AssetReader<SpriteCollection, SpriteCollectionData>(AssetKinds.Collection, file => SpriteCollectionData.FromBytes(file.Read()), (_, data) => new SpriteCollection(data)),
         new AssetReader<Shader, string>(AssetKinds.Shader, file => Encoding.UTF8.GetString(file.Read()), (file, text) => Shader.FromText(file.Name, text)),
         new AssetReader<AudioClip, SoundFile>(AssetKinds.Sound, file => SoundFile.Read(file.Read()) ?? throw new InvalidDataException("it is no sound"),
             (file, sound) => new AudioClip(Path.GetFileName(file.Name), sound)),

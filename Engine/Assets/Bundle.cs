@@ -12,7 +12,7 @@ public sealed class Bundle : IDisposable
 {
     public const string Extension = ".bundle";
     internal const uint Magic = 0x424D4B4C;
-    /// <summary>To be raised with any change to what bundles hold, <see cref="CollectionData"/> and <see cref="PackedPixels"/> included.</summary>
+    /// <summary>To be raised with any change to what bundles hold, <see cref="SpriteCollectionData"/> and <see cref="PackedPixels"/> included.</summary>
     internal const uint Format = 1;
 
     /// <summary>Where an asset lies in the file. Two names of one asset share the same entry.</summary>

@@ -29,7 +29,7 @@ public sealed class SpriteCollection : EngineObject
     private SpriteCollection? real;
     private long? textureBytes;
 
-    public SpriteCollection(CollectionData data)
+    public SpriteCollection(SpriteCollectionData data)
     {
         (AssetName, Guid, IsDynamic, platforms) = (data.AssetName, data.Guid, data.IsDynamic, data.Platforms ?? platforms);
         textures = [.. data.Pages.Select(page =>

@@ -1,6 +1,6 @@
 using System.Security.Cryptography;
 using Larkmoor.Services;
-using static Larkmoor.AssetBundlesProvider.BunnyCDNFilesProvider;
+using static Larkmoor.Frame.AssetBundlesProvider.BunnyCDNFilesProvider;
 
 namespace Larkmoor.Tests;
 

@@ -76,7 +76,7 @@ public sealed class TownBuildTests : GameTest
         Assert.All(["ID_Text_Yes", "ID_Text_Items.Rope.Long", "ID_Text_Items.Rope.Short.Description", "ID_Text_Shop.SmartOffersContainer.Moon"],
             id => Assert.Contains($"id=\"{id}\"", Built("Localized/English/Strings/localization")));
         using var pictures = new Bundle(Path.Combine(root, "artifacts", "content", "art.GUI_Items.bundle"));
-        Assert.Equal(["Long", "LongDisabled", "Short", "ShortDisabled"], Engine.CollectionData.FromBytes(pictures.Read(pictures.Index["Atlases/GUI_Items"])).Sprites.Select(s => s.Name).Order());
+        Assert.Equal(["Long", "LongDisabled", "Short", "ShortDisabled"], Engine.SpriteCollectionData.FromBytes(pictures.Read(pictures.Index["Atlases/GUI_Items"])).Sprites.Select(s => s.Name).Order());
         var offer = Serialization.DeSerializeFromData<DataNode>(Built("CGS/SWD/Shop"))!.Find<SmartOffersModel>("SmartOffersContainer")!.SmartOffers[0];
         Assert.Equal(("GUI_Shop", "Moon"), (offer.SpriteCollectionName, offer.SpriteName));
     }

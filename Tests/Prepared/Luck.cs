@@ -15,5 +15,5 @@ public static class Luck
 
     /// <summary>The one generator that no seed of the game reaches.</summary>
     [UnsafeAccessor(UnsafeAccessorKind.StaticField, Name = "rand")]
-    private static extern ref Random Orders([UnsafeAccessorType("Larkmoor.Randomizer, Larkmoor")] object? randomizer);
+    private static extern ref Random Orders([UnsafeAccessorType("Larkmoor.Frame.Randomizer, Larkmoor")] object? randomizer);
 }

@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using Engine;
-using Larkmoor;
 using Newtonsoft.Json;
 
 namespace Benchmark;
@@ -31,7 +30,7 @@ internal static class GameState
     private static void MeasureFrame(Host host)
     {
         const int Subscribers = 60, Timers = 50, Readings = 1000;
-        for (var i = 0; i < Timers; i++) new Larkmoor.Timer($"Benchmark{i}", 3_600_000L) { DontSave = i % 2 == 0 }.Start();
+        for (var i = 0; i < Timers; i++) new Larkmoor.Frame.Timer($"Benchmark{i}", 3_600_000L) { DontSave = i % 2 == 0 }.Start();
         for (var i = 0; i < Subscribers; i++) InstancesManager.OnUpdate += static () =>
         {
             for (var j = 0; j <= Readings / Subscribers; j++) _ = TimeService.CurSystemTime;

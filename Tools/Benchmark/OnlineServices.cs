@@ -1,6 +1,5 @@
 using System.Security.Cryptography;
 using Engine;
-using Larkmoor;
 using Larkmoor.Services;
 
 namespace Benchmark;

@@ -1,7 +1,6 @@
 using System.Diagnostics;
 using ContentBuilder;
 using Engine;
-using Larkmoor;
 
 namespace Benchmark;
 

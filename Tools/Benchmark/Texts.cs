@@ -1,7 +1,6 @@
 using System.Security;
 using System.Text;
 using Engine;
-using Larkmoor;
 
 namespace Benchmark;
 

@@ -1,6 +1,5 @@
 using System.Reflection;
 using Engine;
-using Larkmoor;
 using Larkmoor.Prepared;
 using Larkmoor.Services;
 

@@ -1,5 +1,4 @@
 using Engine;
-using Larkmoor;
 using Larkmoor.Services;
 
 namespace Tour;

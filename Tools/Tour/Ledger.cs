@@ -1,6 +1,5 @@
 using System.Text.Json;
 using Engine;
-using Larkmoor;
 using Goods = System.Collections.Generic.Dictionary<string, int>;
 
 namespace Tour;

@@ -1,4 +1,4 @@
-using Larkmoor;
+using Engine;
 using Larkmoor.Prepared;
 
 namespace Tour;

@@ -1,4 +1,7 @@
-namespace Larkmoor;
+using Larkmoor.BackEnd;
+using Larkmoor.Utilities;
+
+namespace Larkmoor.Frame;
 
 /// <summary>Where the game begins, in a window as well as in a headless host.</summary>
 public static class GameEntry

@@ -1,7 +1,9 @@
 using System.Diagnostics;
 using System.Globalization;
+using Larkmoor.BackEnd;
+using Larkmoor.Social;
 
-namespace Larkmoor;
+namespace Larkmoor.Frame;
 
 /// <summary>A manager that is set up once, when it is created.</summary>
 public interface ICoreManager

@@ -1,4 +1,7 @@
-namespace Larkmoor;
+using Larkmoor.BackEnd;
+using Larkmoor.Social;
+
+namespace Larkmoor.Frame;
 
 /// <summary>
 /// The one persistent root of the running game: its life-cycle events, its managers, saving and quitting. The main scene holds it; started from

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Frame;
 
 /// <summary>
 /// Base of the game's controllers. Each keeps its single instance in a static slot that <c>Instance</c> fills on first use and that

@@ -1,6 +1,7 @@
+using Larkmoor.BackEnd;
 using Newtonsoft.Json;
 
-namespace Larkmoor;
+namespace Larkmoor.Frame;
 
 /// <summary>
 /// What an installation decides, beside the addresses that <see cref="ServiceClient"/> knows. The values come with the content, as

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Frame;
 
 /// <summary>A single plain instance, made on first use.</summary>
 public abstract class Singleton<T> where T : Singleton<T>, new()

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.State;
 
 // Reading and writing. With "async" set, the heavy work runs on worker threads while a routine looks at the end of every frame whether it is
 // done; without, everything happens inside the call.

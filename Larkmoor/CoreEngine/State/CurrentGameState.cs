@@ -1,6 +1,6 @@
 using Newtonsoft.Json;
 
-namespace Larkmoor;
+namespace Larkmoor.State;
 
 /// <summary>
 /// The whole state of one game: the design data, which everybody shares, and what the player has changed. It hands out models by path and

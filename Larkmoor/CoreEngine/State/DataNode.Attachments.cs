@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.State;
 
 // Attachments: named objects that are saved under the model's path although the model itself may be design data.
 public partial class DataNode

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.State;
 
 // The stored image: the node with everything below it as bytes. Copies are made from it, and changes are found by comparing with it.
 public partial class DataNode

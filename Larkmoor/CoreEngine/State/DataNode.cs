@@ -1,6 +1,6 @@
 using Newtonsoft.Json;
 
-namespace Larkmoor;
+namespace Larkmoor.State;
 
 /// <summary>
 /// A named node of the game-state tree, addressed by dotted paths such as "Player.PlayerInfo"; the base of every model. Of a subclass, only

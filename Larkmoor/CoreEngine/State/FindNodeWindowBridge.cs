@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.State;
 
 /// <summary>Lets developer tools ask whichever window offers it to have a node's path picked.</summary>
 public static class FindNodeWindowBridge

@@ -1,6 +1,15 @@
 using Newtonsoft.Json;
 
-namespace Larkmoor;
+[assembly: TypeTag("Flag", typeof(Larkmoor.State.GenericData<bool>))]
+[assembly: TypeTag("Int", typeof(Larkmoor.State.GenericData<int>))]
+[assembly: TypeTag("Long", typeof(Larkmoor.State.GenericData<long>))]
+[assembly: TypeTag("Float", typeof(Larkmoor.State.GenericData<float>))]
+[assembly: TypeTag("Ints", typeof(Larkmoor.State.GenericData<List<int>>))]
+[assembly: TypeTag("Any", typeof(Larkmoor.State.GenericData<object>))]
+[assembly: TypeTag("Numbers", typeof(List<int>))]
+[assembly: TypeTag("Texts", typeof(List<string>))]
+
+namespace Larkmoor.State;
 
 /// <summary>
 /// A number, flag or enumeration for a slot that holds any object. There a bare one loses its type: whole numbers come back as longs.

@@ -1,4 +1,7 @@
-namespace Larkmoor;
+using Larkmoor.Economy;
+using Larkmoor.Models;
+
+namespace Larkmoor.State;
 
 /// <summary>The game's state: its design data lie in hives, one document each, which are read side by side.</summary>
 public sealed class LarkmoorCGS : CurrentGameState

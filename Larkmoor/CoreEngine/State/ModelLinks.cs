@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.State;
 
 /// <summary>A reference from one model to another by path. The game state resolves it when it hands out the holder.</summary>
 public interface IModelLink

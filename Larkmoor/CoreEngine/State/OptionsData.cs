@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.State;
 
 /// <summary>The player's options. They belong to the device and not to the save; setting one applies it at once.</summary>
 public sealed class OptionsData
@@ -94,6 +94,7 @@ public sealed class OptionsData
 }
 
 /// <summary>The design data's node for audio settings.</summary>
+[TypeTag("AudioSettings")]
 public sealed class SettingsModel : DataNode
 {
     public const string path = "Settings.AudioSettings";

@@ -1,4 +1,6 @@
-namespace Larkmoor;
+using Larkmoor.BackEnd;
+
+namespace Larkmoor.State;
 
 /// <summary>
 /// The player's save on this device: a file and a backup beside it. Whatever fails, a file that was good stays: unreadable files are replaced

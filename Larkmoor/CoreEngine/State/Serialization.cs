@@ -1,6 +1,6 @@
 using Newtonsoft.Json;
 
-namespace Larkmoor;
+namespace Larkmoor.State;
 
 /// <summary>Writes and reads every record that the game stores or exchanges. All of it may be called from several threads at once.</summary>
 public static class Serialization
@@ -38,7 +38,7 @@ public static class Serialization
     /// <summary>Everything stored goes through this class, so here the classes get their tags before the first of them is needed.</summary>
     private static TextForm Prepare()
     {
-        GameTypeTags.Register();
+        TypeTags.Register(typeof(Serialization).Assembly);
         Stored.Json.Settings.Error = LogError;
         return Stored.Json;
     }

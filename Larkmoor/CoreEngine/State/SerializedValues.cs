@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.State;
 
 /// <summary>Stands for the engine's vector in saved records.</summary>
 public record struct SerializedVector3(float x, float y, float z)

@@ -1,8 +1,11 @@
 using Newtonsoft.Json;
 
-namespace Larkmoor;
+[assembly: TypeTag("Timers", typeof(List<Timer>))]
+
+namespace Larkmoor.State;
 
 /// <summary>Values of any subsystem, saved by key.</summary>
+[TypeTag("Storage")]
 public sealed class GenericDataStorageModel() : DataNode(ModelName)
 {
     public const string ModelName = "GenericDataStorage";
@@ -33,6 +36,7 @@ public sealed class GenericDataStorageModel() : DataNode(ModelName)
 }
 
 /// <summary>Objects attached to models, by the model's path and the object's name.</summary>
+[TypeTag("Attachments")]
 public sealed class DynamicAttachmentsStorageModel() : DataNode(ModelName)
 {
     public const string ModelName = "DynamicAttachmentsStorage";
@@ -67,6 +71,7 @@ public sealed class DynamicAttachmentsStorageModel() : DataNode(ModelName)
 }
 
 /// <summary>A list of countdowns in the tree. The running ones are kept in the generic storage.</summary>
+[TypeTag("TimerNode")]
 public sealed class TimerModel() : DataNode("TimersList")
 {
     [JsonProperty] public List<Timer> timers = [];
@@ -75,6 +80,7 @@ public sealed class TimerModel() : DataNode("TimersList")
 }
 
 /// <summary>A node that holds a record as text.</summary>
+[TypeTag("Text")]
 public sealed class SerializedDataNode : DataNode
 {
     [JsonProperty("serializedData")] public string SerializedData { get; set; } = "";

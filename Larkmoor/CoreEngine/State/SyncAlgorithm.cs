@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.State;
 
 /// <summary>One synchronisation of the save with another copy of it.</summary>
 public class SyncAlgorithm(string userID = "")

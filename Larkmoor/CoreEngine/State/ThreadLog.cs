@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.State;
 
 /// <summary>Logs from any thread. The log file hears of the main thread's messages by itself; the others are handed to it here.</summary>
 internal static class ThreadLog

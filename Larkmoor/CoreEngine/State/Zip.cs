@@ -1,6 +1,6 @@
 using System.Text;
 
-namespace Larkmoor;
+namespace Larkmoor.State;
 
 /// <summary>Compressed texts and bytes, also as Base64. What ends early gives its beginning; what is damaged throws.</summary>
 public static class Zip

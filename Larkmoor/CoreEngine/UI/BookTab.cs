@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.UI;
 
 /// <summary>An index tab with a page of its own. Of a group of toggles one is on; its tab turns into paper and slides out.</summary>
 public sealed class BookTab : SceneComponent

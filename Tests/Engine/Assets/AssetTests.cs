@@ -27,7 +27,7 @@ public class AssetTests : EngineTest
             var name = dynamic ? "pictures" : "interface";
             SpriteData Sprite(string sprite, int x) => new(sprite, new(4, 2), new(0, 1), default, 0, x, 4, 8, 4, new(-2, 0), new(2, 2), [new(-2, 0), new(-2, 2), new(2, 2)], [0, 1, 2]);
             bundle.Add(name + "/page", AssetKinds.Texture, PackedPixels.Pack(16, 8, new byte[16 * 8 * 4]), packed: true);
-            var data = new CollectionData(name, "id-" + name, dynamic, [new(name + "/page", 16, 8)], [Sprite("left", 0), Sprite("right", 8)]);
+            var data = new SpriteCollectionData(name, "id-" + name, dynamic, [new(name + "/page", 16, 8)], [Sprite("left", 0), Sprite("right", 8)]);
             bundle.Add("Atlases/" + name, AssetKinds.Collection, data.ToBytes(), false, "atlas_id-" + name);
             bundle.Complete();
         }

@@ -11,10 +11,10 @@ public sealed class ContentBuildTests : ContentBuildTest
         Write("art/things/sprites.tsv", "name\twidth\theight\tleft\ttop\tright\tbottom\tslice\nbox\t40\t20\t10\t10\t10\t20\t5 6 7 8");
     }
 
-    private CollectionData Things()
+    private SpriteCollectionData Things()
     {
         using var bundle = new Bundle(BundleOf("art.things"));
-        return CollectionData.FromBytes(bundle.Read(bundle.Index["Atlases/things"]));
+        return SpriteCollectionData.FromBytes(bundle.Read(bundle.Index["Atlases/things"]));
     }
 
     [Fact]

@@ -24,7 +24,7 @@ public sealed class MapBuildTests : ContentBuildTest
     {
         Build();
         using var bundle = new Bundle(BundleOf("art.town"));
-        var sprites = CollectionData.FromBytes(bundle.Read(bundle.Index["Atlases/town"])).Sprites.Select(s => s.Name);
+        var sprites = SpriteCollectionData.FromBytes(bundle.Read(bundle.Index["Atlases/town"])).Sprites.Select(s => s.Name);
         Assert.Equal(["before", "bell", "ground", "hall"], sprites.Order());
     }
 

@@ -1,6 +1,5 @@
 using Engine;
 using Engine.Demos;
-using Larkmoor;
 
 // Shows one demonstration: --scene <its class name>, and the game's other switches.
 return DesktopProgram.Run("Larkmoor's demonstrations", args, () =>

@@ -1,5 +1,4 @@
-using Larkmoor.Economy;
-using PriceType = Larkmoor.ItemModel.PriceType;
+using PriceType = Larkmoor.Models.ItemModel.PriceType;
 
 namespace Larkmoor.Tests;
 

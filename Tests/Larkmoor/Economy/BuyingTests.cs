@@ -1,4 +1,4 @@
-using PriceType = Larkmoor.ItemModel.PriceType;
+using PriceType = Larkmoor.Models.ItemModel.PriceType;
 
 namespace Larkmoor.Tests;
 

@@ -1,5 +1,5 @@
 using System.Reflection;
-using static Larkmoor.ResourceAnalytics;
+using static Larkmoor.BackEnd.ResourceAnalytics;
 
 namespace Larkmoor.Tests;
 

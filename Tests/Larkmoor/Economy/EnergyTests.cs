@@ -1,4 +1,4 @@
-using Factor = Larkmoor.CoefficientAmuletModel.ChangeType;
+using Factor = Larkmoor.Models.CoefficientAmuletModel.ChangeType;
 
 namespace Larkmoor.Tests;
 

@@ -1,4 +1,4 @@
-using EventType = Larkmoor.GameController.EventType;
+using EventType = Larkmoor.Economy.GameController.EventType;
 
 namespace Larkmoor.Tests;
 

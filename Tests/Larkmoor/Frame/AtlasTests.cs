@@ -1,6 +1,5 @@
 namespace Larkmoor.Tests.Frame;
 
-using CollectionData = Engine.CollectionData;
 
 public sealed class AtlasTests : GameTest
 {
@@ -148,11 +147,11 @@ public sealed class AtlasTests : GameTest
         var folder = Directory.CreateTempSubdirectory("atlases-").FullName;
         using (var bundle = new BundleWriter(Path.Combine(folder, "test.bundle"), new string('0', 64)))
         {
-            Write(new CollectionData("real", "real-1x", true, [], []));
-            Write(new CollectionData("loader", "loader", true, [], [], new Dictionary<string, string> { ["1x"] = "real-1x", ["2x"] = "real-2x" }));
+            Write(new SpriteCollectionData("real", "real-1x", true, [], []));
+            Write(new SpriteCollectionData("loader", "loader", true, [], [], new Dictionary<string, string> { ["1x"] = "real-1x", ["2x"] = "real-2x" }));
             bundle.Complete();
 
-            void Write(CollectionData data) => bundle.Add("atlas_" + data.Guid, AssetKinds.Collection, data.ToBytes());
+            void Write(SpriteCollectionData data) => bundle.Add("atlas_" + data.Guid, AssetKinds.Collection, data.ToBytes());
         }
         Assets.MountBundles(App.DataFolder);
         Assets.MountBundles(folder);

@@ -1,4 +1,4 @@
-using static Larkmoor.GameController;
+using static Larkmoor.Economy.GameController;
 
 namespace Larkmoor.Tests;
 

@@ -1,4 +1,4 @@
-using static Larkmoor.SceneAndGUIModifier;
+using static Larkmoor.HiddenObject.SceneAndGUIModifier;
 
 namespace Larkmoor.Tests;
 

@@ -1,6 +1,6 @@
-using static Larkmoor.HOConstructor;
-using GUIModifier = Larkmoor.SceneAndGUIModifier.GUIModifier;
-using SceneModifier = Larkmoor.SceneAndGUIModifier.SceneModifier;
+using static Larkmoor.HiddenObject.HOConstructor;
+using GUIModifier = Larkmoor.HiddenObject.SceneAndGUIModifier.GUIModifier;
+using SceneModifier = Larkmoor.HiddenObject.SceneAndGUIModifier.SceneModifier;
 
 namespace Larkmoor.Tests;
 

@@ -1,4 +1,4 @@
-using static Larkmoor.LevelsManager;
+using static Larkmoor.Frame.LevelsManager;
 
 namespace Larkmoor.Tests;
 

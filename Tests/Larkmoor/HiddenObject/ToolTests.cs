@@ -1,4 +1,4 @@
-using GUIModifier = Larkmoor.SceneAndGUIModifier.GUIModifier;
+using GUIModifier = Larkmoor.HiddenObject.SceneAndGUIModifier.GUIModifier;
 
 namespace Larkmoor.Tests;
 

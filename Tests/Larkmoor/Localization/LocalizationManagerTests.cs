@@ -1,4 +1,4 @@
-using Locale = Larkmoor.LocalizationManager.Locale;
+using Locale = Larkmoor.UI.LocalizationManager.Locale;
 
 namespace Larkmoor.Tests;
 

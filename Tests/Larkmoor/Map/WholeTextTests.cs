@@ -1,4 +1,4 @@
-using ItemType = Larkmoor.ItemModel.ItemType;
+using ItemType = Larkmoor.Models.ItemModel.ItemType;
 
 namespace Larkmoor.Tests;
 

@@ -1,5 +1,5 @@
-using Factor = Larkmoor.CoefficientAmuletModel.ChangeType;
-using Rule = Larkmoor.FlagAmuletModel.ChangeType;
+using Factor = Larkmoor.Models.CoefficientAmuletModel.ChangeType;
+using Rule = Larkmoor.Models.FlagAmuletModel.ChangeType;
 
 namespace Larkmoor.Tests;
 

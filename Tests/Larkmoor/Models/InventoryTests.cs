@@ -1,4 +1,4 @@
-using ItemSpentType = Larkmoor.ResourceAnalytics.ItemSpentType;
+using ItemSpentType = Larkmoor.BackEnd.ResourceAnalytics.ItemSpentType;
 
 namespace Larkmoor.Tests;
 

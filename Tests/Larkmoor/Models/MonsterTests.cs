@@ -46,7 +46,7 @@ public sealed class MonsterTests : ModelTest
     public void OneMonsterCanCarryMoreThanItsKind()
     {
         Begin("", """ "ItemsReward": [{ "ItemName": "Items.Map" }], "AdditionalItemsReward": [{ "ItemName": "Items.Lamp", "Percentage": 0 }], """);
-        NPCGenerator.Instance.npcData.NPCList.AddRange([new() { NPCPath = Snicker, NPCName = "Old", ID = 1, MonsterState = Larkmoor.Monster.State.Dead },
+        NPCGenerator.Instance.npcData.NPCList.AddRange([new() { NPCPath = Snicker, NPCName = "Old", ID = 1, MonsterState = Larkmoor.Map.Monster.State.Dead },
             new() { NPCPath = Snicker, NPCName = "Rich", ID = 1, ItemsReward = [Item("Rope", 2)], AdditionalItemsReward = [new("Items.Map", 4, 1)] }]);
         var rich = Monster.GetData("Rich", 1)!;
         Assert.Null(Monster.GetData("Old", 1));
@@ -63,7 +63,7 @@ public sealed class MonsterTests : ModelTest
         var generator = NPCGenerator.Instance;
         Assert.Null(generator.CreateNewMonster("NPC.Enemies.Nobody", "", static _ => { }));
         var (first, second, dead) = (generator.CreateNewState(Snicker, "")!, generator.CreateNewMonster(Snicker, "Rich", null)!, generator.CreateNewState(Snicker, "")!);
-        dead.MonsterState = Larkmoor.Monster.State.Dead;
+        dead.MonsterState = Larkmoor.Map.Monster.State.Dead;
         Assert.Equal([first, second], generator.GetAliveData(Snicker));
         Assert.Equal((1, 1, 2), (first.ID, second.ID, dead.ID));
 

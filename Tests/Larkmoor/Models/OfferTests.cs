@@ -1,4 +1,4 @@
-using static Larkmoor.SmartOffersModel.SmartOffer;
+using static Larkmoor.Models.SmartOffersModel.SmartOffer;
 
 namespace Larkmoor.Tests;
 

@@ -1,5 +1,5 @@
-using static Larkmoor.PlayerInfoModel;
-using ItemType = Larkmoor.ItemModel.ItemType;
+using static Larkmoor.Models.PlayerInfoModel;
+using ItemType = Larkmoor.Models.ItemModel.ItemType;
 
 namespace Larkmoor.Tests;
 

@@ -1,5 +1,5 @@
-using GUIModifier = Larkmoor.SceneAndGUIModifier.GUIModifier;
-using SceneModifier = Larkmoor.SceneAndGUIModifier.SceneModifier;
+using GUIModifier = Larkmoor.HiddenObject.SceneAndGUIModifier.GUIModifier;
+using SceneModifier = Larkmoor.HiddenObject.SceneAndGUIModifier.SceneModifier;
 
 namespace Larkmoor.Tests;
 

@@ -1,5 +1,4 @@
 using Engine;
-using Larkmoor;
 
 // Saver FOLDER: goes on with the game that is saved there, saves it without end and tells of every save that is done. A test kills it.
 using var host = Host.Headless(new HostOptions { PersistentFolder = args[0], Program = typeof(GameEntry).Assembly });

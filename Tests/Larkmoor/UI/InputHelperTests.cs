@@ -1,4 +1,4 @@
-using static Larkmoor.InputHelper;
+using static Larkmoor.UI.InputHelper;
 
 namespace Larkmoor.Tests;
 
@@ -14,8 +14,8 @@ public sealed class InputHelperTests() : WindowTest(("Plain", "animatedShow=\"fa
     {
         get
         {
-            Assert.Equal((State == StateOfInput.OFF, State == StateOfInput.OFF), (UIEvents.IgnoreAll, InstancesManager.InputManager.BlockInputManager));
-            return State == StateOfInput.ON;
+            Assert.Equal((InputHelper.State == StateOfInput.OFF, InputHelper.State == StateOfInput.OFF), (UIEvents.IgnoreAll, InstancesManager.InputManager.BlockInputManager));
+            return InputHelper.State == StateOfInput.ON;
         }
     }
 
@@ -33,7 +33,7 @@ public sealed class InputHelperTests() : WindowTest(("Plain", "animatedShow=\"fa
         SwitchOFF(a);
         SwitchON();
         SwitchOFF(b);
-        State = StateOfInput.OFF;
+        InputHelper.State = StateOfInput.OFF;
         SwitchON(b);  // nothing is left of a
         Assert.True(IsOn);
 

@@ -1,4 +1,4 @@
-using static Larkmoor.MessageBoxViewController;
+using static Larkmoor.UI.MessageBoxViewController;
 
 namespace Larkmoor.Tests;
 

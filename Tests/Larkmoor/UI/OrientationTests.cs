@@ -1,4 +1,4 @@
-using static Larkmoor.WindowsManager;
+using static Larkmoor.UI.WindowsManager;
 
 namespace Larkmoor.Tests;
 

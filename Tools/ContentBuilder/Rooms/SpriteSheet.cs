@@ -32,7 +32,7 @@ public sealed class SpriteSheet(string path)
             return new SpriteData(s.Name, size, Vector2.Zero, default, spot.Page, spot.X, spot.Y, s.Raster.Width, s.Raster.Height, -size / 2, size / 2, s.Outline, s.Triangles);
         });
         var guid = CollectionMaker.GuidOf(path);
-        bundle.Add(path, AssetKinds.Collection, new CollectionData(path[CollectionMaker.Prefix.Length..], guid, true, pages, [.. data]).ToBytes(), false, "atlas_" + guid, "Atlases/atlas_" + guid);
+        bundle.Add(path, AssetKinds.Collection, new SpriteCollectionData(path[CollectionMaker.Prefix.Length..], guid, true, pages, [.. data]).ToBytes(), false, "atlas_" + guid, "Atlases/atlas_" + guid);
     }
 }
 

@@ -70,6 +70,6 @@ public sealed class CollectionMaker : IMaker
             bundle.Add(pages[i].Texture, AssetKinds.Texture, PackedPixels.Pack(pages[i].Width, pages[i].Height, atlas.Pages[i].Pixels), packed: true);
         var guid = GuidOf(path);
         var posed = sprites.SelectMany((sprite, i) => parts[i].Draft.Pose(sprite)).ToArray();
-        bundle.Add(path, AssetKinds.Collection, new CollectionData(name, guid, isDynamic, pages, posed).ToBytes(), false, "atlas_" + guid, "Atlases/atlas_" + guid);
+        bundle.Add(path, AssetKinds.Collection, new SpriteCollectionData(name, guid, isDynamic, pages, posed).ToBytes(), false, "atlas_" + guid, "Atlases/atlas_" + guid);
     }
 }

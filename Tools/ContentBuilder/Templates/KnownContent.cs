@@ -28,7 +28,7 @@ sealed class KnownContent(ContentBuild build, TemplateFolder folder) : ITemplate
         }
         if (type != typeof(SpriteCollection)) return build.Assets.TryGetValue(name, out var kind) && AssetKinds.CanBe(kind, type);
         if (!build.Sprites.ContainsKey(name)) return false;
-        if (!collections.TryGetValue(name, out var collection)) collections[name] = collection = new SpriteCollection(new CollectionData(name, "", false, [], []));
+        if (!collections.TryGetValue(name, out var collection)) collections[name] = collection = new SpriteCollection(new SpriteCollectionData(name, "", false, [], []));
         asset = collection;
         return true;
     }

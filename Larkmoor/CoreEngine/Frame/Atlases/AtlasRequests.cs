@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Frame;
 
 /// <summary>Waits for an atlas.</summary>
 public interface IAtlasLoadedCallback

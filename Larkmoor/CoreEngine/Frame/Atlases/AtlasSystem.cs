@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Frame;
 
 /// <summary>
 /// The table of contents of all sprite atlases: it finds one by name or GUID and loads it from where it lies. <see cref="DynamicResourcesManager"/>

@@ -1,6 +1,6 @@
 using System.Text;
 
-namespace Larkmoor;
+namespace Larkmoor.Frame;
 
 /// <summary>
 /// Keeps the dynamic atlases in memory only while something shows them. Sprites report themselves what they show. An atlas goes a few frames after

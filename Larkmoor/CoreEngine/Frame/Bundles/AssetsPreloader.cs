@@ -1,4 +1,6 @@
-namespace Larkmoor;
+using Larkmoor.BackEnd;
+
+namespace Larkmoor.Frame;
 
 /// <summary>Brings the bundles that are no part of the installation to this device.</summary>
 public static partial class AssetBundlesProvider

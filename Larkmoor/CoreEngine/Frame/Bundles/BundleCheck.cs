@@ -1,6 +1,6 @@
 using System.Security.Cryptography;
 
-namespace Larkmoor;
+namespace Larkmoor.Frame;
 
 /// <content>What bundles there should be, and whether this device has them.</content>
 public static partial class AssetBundlesProvider

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Frame;
 
 /// <summary>Fills widgets with pictures that are loaded by address.</summary>
 public static class BundleHelper

@@ -1,4 +1,6 @@
-namespace Larkmoor;
+using Larkmoor.BackEnd;
+
+namespace Larkmoor.Frame;
 
 /// <content>Fetches what the check finds missing.</content>
 public static partial class AssetBundlesProvider

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Frame;
 
 /// <summary>
 /// Hides an object while chosen children keep running. They wait far outside all views, and what they moved meanwhile they have moved when the

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Frame;
 
 /// <summary>Base of the game's scene components: short ways to what lies beside them, and single running tweens kept by id.</summary>
 public abstract class MonoBehaviourEx : SceneComponent

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Frame;
 
 /// <summary>Leaves its object out on devices that need the reduced quality.</summary>
 public sealed class OptimizedDeactivator : SceneComponent

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Frame;
 
 /// <summary>A scene as its layers were drawn.</summary>
 public sealed class PSDSceneData

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Frame;
 
 /// <summary>Waits for the particles below its object to die, and then destroys the object or stops them.</summary>
 public sealed class ParticlesMonitor : MonoBehaviourEx

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Frame;
 
 /// <summary>Passes what its camera drew through a material.</summary>
 public sealed class PostProcessEffect : SceneComponent

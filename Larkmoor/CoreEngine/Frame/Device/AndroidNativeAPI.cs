@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Frame;
 
 /// <summary>What the game asks of the device that it runs on. A desktop answers as an Android device of the present day would.</summary>
 public static class AndroidNativeAPI

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Frame;
 
 /// <summary>Frame rates that spare the battery, and a boost that animations and touches hold while they run.</summary>
 public sealed class BatteryManager : ICoreManager

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Frame;
 
 /// <summary>Facts about the device. They are worked out on first use and then stay as they are, whatever becomes of the window.</summary>
 public static class Platformer

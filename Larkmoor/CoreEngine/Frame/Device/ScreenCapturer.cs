@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Frame;
 
 /// <summary>On a camera: shows what it drew in a widget.</summary>
 public sealed class ScreenCapturer : MonoBehaviourEx

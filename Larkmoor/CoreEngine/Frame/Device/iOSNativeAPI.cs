@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Frame;
 
 /// <summary>The counterpart of <see cref="AndroidNativeAPI"/> on Apple's devices, for which the game is not built yet.</summary>
 public static class iOSNativeAPI

@@ -1,4 +1,6 @@
-namespace Larkmoor;
+using Larkmoor.BackEnd;
+
+namespace Larkmoor.Frame;
 
 /// <content>What lies outside the game.</content>
 public static partial class Extensions

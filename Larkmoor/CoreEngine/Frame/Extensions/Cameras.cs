@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Frame;
 
 /// <content>Cameras, and the display that they draw on.</content>
 public static partial class Extensions

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Frame;
 
 /// <content>Lists and dictionaries.</content>
 public static partial class Extensions

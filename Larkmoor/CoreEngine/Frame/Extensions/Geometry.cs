@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Frame;
 
 /// <content>Vectors, angles and boxes.</content>
 public static partial class Extensions

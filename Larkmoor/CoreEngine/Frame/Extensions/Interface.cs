@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Frame;
 
 /// <content>Widgets of the interface and the game's components on them.</content>
 public static partial class Extensions

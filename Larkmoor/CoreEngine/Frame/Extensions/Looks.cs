@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Frame;
 
 /// <content>Colours of sprites and texts in scenes.</content>
 public static partial class Extensions

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Frame;
 
 /// <content>Scene objects, and what the device does for them.</content>
 public static partial class Extensions

@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
 using System.Text;
 
-namespace Larkmoor;
+namespace Larkmoor.Frame;
 
 /// <summary>Helpers that the whole game calls.</summary>
 /// <content>Texts and names.</content>

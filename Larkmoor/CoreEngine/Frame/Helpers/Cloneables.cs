@@ -1,6 +1,6 @@
 using System.Runtime.CompilerServices;
 
-namespace Larkmoor;
+namespace Larkmoor.Frame;
 
 /// <summary>A dictionary that copies itself with clones of its values, and equals another one of the same content.</summary>
 public class CloneableDictionary<K, V> : Dictionary<K, V>, ICloneable where K : notnull where V : ICloneable

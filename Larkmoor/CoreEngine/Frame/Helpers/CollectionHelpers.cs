@@ -1,6 +1,6 @@
 using System.Text;
 
-namespace Larkmoor;
+namespace Larkmoor.Frame;
 
 /// <summary>Copies of collections in the order of their source.</summary>
 public static class GenericTooer

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Frame;
 
 /// <summary>Runs actions one after the other: the next begins when the present one is reported complete.</summary>
 public sealed class CommandsQueue

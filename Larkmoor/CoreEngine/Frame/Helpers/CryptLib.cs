@@ -4,7 +4,7 @@ using Org.BouncyCastle.Crypto.Modes;
 using Org.BouncyCastle.Crypto.Paddings;
 using Org.BouncyCastle.Crypto.Parameters;
 
-namespace Larkmoor;
+namespace Larkmoor.Frame;
 
 /// <summary>
 /// Rijndael with blocks of 256 bits, chained and padded, under the key of the service settings. These are not the blocks of AES, so the

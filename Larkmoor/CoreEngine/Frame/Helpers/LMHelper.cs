@@ -1,8 +1,10 @@
 using System.Security.Cryptography;
 using System.Text;
+using Larkmoor.HiddenObject;
+using Larkmoor.HiddenObjectUI;
 using Newtonsoft.Json;
 
-namespace Larkmoor;
+namespace Larkmoor.Frame;
 
 /// <summary>The device's names, and small questions that several windows ask.</summary>
 public static class LMHelper

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Frame;
 
 /// <summary>Random numbers and orders, drawn from the shared generator so that a seed repeats them.</summary>
 public static class Randomizer

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Frame;
 
 /// <summary>Breaks dotted texts into lines, and puts things on whole pixels, where they look sharp.</summary>
 public static class TextFormer

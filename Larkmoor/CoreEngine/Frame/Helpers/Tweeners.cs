@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Frame;
 
 /// <summary>
 /// Fades, sizes and shakes for everything that the game animates. Each call gives the tween, for easing, delay and end, or none when there is

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Frame;
 
 /// <summary>Takes objects out of the pointer's reach and brings them back.</summary>
 public static class ColliderWorker

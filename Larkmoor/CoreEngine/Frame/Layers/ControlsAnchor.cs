@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Frame;
 
 /// <summary>Places its object once at an edge, a corner or the middle of an orthographic view, and then goes.</summary>
 public sealed class ControlsAnchor : SceneComponent

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Frame;
 
 /// <summary>
 /// A layer of the screen: an object tree whose cameras draw nothing but the rendering layer that its root lies on. All layers lie one behind the

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Frame;
 
 /// <summary>
 /// Knows the screen's layers and places them one behind the other, each in a slice of depth of its own. From back to front: the world, then normal

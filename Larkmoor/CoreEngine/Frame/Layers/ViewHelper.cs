@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Frame;
 
 /// <summary>
 /// Converts between reference pixels and world units. A reference pixel is one row of the reference resolution in what a camera sees at a

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Frame;
 
 /// <summary>Keeps its object when the scene changes: for good, or until the next level is there.</summary>
 public sealed class DontDestroyLoader : MonoBehaviourEx

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Frame;
 
 /// <content>Changes of the graph itself, for tools.</content>
 public sealed partial class LevelsManager

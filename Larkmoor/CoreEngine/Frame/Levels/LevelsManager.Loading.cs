@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Frame;
 
 /// <content>The change from one level to the next. Whoever has work to do before or after it can hold it up.</content>
 public sealed partial class LevelsManager

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Frame;
 
 /// <summary>
 /// Moves the game from one scene to another, behind a cover that fades in and out. Scenes are the levels of a small graph, and named ways lead from

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Frame;
 
 /// <summary>What the loading cover shows on one occasion.</summary>
 public class LoadingDescription : MonoBehaviourEx

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Frame;
 
 /// <summary>Covers the screen while the level changes. The levels manager shows and hides it; it is no window.</summary>
 public class LoadingViewController : MonoBehaviourEx

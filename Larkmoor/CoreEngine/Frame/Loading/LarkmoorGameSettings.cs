@@ -1,4 +1,7 @@
-namespace Larkmoor;
+using Larkmoor.BackEnd;
+using Larkmoor.Tutorials;
+
+namespace Larkmoor.Frame;
 
 /// <summary>
 /// Drives the game's start. This part answers the root's hooks and watches over the save for the whole run; the other one holds the loading queue.

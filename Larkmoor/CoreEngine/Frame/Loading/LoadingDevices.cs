@@ -1,4 +1,6 @@
-namespace Larkmoor;
+using Larkmoor.BackEnd;
+
+namespace Larkmoor.Frame;
 
 /// <content>
 /// One device at a time plays an account: at the start, and whenever the player or the network comes back. Then the save is compared with its copy.

@@ -1,4 +1,10 @@
-namespace Larkmoor;
+using Larkmoor.BackEnd;
+using Larkmoor.Economy;
+using Larkmoor.Guilds;
+using Larkmoor.Map;
+using Larkmoor.Tutorials;
+
+namespace Larkmoor.Frame;
 
 /// <content>
 /// The loading queue brings up one service after the other, a step a frame. A step that starts something lasting is followed by one that waits:

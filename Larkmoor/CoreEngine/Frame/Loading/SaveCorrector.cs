@@ -1,4 +1,7 @@
-namespace Larkmoor;
+using Larkmoor.HiddenObject;
+using Larkmoor.Models;
+
+namespace Larkmoor.Frame;
 
 /// <summary>Repairs what earlier versions of the game left in a save. Each repair that fails is logged, and the start goes on.</summary>
 public sealed class SaveCorrector(CurrentGameState save)
@@ -7,6 +10,7 @@ public sealed class SaveCorrector(CurrentGameState save)
     private const int MostStars = 3;
 
     /// <summary>Keeps a repair from being made twice.</summary>
+    [TypeTag("Corrected")]
     public sealed class CorrectedFlag
     {
         public bool Corrected;

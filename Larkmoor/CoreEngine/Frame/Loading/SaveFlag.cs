@@ -1,6 +1,7 @@
-namespace Larkmoor;
+namespace Larkmoor.Frame;
 
 /// <summary>A yes or no that is kept in the save.</summary>
+[TypeTag("SaveFlag")]
 public sealed class SaveFlag
 {
     public bool Flag;

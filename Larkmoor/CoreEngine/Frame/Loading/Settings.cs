@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Frame;
 
 /// <summary>Product settings that the core managers read, and the hooks that the root calls while the game starts.</summary>
 public class Settings

@@ -1,6 +1,8 @@
 using Newtonsoft.Json;
 
-namespace Larkmoor;
+[assembly: TypeTag("Versions", typeof(List<Larkmoor.Frame.LarkmoorGameSettings.AppVersion>))]
+
+namespace Larkmoor.Frame;
 
 /// <content>Remembers for each platform which version last ran with this save.</content>
 public sealed partial class LarkmoorGameSettings

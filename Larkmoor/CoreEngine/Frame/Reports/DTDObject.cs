@@ -1,4 +1,6 @@
-namespace Larkmoor;
+using Larkmoor.BackEnd;
+
+namespace Larkmoor.Frame;
 
 /// <summary>Starts the analytics service with the game.</summary>
 public sealed class DTDObject : SceneComponent

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Frame;
 
 /// <summary>The place of a frame-rate display in scenes. The game shows none, so its object goes at once.</summary>
 public sealed class FPSGUI : MonoBehaviourEx

@@ -1,7 +1,7 @@
 using System.Globalization;
 using System.Text;
 
-namespace Larkmoor;
+namespace Larkmoor.Frame;
 
 /// <summary>
 /// Writes the log file on a thread of its own. The queue is also its lock, which the writer holds for a whole batch; so whoever has added a

@@ -1,6 +1,8 @@
 using System.IO.Compression;
+using Larkmoor.BackEnd;
+using Larkmoor.Guilds;
 
-namespace Larkmoor;
+namespace Larkmoor.Frame;
 
 /// <summary>Mails to the people who help players, with what they need to know about the device.</summary>
 public static class Mail

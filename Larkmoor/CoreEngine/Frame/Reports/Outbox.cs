@@ -1,6 +1,6 @@
 using System.Net.Mail;
 
-namespace Larkmoor;
+namespace Larkmoor.Frame;
 
 /// <summary>The folder where mails wait for the player, who opens them in a mail program and sends them.</summary>
 public static class Outbox

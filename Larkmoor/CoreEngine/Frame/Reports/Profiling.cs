@@ -1,6 +1,6 @@
 using System.Diagnostics;
 
-namespace Larkmoor;
+namespace Larkmoor.Frame;
 
 /// <summary>Measures how long something takes, and tells what of it stays in memory afterwards. All of it goes to the log.</summary>
 public sealed class Profiling

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Frame;
 
 /// <summary>Tells the service that collects players' problem reports that the game has started. Its own client would be driven from here.</summary>
 public sealed class UserReportEventsPoller : MonoBehaviourEx

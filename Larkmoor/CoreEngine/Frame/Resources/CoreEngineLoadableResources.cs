@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Frame;
 
 /// <summary>Where the engine's own resources lie in the content.</summary>
 public static class CoreEngineLoadableResources

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Frame;
 
 /// <summary>
 /// Open handles of asynchronous requests. An answer counts only while its handle is open, so closing the handle cancels the answer.

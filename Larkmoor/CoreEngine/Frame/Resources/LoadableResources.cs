@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Frame;
 
 /// <summary>Where the game's resources lie in the content. What ends in "/" is a folder.</summary>
 public static class LoadableResources

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Frame;
 
 /// <summary>The pool of a scene: parks objects below itself, grouped by the name of their template.</summary>
 public class PoolManagerEx : SceneComponent

@@ -1,4 +1,7 @@
-namespace Larkmoor;
+using Larkmoor.BackEnd;
+using Larkmoor.Options;
+
+namespace Larkmoor.Frame;
 
 public sealed class PlayButtonStarter : IWindowStarter
 {

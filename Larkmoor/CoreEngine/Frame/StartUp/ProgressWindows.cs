@@ -1,6 +1,6 @@
 using System.Globalization;
 
-namespace Larkmoor;
+namespace Larkmoor.Frame;
 
 public sealed class DownloadProgressStarter : IWindowStarter
 {

@@ -1,4 +1,7 @@
-namespace Larkmoor;
+using Larkmoor.BackEnd;
+using Larkmoor.Map;
+
+namespace Larkmoor.Frame;
 
 /// <summary>
 /// The first thing that a player sees. It fetches what the device lacks, loads the game and offers the way in; each of the three has its own window.

@@ -1,6 +1,7 @@
 using System.Globalization;
+using Larkmoor.BackEnd;
 
-namespace Larkmoor;
+namespace Larkmoor.Frame;
 
 /// <summary>
 /// The game's clock: the server's time, carried on by the device's. It stands still within a frame. Game rules read it, never the device's

@@ -1,6 +1,6 @@
 using Newtonsoft.Json;
 
-namespace Larkmoor;
+namespace Larkmoor.Frame;
 
 /// <summary>
 /// A named countdown on the game's clock, not on frame time. A saved one goes on while the game is closed; its handlers and links are not
@@ -224,6 +224,7 @@ public sealed class Timer
 
 /// <summary>By which a model finds its timer again after the game was closed.</summary>
 [JsonObject(MemberSerialization.OptIn)]
+[TypeTag("TimerLink")]
 public sealed class TimerLinkData
 {
     public const string DataTypeName = "TimerLink";

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Frame;
 
 /// <summary>All countdowns that run. The saved ones are a list in the game state.</summary>
 public sealed class TimersController

@@ -1,4 +1,7 @@
-namespace Larkmoor;
+using Larkmoor.Economy;
+using Larkmoor.Models;
+
+namespace Larkmoor.Frame;
 
 public sealed class UpdateAvailableStarter : IWindowStarter
 {

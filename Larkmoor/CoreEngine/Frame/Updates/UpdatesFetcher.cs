@@ -1,6 +1,7 @@
 using System.Globalization;
+using Larkmoor.BackEnd;
 
-namespace Larkmoor;
+namespace Larkmoor.Frame;
 
 /// <summary>Asks the store for a newer version of the game. Without a connection it waits for one and asks then.</summary>
 public static class UpdatesFetcher

@@ -1,6 +1,6 @@
 using System.Globalization;
 
-namespace Larkmoor;
+namespace Larkmoor.State;
 
 /// <content>The device remembers when the cloud last took its save, and whose that was.</content>
 public sealed partial class LarkmoorSyncAlgorithm

@@ -1,6 +1,7 @@
 using System.Globalization;
+using Larkmoor.BackEnd;
 
-namespace Larkmoor;
+namespace Larkmoor.State;
 
 /// <content>What becomes of a decision: the save goes up, or the copy comes down, with or without a word to the player.</content>
 public sealed partial class LarkmoorSyncAlgorithm

@@ -1,6 +1,7 @@
 using System.Globalization;
+using Larkmoor.Models;
 
-namespace Larkmoor;
+namespace Larkmoor.State;
 
 public sealed partial class LarkmoorSyncAlgorithm
 {

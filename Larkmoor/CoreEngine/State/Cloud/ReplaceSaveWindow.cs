@@ -1,4 +1,6 @@
-namespace Larkmoor;
+using Larkmoor.Models;
+
+namespace Larkmoor.State;
 
 public sealed class ReplaceFormServerWithVersionsStarter : IWindowStarter
 {

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.UI;
 
 /// <summary>
 /// Plays music and effects. Its template lists all sounds in groups; what is played is picked by the group's name and the sound's, and the

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.UI;
 
 /// <summary>The playlists as they are written down; it sits beside the audio manager.</summary>
 public sealed class PlaylistContainer : MonoBehaviourEx

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.UI;
 
 /// <summary>Plays a sound while it is enabled: one of the catalogue, or a clip of its own.</summary>
 public sealed class SoundPlayer : MonoBehaviourEx

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.UI;
 
 /// <summary>Places widgets anew once their window knows its real size.</summary>
 public sealed class AnchorUpdater : MonoBehaviourEx

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.UI;
 
 /// <summary>Keeps a widget over something in the scene, and fades it with its distance from the camera if asked to.</summary>
 public sealed class UIFollowObject : SceneComponent

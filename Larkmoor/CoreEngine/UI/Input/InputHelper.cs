@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.UI;
 
 /// <summary>Switches the player's input off while anyone asks for that, and shows a spinner while anyone waits for something.</summary>
 public static class InputHelper

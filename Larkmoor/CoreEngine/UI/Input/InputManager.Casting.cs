@@ -1,6 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 
-namespace Larkmoor;
+namespace Larkmoor.UI;
 
 /// <content>Finds what lies under a finger.</content>
 public sealed partial class InputManager

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.UI;
 
 /// <content>What the fingers do in a frame.</content>
 public sealed partial class InputManager

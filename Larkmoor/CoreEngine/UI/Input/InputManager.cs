@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.UI;
 
 /// <summary>
 /// Leads fingers to the objects of the scene and to the cameras that they pan and zoom, tells of every touch, and of the back key. What lies on the

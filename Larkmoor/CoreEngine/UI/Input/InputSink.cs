@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.UI;
 
 /// <summary>
 /// Tells what the player does to its object. Fingers come through the input manager; the mouse comes from the engine and counts only where neither

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.UI;
 
 /// <summary>Gives a component something of the player's language when its object starts. Whoever changes the id applies it with <see cref="OnLocalize()"/>.</summary>
 public abstract class BaseLocalization : MonoBehaviourEx

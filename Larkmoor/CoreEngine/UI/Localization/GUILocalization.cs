@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.UI;
 
 /// <summary>Shows a text in the player's language, or a picture drawn for it, each time its object appears.</summary>
 public class GUILocalization : BaseLocalization

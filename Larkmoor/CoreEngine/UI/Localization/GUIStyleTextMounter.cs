@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.UI;
 
 /// <summary>Writes a label, whose text comes from elsewhere, in a style of the player's language.</summary>
 public class GUIStyleTextMounter : BaseLocalization

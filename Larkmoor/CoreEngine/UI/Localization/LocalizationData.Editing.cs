@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.UI;
 
 /// <content>Changes to the table, for tools.</content>
 public sealed partial class LocalizationData

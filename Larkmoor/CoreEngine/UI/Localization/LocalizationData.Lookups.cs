@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.UI;
 
 /// <content>Finding items. Where one kind is asked for, an item of another kind under the same id is as good as none.</content>
 public sealed partial class LocalizationData

@@ -1,6 +1,6 @@
 using System.Globalization;
 
-namespace Larkmoor;
+namespace Larkmoor.UI;
 
 /// <summary>
 /// All that the files of one language define. What a language lacks comes from the shared table, the English one, which keeps nothing else: loading

@@ -1,6 +1,6 @@
 using System.Globalization;
 
-namespace Larkmoor;
+namespace Larkmoor.UI;
 
 /// <content>How amounts of money are written, by the currency's ISO 4217 code.</content>
 public sealed partial class LocalizationManager

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.UI;
 
 /// <content>Changes to all languages at once, for tools.</content>
 public sealed partial class LocalizationManager

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.UI;
 
 /// <content>Names and codes of languages.</content>
 public sealed partial class LocalizationManager

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.UI;
 
 /// <content>Finding texts.</content>
 public sealed partial class LocalizationManager

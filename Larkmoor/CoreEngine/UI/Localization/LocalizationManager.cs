@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.UI;
 
 /// <summary>
 /// The game's texts, with their fonts and pictures, in the player's language. It is chosen at the start and stays; English stands in for whatever it lacks.

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.UI;
 
 /// <summary>Puts a picture drawn for the player's language on an object of the scene.</summary>
 public class LocalizationSpriteMounter : SceneComponent

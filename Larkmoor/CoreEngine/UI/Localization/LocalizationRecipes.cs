@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.UI;
 
 /// <summary>Labels take their texts from the language files, and so do inputs what they say while they are empty: locId="ID_Text_Yes".</summary>
 internal sealed class LocalizationRecipes : IRecipes

@@ -1,7 +1,7 @@
 using System.Xml;
 using System.Xml.Linq;
 
-namespace Larkmoor;
+namespace Larkmoor.UI;
 
 public interface ILocalizedAsset
 {

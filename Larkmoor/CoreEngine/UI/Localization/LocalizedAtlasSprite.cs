@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.UI;
 
 /// <summary>A picture with words in it, drawn for one language. Its atlas is loaded when it is first shown.</summary>
 public class LocalizedAtlasSprite(string id, string collectionName, string spriteName) : LocalizedItem(id)

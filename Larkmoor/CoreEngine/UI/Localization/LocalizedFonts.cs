@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.UI;
 
 public class LocalizedBaseFont(string id, string fontName) : LocalizedItem(id)
 {

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.UI;
 
 /// <summary>What a language file defines: a text, a style, a font or a picture. It can have variants for single platforms.</summary>
 public class LocalizedItem

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.UI;
 
 /// <summary>A text and the style that labels show it in. It can show the text of another one, but not that of one which does so itself.</summary>
 public class LocalizedString(string id, string text, string refId, string style) : LocalizedItem(id)

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.UI;
 
 /// <summary>A font at one size, which texts of a language are written in.</summary>
 public class LocalizedBaseStyle(string id, string font, int size) : LocalizedItem(id)

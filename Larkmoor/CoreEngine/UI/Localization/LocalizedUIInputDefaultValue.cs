@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.UI;
 
 /// <summary>A label over an empty input: it goes when the player begins to write, and comes back when nothing was written.</summary>
 public class LocalizedUIInputDefaultValue : MonoBehaviourEx

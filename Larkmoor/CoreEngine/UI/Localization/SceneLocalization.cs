@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.UI;
 
 /// <summary>Shows a text or a picture in the player's language in the scene.</summary>
 public class SceneLocalization : BaseLocalization

@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Larkmoor;
+namespace Larkmoor.UI;
 
 /// <summary>The scene objects that show something, each once. Destroyed ones are forgotten, at the latest when their number has doubled.</summary>
 public sealed class SceneObjectUsers : IReadOnlyCollection<SceneObject>

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.UI;
 
 /// <summary>
 /// Buttons side by side around its middle, each as wide as its text wants. The row takes their size, so a window can grow with it: languages

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.UI;
 
 /// <summary>Opens its buttons, scene sprites, on an arc around a root sprite.</summary>
 public sealed class RadialMenu : SceneComponent

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.UI;
 
 /// <summary>Which rows of a list are selected: one, or with shift also a range.</summary>
 public sealed class SelectionList : MonoBehaviourEx

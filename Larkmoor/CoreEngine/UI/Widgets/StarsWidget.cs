@@ -1,4 +1,7 @@
-namespace Larkmoor;
+using Larkmoor.HiddenObject;
+using Larkmoor.HiddenObjectUI;
+
+namespace Larkmoor.UI;
 
 /// <summary>
 /// A rating in stars, which count from 1: one row, or groups of which only the one that is being filled shows. Each star is a sprite in an object

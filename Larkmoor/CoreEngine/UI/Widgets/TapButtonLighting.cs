@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.UI;
 
 /// <summary>A light around a button while it is pressed. Templates bind the button's events to it.</summary>
 public sealed class TapButtonLighting : MonoBehaviourEx, IPressLost

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.UI;
 
 /// <summary>A skeleton with its animations as a widget: it lies among others and is clipped and faded like them.</summary>
 public class UISkeletonWidget : UIWidget

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.UI;
 
 /// <summary>Shows something for as long as a finger rests on its object.</summary>
 public abstract class UITouchArea : MonoBehaviourEx, IPressLost

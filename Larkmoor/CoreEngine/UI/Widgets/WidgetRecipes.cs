@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.UI;
 
 internal sealed class WidgetRecipes : IRecipes
 {

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.UI;
 
 /// <summary>The spinner that turns while the game waits for something. Scene changes and a standing clock leave it alone.</summary>
 public sealed class ActivityView : ViewController

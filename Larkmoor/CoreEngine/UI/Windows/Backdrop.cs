@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.UI;
 
 /// <summary>Fills the screen behind a window with a soft picture of what was to be seen before it opened, and keeps the pointer from all that.</summary>
 public sealed class Backdrop : SceneComponent

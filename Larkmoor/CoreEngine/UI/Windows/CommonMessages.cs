@@ -1,4 +1,7 @@
-namespace Larkmoor;
+using Larkmoor.BackEnd;
+using Larkmoor.Models;
+
+namespace Larkmoor.UI;
 
 public sealed class NoInternetWindowStarter : IWindowStarter
 {

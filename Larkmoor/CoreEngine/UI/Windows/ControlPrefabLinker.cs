@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.UI;
 
 /// <summary>Holds the place of a control that several windows share, and puts the control there.</summary>
 public sealed class ControlPrefabLinker : MonoBehaviourEx

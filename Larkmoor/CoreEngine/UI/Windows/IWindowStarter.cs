@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.UI;
 
 /// <summary>Describes a window: where its template lies, and what the window is to show.</summary>
 public interface IWindowStarter

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.UI;
 
 /// <summary>Base of most windows: one that the design data lists waits its turn in the queue, and one can hide the scene behind it.</summary>
 public class LMViewController : ViewController

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.UI;
 
 /// <summary>Short messages with up to two buttons. A button only calls its action, and the action closes the box.</summary>
 public static class MessageBox

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.UI;
 
 /// <summary>The window behind <see cref="MessageBox"/>. It outlives scene changes, and nothing but an action closes it.</summary>
 public class MessageBoxViewController : LMViewController

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.UI;
 
 /// <summary>Keeps an element at the side of the screen, whatever its shape.</summary>
 public sealed class ScreenOrientationAnchor : MonoBehaviourEx

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.UI;
 
 /// <content>Growing and fading. While that runs, the frame rate is raised and the window's buttons are dead.</content>
 public partial class ViewController

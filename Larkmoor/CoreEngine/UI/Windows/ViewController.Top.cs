@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.UI;
 
 /// <content>Windows that keep themselves above all others.</content>
 public partial class ViewController

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.UI;
 
 /// <content>What a window hands to the one that takes its place.</content>
 public partial class ViewController

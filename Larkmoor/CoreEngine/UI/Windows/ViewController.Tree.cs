@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.UI;
 
 /// <content>What the window is made of: put back for its next use, and made to fit the screen.</content>
 public partial class ViewController

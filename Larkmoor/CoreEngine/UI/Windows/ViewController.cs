@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.UI;
 
 /// <summary>
 /// Base of every window, on the root object of its template: how it appears and disappears, what lies behind it, who hears of it. The windows

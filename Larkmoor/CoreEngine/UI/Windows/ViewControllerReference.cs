@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.UI;
 
 /// <summary>A handle on a window that also finds the one which took its place after a change of the screen's orientation.</summary>
 public sealed class ViewControllerReference<T> where T : ViewController

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.UI;
 
 /// <content>From a starter to a window.</content>
 public sealed partial class WindowsManager

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.UI;
 
 /// <content>Follows a screen that is turned. Windows with a template for each orientation are built anew.</content>
 public sealed partial class WindowsManager

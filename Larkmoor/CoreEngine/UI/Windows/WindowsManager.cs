@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.UI;
 
 /// <summary>
 /// Owns all windows: creates them from their starters or hands out kept ones, knows which are visible and in which order, and leads the back key

@@ -1,6 +1,6 @@
 using Newtonsoft.Json;
 
-namespace Larkmoor;
+namespace Larkmoor.UI;
 
 /// <summary>
 /// Windows that would pile up on one another, such as those at the return to the town, are shown one at a time: the smallest priority number first,
@@ -98,6 +98,7 @@ public sealed class WindowsQueue
 }
 
 /// <summary>Which windows wait in the queue, and how urgent each is.</summary>
+[TypeTag("WindowPriorities")]
 public sealed class WindowPrioritySettingsModel() : DataNode("WindowPrioritySettingsModel")
 {
     public const string Path = "Settings.WindowPrioritySettingsModel";

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.UI;
 
 /// <summary>Keeps its camera at the scale of a layer's main camera, also while that one zooms.</summary>
 public sealed class CameraReplicator : CameraSizeSaver

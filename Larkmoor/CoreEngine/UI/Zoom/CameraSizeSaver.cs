@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.UI;
 
 /// <summary>Remembers how much the camera on its object showed at first.</summary>
 public abstract class CameraSizeSaver : MonoBehaviourEx

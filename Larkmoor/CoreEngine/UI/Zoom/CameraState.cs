@@ -1,9 +1,10 @@
 using Newtonsoft.Json;
 
-namespace Larkmoor;
+namespace Larkmoor.UI;
 
 /// <summary>Where a player left the view of a scene.</summary>
 [JsonObject(MemberSerialization.OptIn)]
+[TypeTag("CameraState")]
 public sealed class CameraState
 {
     public const string DataTypeName = "CameraState";

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.UI;
 
 /// <content>How a scene lies in its part of the screen.</content>
 public abstract partial class CameraZoomer

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.UI;
 
 /// <content>The view as it is saved, and other cameras that show the scene at the same scale.</content>
 public abstract partial class CameraZoomer

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.UI;
 
 /// <content>What moves the view by itself, and the way back to 100 percent.</content>
 public abstract partial class CameraZoomer

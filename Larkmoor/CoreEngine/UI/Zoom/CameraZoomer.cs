@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.UI;
 
 /// <summary>
 /// Lets the player pan and zoom the view of the camera that it sits on. 100 percent show what the scene shows at first, more show less of it.

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.UI;
 
 /// <content>What the mouse does, and how the view goes on by itself: it glides, springs back, flies and follows.</content>
 public sealed partial class OrthoCameraZoomer

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.UI;
 
 /// <summary>
 /// Pans and zooms a flat view. The player drags it and it glides on, pinches it beyond its nearest view and it springs back. The camera always

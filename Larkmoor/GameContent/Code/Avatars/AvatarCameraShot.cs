@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Avatars;
 
 /// <summary>Takes the pictures of the player's figure, far away from the scene.</summary>
 /// <remarks>Stand-in: there are no figures; it only reports.</remarks>

@@ -1,9 +1,10 @@
 using Newtonsoft.Json;
 
-namespace Larkmoor;
+namespace Larkmoor.Avatars;
 
 /// <summary>A picture that was taken of the player's figure. It lies on the device, so it can be missing where the save is not.</summary>
 [JsonObject(MemberSerialization.OptIn)]
+[TypeTag("AvatarPicture")]
 public class AvatarImageData
 {
     public const string DataTypeName = "AvatarImageData";
@@ -16,6 +17,7 @@ public class AvatarImageData
 }
 
 /// <summary>The one for lists and for other players.</summary>
+[TypeTag("SmallAvatarPicture")]
 public sealed class AvatarImageSmallData : AvatarImageData
 {
     public new const string DataTypeName = "AvatarImageSmallData";

@@ -1,4 +1,6 @@
-namespace Larkmoor;
+using Larkmoor.Models;
+
+namespace Larkmoor.BackEnd;
 
 /// <summary>Tells of achievements.</summary>
 public sealed class AchievementsController

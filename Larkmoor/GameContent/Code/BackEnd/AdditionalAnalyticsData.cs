@@ -1,9 +1,10 @@
 using Newtonsoft.Json;
 
-namespace Larkmoor;
+namespace Larkmoor.BackEnd;
 
 /// <summary>When things began whose length analytics want to know: milliseconds of the game's clock.</summary>
 [JsonObject(MemberSerialization.OptIn)]
+[TypeTag("AnalyticsTimes")]
 public sealed class AdditionalAnalyticsData : ICloneable
 {
     public const string DataTypeName = "AdditionalAnalyticsData";

@@ -1,12 +1,11 @@
 using System.Text;
 using Azure;
-using Azure.Core;
 using Azure.Storage.Blobs;
 using Azure.Storage.Blobs.Models;
 using Larkmoor.Services;
 using HttpStatusCode = System.Net.HttpStatusCode;
 
-namespace Larkmoor;
+namespace Larkmoor.BackEnd;
 
 /// <content>One request after the other, each on a thread of its own.</content>
 public sealed partial class AzureManager

@@ -4,7 +4,7 @@ using Larkmoor.Services;
 using Newtonsoft.Json;
 using HttpStatusCode = System.Net.HttpStatusCode;
 
-namespace Larkmoor;
+namespace Larkmoor.BackEnd;
 
 /// <summary>
 /// The game's only way to what lies in the cloud as whole files: saves, avatars, promo codes, news. Each callback comes once, in a later frame;

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.BackEnd;
 
 /// <summary>Reports of what the game threw. No service is connected: the latest ones are kept for whoever wants to read them.</summary>
 public static class CrashReports

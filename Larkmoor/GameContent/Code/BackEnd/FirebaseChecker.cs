@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.BackEnd;
 
 /// <summary>Makes the analytics and remote-configuration service ready and fetches the one flag that the game takes from it.</summary>
 public static class FirebaseChecker

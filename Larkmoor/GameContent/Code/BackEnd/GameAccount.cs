@@ -1,7 +1,7 @@
 using System.Security.Cryptography;
 using System.Text;
 
-namespace Larkmoor;
+namespace Larkmoor.BackEnd;
 
 /// <summary>
 /// Somebody at the game services. The code is all there is: it proves who plays, so it is shown to its owner only, and name and address follow from it.

@@ -1,7 +1,7 @@
 using System.Text;
 using Larkmoor.Services;
 
-namespace Larkmoor;
+namespace Larkmoor.BackEnd;
 
 /// <summary>
 /// The platform's game services. A desktop has none: each installation has an account of its own, and takes those of other computers by their codes.

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.BackEnd;
 
 /// <remarks>Stand-in: the platform's achievements are not told.</remarks>
 public sealed class AchievementsManager : ICoreManager

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.BackEnd;
 
 /// <summary>The ways to reach the account from other devices.</summary>
 public static class PlayFabLinks

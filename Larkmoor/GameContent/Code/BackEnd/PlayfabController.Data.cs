@@ -1,7 +1,7 @@
 using Larkmoor.Services;
 using ServerRecords = Larkmoor.Services.Records;
 
-namespace Larkmoor;
+namespace Larkmoor.BackEnd;
 
 /// <content>Profile, records and statistics. What is more than one request can hold goes out in batches, a second apart.</content>
 public sealed partial class PlayfabController

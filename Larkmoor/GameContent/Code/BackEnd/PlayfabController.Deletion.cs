@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.BackEnd;
 
 /// <content>How a player's account ends.</content>
 public sealed partial class PlayfabController

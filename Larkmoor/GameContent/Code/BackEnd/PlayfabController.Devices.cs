@@ -1,7 +1,7 @@
 using System.Globalization;
 using Larkmoor.Services;
 
-namespace Larkmoor;
+namespace Larkmoor.BackEnd;
 
 /// <content>One device at a time plays an account: two records tell which one has it, and since when.</content>
 public sealed partial class PlayfabController

@@ -1,6 +1,7 @@
 using Larkmoor.Services;
+using Larkmoor.Social;
 
-namespace Larkmoor;
+namespace Larkmoor.BackEnd;
 
 /// <summary>
 /// The game's one door to the player's account at the back end. This part holds who is logged in, and hears of the logins; what is stored for the

@@ -1,6 +1,6 @@
 using System.Globalization;
 
-namespace Larkmoor;
+namespace Larkmoor.BackEnd;
 
 /// <summary>Codes that give the player something.</summary>
 /// <remarks>Stand-in: codes are stored, and none can be entered.</remarks>

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.BackEnd;
 
 /// <summary>Where items and means come from and go to.</summary>
 public static class ResourceAnalytics

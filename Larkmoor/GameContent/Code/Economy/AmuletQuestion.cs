@@ -1,4 +1,6 @@
-namespace Larkmoor;
+using Larkmoor.Models;
+
+namespace Larkmoor.Economy;
 
 /// <summary>Reminds players who sit in the town with idle hands of an amulet that they have: once a session.</summary>
 public sealed class AmuletQuestion : IObserver, IItemInfoUse, IDisposable

@@ -1,4 +1,7 @@
-namespace Larkmoor;
+using Larkmoor.BackEnd;
+using Larkmoor.Models;
+
+namespace Larkmoor.Economy;
 
 /// <param name="noDrop">The player has the items as soon as the window opens; otherwise they fly when it closes.</param>
 /// <param name="onlyShow">Whoever opens the window gives the items.</param>

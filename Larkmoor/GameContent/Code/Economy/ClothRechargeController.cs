@@ -1,4 +1,6 @@
-namespace Larkmoor;
+using Larkmoor.Models;
+
+namespace Larkmoor.Economy;
 
 /// <summary>Charges new clothes, and notices when the charge of something worn ends.</summary>
 public sealed class ClothRechargeController : IDisposable

@@ -1,4 +1,7 @@
-namespace Larkmoor;
+using Larkmoor.HiddenObjectUI;
+using Larkmoor.Models;
+
+namespace Larkmoor.Economy;
 
 public sealed class CongratulationWindowStarter(int level = 1) : IWindowStarter
 {

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Economy;
 
 /// <summary>Things are made of others.</summary>
 /// <remarks>Stand-in: it only knows from which level on.</remarks>

@@ -1,4 +1,7 @@
-namespace Larkmoor;
+using Larkmoor.BackEnd;
+using Larkmoor.Models;
+
+namespace Larkmoor.Economy;
 
 /// <param name="fromStart">The town greets with it.</param>
 public sealed class DailyBonusWindowStarter(bool fromStart) : IWindowStarter

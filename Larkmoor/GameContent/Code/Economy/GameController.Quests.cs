@@ -1,4 +1,7 @@
-namespace Larkmoor;
+using Larkmoor.BackEnd;
+using Larkmoor.Quests;
+
+namespace Larkmoor.Economy;
 
 /// <content>Follows the quests from their first day to the last.</content>
 public sealed partial class GameController

@@ -1,4 +1,10 @@
-namespace Larkmoor;
+using Larkmoor.BackEnd;
+using Larkmoor.Guilds;
+using Larkmoor.Map;
+using Larkmoor.Models;
+using Larkmoor.Quests;
+
+namespace Larkmoor.Economy;
 
 /// <summary>What can be found in each location, by its name.</summary>
 public sealed class PrebuiltLocations

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Economy;
 
 /// <summary>Hears what happens in the game.</summary>
 public interface IObserver

@@ -1,8 +1,10 @@
+using Larkmoor.Quests;
 using Newtonsoft.Json;
 
-namespace Larkmoor;
+namespace Larkmoor.Economy;
 
 /// <summary>When and how long somebody plays. Times are milliseconds of the game's clock.</summary>
+[TypeTag("PlayStatistics")]
 public sealed class GamePlayingStatsData
 {
     public const string DataTypeName = "GamePlayingStatsData";

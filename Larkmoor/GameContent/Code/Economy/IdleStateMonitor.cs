@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Economy;
 
 /// <summary>Announces once in each quiet period that nothing has been touched for a while. Listeners tell monitors apart by their ids.</summary>
 public sealed class IdleStateMonitor : IDisposable

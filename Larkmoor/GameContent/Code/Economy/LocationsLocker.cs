@@ -1,4 +1,8 @@
-namespace Larkmoor;
+using Larkmoor.HiddenObject;
+using Larkmoor.Models;
+using Larkmoor.Quests;
+
+namespace Larkmoor.Economy;
 
 /// <summary>Closes a location until something is handed in, when the player has just reached certain stars there.</summary>
 public sealed class LocationsLocker : IObserver

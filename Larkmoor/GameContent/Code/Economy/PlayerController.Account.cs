@@ -1,4 +1,8 @@
-namespace Larkmoor;
+using Larkmoor.Avatars;
+using Larkmoor.BackEnd;
+using Larkmoor.Models;
+
+namespace Larkmoor.Economy;
 
 /// <content>Who the player is, here and for the back end.</content>
 public sealed partial class PlayerController

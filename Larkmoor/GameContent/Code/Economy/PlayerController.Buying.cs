@@ -1,6 +1,8 @@
-using PriceType = Larkmoor.ItemModel.PriceType;
+using Larkmoor.BackEnd;
+using Larkmoor.Models;
+using PriceType = Larkmoor.Models.ItemModel.PriceType;
 
-namespace Larkmoor;
+namespace Larkmoor.Economy;
 
 /// <content>Prices, and everything that is sold.</content>
 public sealed partial class PlayerController

@@ -1,4 +1,8 @@
-namespace Larkmoor;
+using Larkmoor.BackEnd;
+using Larkmoor.Models;
+using Larkmoor.Tutorials;
+
+namespace Larkmoor.Economy;
 
 /// <content>Energy comes back point by point, also while the game is closed, and in full at midnight.</content>
 public sealed partial class PlayerController

@@ -1,4 +1,6 @@
-namespace Larkmoor;
+using Larkmoor.BackEnd;
+
+namespace Larkmoor.Economy;
 
 /// <content>Each level has a window, and pays when that opens.</content>
 public sealed partial class PlayerController

@@ -1,4 +1,9 @@
-namespace Larkmoor;
+using Larkmoor.BackEnd;
+using Larkmoor.Map;
+using Larkmoor.Models;
+using Larkmoor.Social;
+
+namespace Larkmoor.Economy;
 
 /// <summary>The player's means: what comes in, what comes back with time and what is spent.</summary>
 public sealed partial class PlayerController : BaseLogicController

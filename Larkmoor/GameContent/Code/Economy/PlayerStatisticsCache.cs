@@ -1,4 +1,8 @@
-namespace Larkmoor;
+using Larkmoor.BackEnd;
+
+[assembly: TypeTag("Counts", typeof(GenericData<Dictionary<string, int>>))]
+
+namespace Larkmoor.Economy;
 
 /// <summary>Keeps statistics until the back end has them.</summary>
 public sealed class PlayerStatisticsCache : BaseLogicController

@@ -1,9 +1,12 @@
+using Larkmoor.BackEnd;
+using Larkmoor.Models;
 using Newtonsoft.Json;
 
-namespace Larkmoor;
+namespace Larkmoor.Economy;
 
 /// <summary>Remembers which things the player holds for the first time and has not looked at yet.</summary>
 [JsonObject(MemberSerialization.OptIn)]
+[TypeTag("NewItems")]
 public sealed class InventoryWatcher
 {
     public const string DataTypeName = "InventoryWatcher";
@@ -66,6 +69,7 @@ public sealed class InventoryWatcher
 
 /// <summary>Remembers whether a collection has become complete since the player last looked at them.</summary>
 [JsonObject(MemberSerialization.OptIn)]
+[TypeTag("NewCollections")]
 public sealed class CollectionsWatcher
 {
     public const string DataTypeName = "CollectionsWatcher";
@@ -103,6 +107,7 @@ public sealed class CollectionsWatcher
 
 /// <summary>Remembers which achievements the player has not been told of.</summary>
 [JsonObject(MemberSerialization.OptIn)]
+[TypeTag("NewAchievements")]
 public sealed class AchievementsWatcher
 {
     public const string DataTypeName = "AchievementsWatcher";

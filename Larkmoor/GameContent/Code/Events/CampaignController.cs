@@ -1,4 +1,9 @@
-namespace Larkmoor;
+using Larkmoor.Economy;
+using Larkmoor.HiddenObject;
+using Larkmoor.Map;
+using Larkmoor.Models;
+
+namespace Larkmoor.Events;
 
 public enum CampaignType { Squirrel = 0, Snowball = 1 }
 

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Events;
 
 /// <summary>When an event takes place: it begins once in each interval and then lasts its time, also beyond the interval's end.</summary>
 public sealed class DateTimeIntervals

@@ -1,4 +1,8 @@
-namespace Larkmoor;
+using Larkmoor.Economy;
+using Larkmoor.Map;
+using Larkmoor.Models;
+
+namespace Larkmoor.Events;
 
 /// <summary>The climb in the owl's tower.</summary>
 /// <remarks>Stand-in: no calendar starts it.</remarks>

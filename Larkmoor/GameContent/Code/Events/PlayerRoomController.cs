@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Events;
 
 /// <summary>The player's house.</summary>
 /// <remarks>Stand-in: nobody lives there.</remarks>

@@ -1,4 +1,8 @@
-namespace Larkmoor;
+using Larkmoor.Economy;
+using Larkmoor.Map;
+using Larkmoor.Models;
+
+namespace Larkmoor.Events;
 
 /// <summary>A season's road of levels.</summary>
 public sealed class RoadCampaignController(RoadCampaignModel settings)

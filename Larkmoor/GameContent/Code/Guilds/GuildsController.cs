@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Guilds;
 
 /// <summary>The player's guild.</summary>
 /// <remarks>Stand-in: nobody has one.</remarks>

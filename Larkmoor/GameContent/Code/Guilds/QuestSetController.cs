@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Guilds;
 
 /// <summary>The guilds' tournaments.</summary>
 /// <remarks>Stand-in: there are none.</remarks>

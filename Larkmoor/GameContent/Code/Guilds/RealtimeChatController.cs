@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Guilds;
 
 /// <summary>What is said in the guild.</summary>
 /// <remarks>Stand-in: nothing is said.</remarks>

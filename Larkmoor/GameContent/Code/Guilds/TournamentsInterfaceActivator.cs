@@ -1,4 +1,8 @@
-namespace Larkmoor;
+using Larkmoor.BackEnd;
+using Larkmoor.Economy;
+using Larkmoor.Map;
+
+namespace Larkmoor.Guilds;
 
 /// <summary>Brings news of the guild once the player may have one and is logged in.</summary>
 public sealed class TournamentsInterfaceActivator : MonoBehaviourEx

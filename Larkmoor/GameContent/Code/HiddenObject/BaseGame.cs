@@ -1,4 +1,8 @@
-namespace Larkmoor;
+using Larkmoor.HiddenObjectUI;
+using Larkmoor.Models;
+using Larkmoor.Tutorials;
+
+namespace Larkmoor.HiddenObject;
 
 /// <summary>A round of any game: its clock, its pauses, its score and its tools.</summary>
 public abstract class BaseGame : IDisposable

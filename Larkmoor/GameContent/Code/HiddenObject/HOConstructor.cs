@@ -1,7 +1,7 @@
-using GUIModifier = Larkmoor.SceneAndGUIModifier.GUIModifier;
-using SceneModifier = Larkmoor.SceneAndGUIModifier.SceneModifier;
+using GUIModifier = Larkmoor.HiddenObject.SceneAndGUIModifier.GUIModifier;
+using SceneModifier = Larkmoor.HiddenObject.SceneAndGUIModifier.SceneModifier;
 
-namespace Larkmoor;
+namespace Larkmoor.HiddenObject;
 
 /// <summary>Puts the modes of hidden-object rounds together, so that only what goes together comes together.</summary>
 public static class HOConstructor

@@ -1,4 +1,8 @@
-namespace Larkmoor;
+using Larkmoor.BackEnd;
+using Larkmoor.Economy;
+using Larkmoor.Models;
+
+namespace Larkmoor.HiddenObject;
 
 /// <summary>Answers what a hidden-object round plays, and knows the room that is open.</summary>
 public sealed class HOController : BaseLogicController

@@ -1,6 +1,10 @@
-namespace Larkmoor;
+using Larkmoor.Map;
+using Larkmoor.MiniGames;
+
+namespace Larkmoor.HiddenObject;
 
 /// <summary>A location's record of its rounds.</summary>
+[TypeTag("HOData")]
 public sealed class HOData : ICloneable
 {
     public List<string> UsedObject = [], UsedObjectLifetime = [];
@@ -29,6 +33,7 @@ public sealed class HOData : ICloneable
 }
 
 /// <summary>How often the player has completed which locations, by their paths.</summary>
+[TypeTag("HOStatistics")]
 public sealed class HOStatisticsData
 {
     public const string DataTypeName = "HOStatisticsData";

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.HiddenObject;
 
 /// <content>Taps that find nothing: in the end they cost time.</content>
 public partial class HOGame

@@ -1,4 +1,7 @@
-namespace Larkmoor;
+using Larkmoor.HiddenObjectUI;
+using Larkmoor.Tutorials;
+
+namespace Larkmoor.HiddenObject;
 
 /// <content>Before the player sees the room: what is played stays findable, some of the rest stays as scenery, and all else goes.</content>
 public partial class HOGame

@@ -1,4 +1,7 @@
-namespace Larkmoor;
+using Larkmoor.Economy;
+using Larkmoor.Models;
+
+namespace Larkmoor.HiddenObject;
 
 /// <content>Rewards that fall out of the room while the player finds things. They only show what a win will bring.</content>
 public partial class HOGame

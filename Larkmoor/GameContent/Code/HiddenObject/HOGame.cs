@@ -1,4 +1,7 @@
-namespace Larkmoor;
+using Larkmoor.HiddenObjectUI;
+using Larkmoor.Tutorials;
+
+namespace Larkmoor.HiddenObject;
 
 /// <summary>
 /// A round in which things are sought in a crowded room. A few can be found at a time; each that is found makes room for the next, until none is

@@ -1,4 +1,8 @@
-namespace Larkmoor;
+using Larkmoor.Economy;
+using Larkmoor.HiddenObjectUI;
+using Larkmoor.Tutorials;
+
+namespace Larkmoor.HiddenObject;
 
 /// <summary>On the root of every room: starts a round in it.</summary>
 public sealed class HOGameActivator : MonoBehaviourEx

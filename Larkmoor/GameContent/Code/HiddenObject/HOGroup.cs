@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.HiddenObject;
 
 /// <summary>One set of things that a room can hide. It stays out of sight until it is chosen.</summary>
 public sealed class HOGroup : MonoBehaviourEx

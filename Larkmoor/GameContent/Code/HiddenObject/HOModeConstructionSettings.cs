@@ -1,7 +1,8 @@
+using Larkmoor.Models;
 using Newtonsoft.Json;
-using Anomaly = Larkmoor.HOConstructor.Anomaly;
+using Anomaly = Larkmoor.HiddenObject.HOConstructor.Anomaly;
 
-namespace Larkmoor;
+namespace Larkmoor.HiddenObject;
 
 /// <content>Draws the modes of rounds, and keeps to what a player may meet.</content>
 public sealed partial class HOSettingsModel

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.HiddenObject;
 
 /// <summary>A thing that a round asks for. Of its pictures, each in a place of its own, one plays.</summary>
 public sealed class HOObject : MonoBehaviourEx, IDisposable

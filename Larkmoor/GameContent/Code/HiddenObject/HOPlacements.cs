@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.HiddenObject;
 
 /// <summary>Names under numbers, kept as a plain list.</summary>
 public sealed class HOPlacements

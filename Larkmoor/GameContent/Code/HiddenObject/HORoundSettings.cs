@@ -1,8 +1,9 @@
 using Newtonsoft.Json;
 
-namespace Larkmoor;
+namespace Larkmoor.HiddenObject;
 
 /// <summary>How the fog of a foggy round drifts.</summary>
+[TypeTag("Fog")]
 public sealed class HOWanderingFogSettings() : DataNode("HOWanderingFogSettings")
 {
     public const string Path = "Settings.HOWanderingFogSettings";
@@ -19,6 +20,7 @@ public sealed class HOWanderingFogSettings() : DataNode("HOWanderingFogSettings"
 }
 
 /// <summary>Rounds that show one name or picture at a time have amounts and times of their own.</summary>
+[TypeTag("OneWordRounds")]
 public sealed class TextOneWordSettings() : DataNode("TextOneWordSettings")
 {
     public const string Path = "Settings.TextOneWordSettings";
@@ -38,6 +40,7 @@ public sealed class TextOneWordSettings() : DataNode("TextOneWordSettings")
 }
 
 /// <summary>Rounds in which red parcels are found. They have nothing to set yet.</summary>
+[TypeTag("RedRewards")]
 public sealed class HORedRewardSettings() : DataNode("HORedRewardSettings")
 {
     public override NodeStorageType StorageType => NodeStorageType.AlwaysStatic;

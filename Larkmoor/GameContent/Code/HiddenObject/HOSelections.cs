@@ -1,6 +1,6 @@
 using System.Text.RegularExpressions;
 
-namespace Larkmoor;
+namespace Larkmoor.HiddenObject;
 
 /// <summary>
 /// Which of a room's pictures a round plays. Pictures whose names begin alike show the same thing, and only one of them is played; so it is with

@@ -1,9 +1,11 @@
 using System.ComponentModel.DataAnnotations;
+using Larkmoor.Models;
 using Newtonsoft.Json;
 
-namespace Larkmoor;
+namespace Larkmoor.HiddenObject;
 
 /// <summary>What all hidden-object rounds share.</summary>
+[TypeTag("HOSettings")]
 public sealed partial class HOSettingsModel() : DataNode("HOSettingsModel")
 {
     public const string Path = "Settings.HOSettingsModel";

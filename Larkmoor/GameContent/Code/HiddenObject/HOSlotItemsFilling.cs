@@ -1,4 +1,7 @@
-namespace Larkmoor;
+using Larkmoor.Economy;
+using Larkmoor.Models;
+
+namespace Larkmoor.HiddenObject;
 
 /// <summary>Chooses which of a location's items a round can bring.</summary>
 public static class HOSlotItemsFilling

@@ -1,4 +1,6 @@
-namespace Larkmoor;
+using Larkmoor.HiddenObjectUI;
+
+namespace Larkmoor.HiddenObject;
 
 /// <summary>One of the pictures that an object can show. Tapped, it bursts out of the scene and flies to its name in the list.</summary>
 public class HOVisualObject : HOVisualObjectEffect, IDisposable

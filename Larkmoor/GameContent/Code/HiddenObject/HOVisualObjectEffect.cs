@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.HiddenObject;
 
 /// <summary>What a find shows before it flies off: a burst of light, and the thing itself leaps forward.</summary>
 public abstract class HOVisualObjectEffect : MonoBehaviourEx

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.HiddenObject;
 
 /// <summary>
 /// In the base scene of a kind of game: brings what the played location looks like. The loading cover stays until it is there, and when the scene

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.HiddenObject;
 
 /// <summary>How a round changes its scene and shows its list. The order in the lists is the order in which a round applies them.</summary>
 public sealed class SceneAndGUIModifier : ICloneable

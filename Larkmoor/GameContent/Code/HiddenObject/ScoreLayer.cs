@@ -1,6 +1,7 @@
 using System.Globalization;
+using Larkmoor.Models;
 
-namespace Larkmoor;
+namespace Larkmoor.HiddenObject;
 
 /// <summary>A round's points, and the meter that multiplies them while successes follow quickly.</summary>
 public class ScoreLayer

@@ -1,7 +1,13 @@
-using GUIModifier = Larkmoor.SceneAndGUIModifier.GUIModifier;
-using SceneModifier = Larkmoor.SceneAndGUIModifier.SceneModifier;
+using Larkmoor.BackEnd;
+using Larkmoor.Economy;
+using Larkmoor.Events;
+using Larkmoor.HiddenObjectUI;
+using Larkmoor.Models;
+using Larkmoor.Social;
+using GUIModifier = Larkmoor.HiddenObject.SceneAndGUIModifier.GUIModifier;
+using SceneModifier = Larkmoor.HiddenObject.SceneAndGUIModifier.SceneModifier;
 
-namespace Larkmoor;
+namespace Larkmoor.HiddenObject;
 
 /// <content>A round is won, lost or left: what it pays, what it changes, and where the player goes from there.</content>
 public sealed partial class UniversalController

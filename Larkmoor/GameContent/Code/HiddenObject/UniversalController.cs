@@ -1,4 +1,11 @@
-namespace Larkmoor;
+using Larkmoor.BackEnd;
+using Larkmoor.Economy;
+using Larkmoor.Events;
+using Larkmoor.Map;
+using Larkmoor.MiniGames;
+using Larkmoor.Models;
+
+namespace Larkmoor.HiddenObject;
 
 /// <summary>
 /// Leads through a visit to a location: it is mounted, which decides what its next round is like, launched, played and paid for. Whoever plays

@@ -1,4 +1,9 @@
-namespace Larkmoor;
+using Larkmoor.Economy;
+using Larkmoor.HiddenObject;
+using Larkmoor.Models;
+using Larkmoor.Options;
+
+namespace Larkmoor.HiddenObjectUI;
 
 /// <summary>What surrounds every game: the clock, the tools, pause and the way out. The score has a pad of its own.</summary>
 public sealed class HOMainPanelViewController : LMViewController, IItemInfoBuy

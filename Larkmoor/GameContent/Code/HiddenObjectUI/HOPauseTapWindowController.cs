@@ -1,4 +1,7 @@
-namespace Larkmoor;
+using Larkmoor.HiddenObject;
+using Larkmoor.Options;
+
+namespace Larkmoor.HiddenObjectUI;
 
 /// <summary>The game stands still while this is open.</summary>
 public sealed class HOPauseTapWindowController : LMViewController

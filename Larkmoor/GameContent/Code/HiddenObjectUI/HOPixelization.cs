@@ -1,4 +1,6 @@
-namespace Larkmoor;
+using Larkmoor.HiddenObject;
+
+namespace Larkmoor.HiddenObjectUI;
 
 /// <summary>Shows the picture of what a cell of the list names, for as long as the cell is held.</summary>
 public sealed class HOPixelization : UITouchArea

@@ -1,4 +1,6 @@
-namespace Larkmoor;
+using Larkmoor.Models;
+
+namespace Larkmoor.HiddenObjectUI;
 
 /// <summary>Counts a campaign's items in a round.</summary>
 public abstract class HORedRewardPanelWindowViewController : LMViewController

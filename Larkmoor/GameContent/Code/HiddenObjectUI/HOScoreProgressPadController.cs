@@ -1,6 +1,8 @@
 using System.Globalization;
+using Larkmoor.HiddenObject;
+using Larkmoor.Models;
 
-namespace Larkmoor;
+namespace Larkmoor.HiddenObjectUI;
 
 /// <summary>What a round has brought so far: points, their multiplier, finds and rewards.</summary>
 public class HOScoreProgressPadController : LMViewController

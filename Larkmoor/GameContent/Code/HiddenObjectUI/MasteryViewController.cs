@@ -1,6 +1,9 @@
 using System.Globalization;
+using Larkmoor.HiddenObject;
+using Larkmoor.MiniGames;
+using Larkmoor.Models;
 
-namespace Larkmoor;
+namespace Larkmoor.HiddenObjectUI;
 
 /// <summary>Base of the windows around a round: they show its place, and how well that is known.</summary>
 public abstract class MasteryViewController : LMViewController

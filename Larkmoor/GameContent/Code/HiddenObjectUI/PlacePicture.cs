@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.HiddenObjectUI;
 
 /// <summary>Holds the picture of a place for as long as a widget shows it.</summary>
 public sealed class PlacePicture : SceneComponent

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.HiddenObjectUI;
 
 /// <summary>A number that was won or lost: it pops up, rises and is gone.</summary>
 public static class RisingLabel

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.HiddenObjectUI;
 
 /// <summary>What the watch of a round shows besides its figures: how much is left, that nothing is counted, that time was lost.</summary>
 public sealed class RoundWatch : MonoBehaviourEx

@@ -1,4 +1,7 @@
-namespace Larkmoor;
+using Larkmoor.HiddenObject;
+using Larkmoor.MiniGames;
+
+namespace Larkmoor.HiddenObjectUI;
 
 /// <summary>What surrounds a hidden-object round.</summary>
 public sealed class HOMainWindowStarter(HOGameActivator activator) : IWindowStarter

@@ -1,4 +1,10 @@
-namespace Larkmoor;
+using Larkmoor.Avatars;
+using Larkmoor.Economy;
+using Larkmoor.Events;
+using Larkmoor.HiddenObjectUI;
+using Larkmoor.Tutorials;
+
+namespace Larkmoor.Map;
 
 /// <summary>Brings the town to life: the player's state first, then its people and stories, its interface, and what was earned elsewhere.</summary>
 public sealed class InterfaceActivator : MonoBehaviourEx

@@ -1,4 +1,8 @@
-namespace Larkmoor;
+using Larkmoor.Economy;
+using Larkmoor.HiddenObject;
+using Larkmoor.Models;
+
+namespace Larkmoor.Map;
 
 /// <content>Where an item can be won.</content>
 public sealed partial class MapController

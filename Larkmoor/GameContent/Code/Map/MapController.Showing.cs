@@ -1,4 +1,9 @@
-namespace Larkmoor;
+using Larkmoor.Economy;
+using Larkmoor.HiddenObject;
+using Larkmoor.MiniGames;
+using Larkmoor.Models;
+
+namespace Larkmoor.Map;
 
 /// <content>Leads the player to places and monsters. All of these tell whether there was something to show.</content>
 public sealed partial class MapController

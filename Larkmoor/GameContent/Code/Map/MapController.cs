@@ -1,4 +1,9 @@
-namespace Larkmoor;
+using Larkmoor.BackEnd;
+using Larkmoor.Economy;
+using Larkmoor.MiniGames;
+using Larkmoor.Models;
+
+namespace Larkmoor.Map;
 
 /// <summary>
 /// Knows what stands and walks in the town, where things can be won, and leads the player there. The town's objects register themselves; all of them

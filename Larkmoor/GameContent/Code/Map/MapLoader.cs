@@ -1,4 +1,8 @@
-namespace Larkmoor;
+using Larkmoor.Economy;
+using Larkmoor.HiddenObject;
+using Larkmoor.HiddenObjectUI;
+
+namespace Larkmoor.Map;
 
 /// <summary>Brings the town into the scene "Map".</summary>
 public sealed class MapLoader : LocationLoader

@@ -1,4 +1,8 @@
-namespace Larkmoor;
+using Larkmoor.Economy;
+using Larkmoor.Events;
+using Larkmoor.Guilds;
+
+namespace Larkmoor.Map;
 
 /// <summary>The windows that greet the player, one after another. Each waits until the one before has closed.</summary>
 public static class StartUpWindowsSequence

@@ -1,4 +1,6 @@
-namespace Larkmoor;
+using Larkmoor.HiddenObject;
+
+namespace Larkmoor.MiniGames;
 
 /// <summary>On the dock's page: what is played, and how.</summary>
 public sealed class GamePage : MonoBehaviourEx

@@ -1,7 +1,8 @@
 using Newtonsoft.Json;
 
-namespace Larkmoor;
+namespace Larkmoor.MiniGames;
 
+[TypeTag("Mahjong")]
 public sealed class MahjongSettingsModel() : MiniGameSettings("MahjongSettingsModel")
 {
     public const string Path = "Settings.MahjongSettingsModel";

@@ -1,4 +1,7 @@
-namespace Larkmoor;
+using Larkmoor.HiddenObject;
+using Larkmoor.HiddenObjectUI;
+
+namespace Larkmoor.MiniGames;
 
 /// <summary>A board is playable from the first frame after it was built until the game is decided. There is no way back.</summary>
 public enum MiniGameState { Init = 0, Active = 1, GameWin = 2, GameFail = 3 }

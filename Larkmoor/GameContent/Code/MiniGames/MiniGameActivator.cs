@@ -1,4 +1,7 @@
-namespace Larkmoor;
+using Larkmoor.Economy;
+using Larkmoor.HiddenObject;
+
+namespace Larkmoor.MiniGames;
 
 /// <summary>On the root of a mini-game's scene.</summary>
 public abstract class MiniGameActivatorBase : MonoBehaviourEx;

@@ -1,4 +1,7 @@
-namespace Larkmoor;
+using Larkmoor.HiddenObject;
+using Larkmoor.Models;
+
+namespace Larkmoor.MiniGames;
 
 /// <summary>Runs one kind of mini-game, from the mount of its location until its scene is left.</summary>
 public interface IMiniGameController

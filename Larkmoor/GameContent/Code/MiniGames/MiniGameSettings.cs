@@ -1,4 +1,6 @@
-namespace Larkmoor;
+using Larkmoor.HiddenObject;
+
+namespace Larkmoor.MiniGames;
 
 public enum MiniGameType { None = 0, Mahjong = 1, Words = 2, MemoryCards = 3, Pairs = 4, Bingo = 5, Puzzle = 6, Flow = 7, Flasks = 8 }
 

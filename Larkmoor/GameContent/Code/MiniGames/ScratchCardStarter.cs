@@ -1,4 +1,6 @@
-namespace Larkmoor;
+using Larkmoor.Models;
+
+namespace Larkmoor.MiniGames;
 
 /// <summary>Opens the window in which a scratch card is played.</summary>
 public sealed class ScratchCardStarter(ScratchCardItemModel scratchCardItem) : IWindowStarter

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Models;
 
 /// <summary>Rules that many models share; each gives the mistakes that it finds.</summary>
 internal static class DesignRules

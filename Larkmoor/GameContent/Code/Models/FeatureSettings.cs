@@ -1,8 +1,10 @@
+using Larkmoor.BackEnd;
 using Newtonsoft.Json;
 
-namespace Larkmoor;
+namespace Larkmoor.Models;
 
 /// <summary>Advertisements, and the ways to the game's pages in the stores.</summary>
+[TypeTag("Ads")]
 public sealed class AdsSettingsModel() : DataNode("AdsSettings")
 {
     public const string Path = "Settings.AdsSettings";
@@ -35,6 +37,7 @@ public sealed class AdsSettingsModel() : DataNode("AdsSettings")
 }
 
 /// <summary>The friends who walk the map with presents.</summary>
+[TypeTag("FriendsSettings")]
 public sealed class FriendsSettingsModel() : DataNode("FriendsSettingsModel")
 {
     public const string Path = "Settings.FriendsSettingsModel";
@@ -50,6 +53,7 @@ public sealed class FriendsSettingsModel() : DataNode("FriendsSettingsModel")
 }
 
 /// <summary>Hints that are sold in packs.</summary>
+[TypeTag("HintPacks")]
 public sealed class HintBankSettingsModel() : DataNode("HintBankSettings")
 {
     public const string Path = "Settings.HintBankSettings";
@@ -74,6 +78,7 @@ public sealed class HintBankSettingsModel() : DataNode("HintBankSettings")
 }
 
 /// <summary>What the first three of each board get.</summary>
+[TypeTag("Leaderboards")]
 public sealed class LeaderboardSettingsModel() : DataNode("LeaderboardSettingsModel")
 {
     public const string Path = "Settings.LeaderboardSettingsModel";
@@ -110,6 +115,7 @@ public sealed class LeaderboardSettingsModel() : DataNode("LeaderboardSettingsMo
 }
 
 /// <summary>The player's last places, and whether they were rewarded.</summary>
+[TypeTag("LeaderboardData")]
 public sealed class LeaderboardPresentData
 {
     public const string DataTypeName = "LeaderboardPresentData";
@@ -125,6 +131,7 @@ public sealed class LeaderboardPresentData
 }
 
 /// <summary>Tournaments pay badges, and badges open chests.</summary>
+[TypeTag("Tournaments")]
 public sealed class TournamentSettingsModel() : DataNode("TournamentSettings")
 {
     public const string Path = "Settings.TournamentSettings";
@@ -151,6 +158,7 @@ public sealed class TournamentSettingsModel() : DataNode("TournamentSettings")
     }
 
     /// <summary>The player's chests.</summary>
+    [TypeTag("BadgeChests")]
     public sealed class BadgesRewardData
     {
         public const string DataTypeName = "BadgesRewardData";

@@ -1,8 +1,9 @@
 using Newtonsoft.Json;
 
-namespace Larkmoor;
+namespace Larkmoor.Models;
 
 /// <summary>Settings of the whole game.</summary>
+[TypeTag("GameSettings")]
 public sealed class GameSettingsModel() : DataNode("GamesSettingsModel")
 {
     public const string Path = "Settings.GameSettingsModel";

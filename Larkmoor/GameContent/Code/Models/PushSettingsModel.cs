@@ -1,8 +1,9 @@
 using Newtonsoft.Json;
 
-namespace Larkmoor;
+namespace Larkmoor.Models;
 
 /// <summary>The reminders that the device shows while the game is closed, and the hours in which it shall be quiet.</summary>
+[TypeTag("Reminders")]
 public sealed class PushSettingsModel() : DataNode("PushSettingsModel")
 {
     public const string Path = "Settings.PushSettingsModel";

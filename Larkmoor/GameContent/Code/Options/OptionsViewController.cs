@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Options;
 
 public sealed class OptionsWindowStarter : IWindowStarter
 {

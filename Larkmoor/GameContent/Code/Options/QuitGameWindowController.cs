@@ -1,4 +1,6 @@
-namespace Larkmoor;
+using Larkmoor.BackEnd;
+
+namespace Larkmoor.Options;
 
 public sealed class QuitGameWindowStarter : IWindowStarter
 {

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Quests;
 
 /// <summary>The tasks of the day.</summary>
 /// <remarks>Stand-in: there are none.</remarks>

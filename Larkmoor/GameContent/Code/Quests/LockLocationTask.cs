@@ -1,4 +1,6 @@
-namespace Larkmoor;
+using Larkmoor.Models;
+
+namespace Larkmoor.Quests;
 
 /// <summary>Closes a location until an item is handed in.</summary>
 public sealed class LockLocationTask

@@ -1,4 +1,7 @@
-namespace Larkmoor;
+using Larkmoor.Economy;
+using Larkmoor.Models;
+
+namespace Larkmoor.Quests;
 
 /// <summary>The design of a quest.</summary>
 /// <remarks>Stand-in: only what the town and the event bus ask of a quest.</remarks>

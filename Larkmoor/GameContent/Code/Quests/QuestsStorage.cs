@@ -1,6 +1,7 @@
+using Larkmoor.Models;
 using Newtonsoft.Json;
 
-namespace Larkmoor;
+namespace Larkmoor.Quests;
 
 /// <summary>The designs of all quests, packed until somebody asks for one.</summary>
 /// <remarks>Stand-in: no story is written, so the table is empty.</remarks>
@@ -13,6 +14,7 @@ public sealed class QuestsStorage
 }
 
 /// <summary>Quests that make up a chapter of the story.</summary>
+[TypeTag("QuestChain")]
 public sealed class QuestsChainModel : DataNode
 {
     /// <summary>The diary has a page for it.</summary>

@@ -1,4 +1,7 @@
-namespace Larkmoor;
+using Larkmoor.HiddenObject;
+using Larkmoor.Models;
+
+namespace Larkmoor.Quests;
 
 /// <summary>Makes a location play its next rounds in a mode; an empty one leaves the choice to the location.</summary>
 public sealed class SetHOModeTask

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Samples;
 
 /// <summary>A book in which every control of the interface is at work.</summary>
 public sealed class InterfaceSample : ViewController

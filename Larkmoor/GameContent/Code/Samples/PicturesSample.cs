@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Samples;
 
 /// <summary>A picture that may be hidden, and the dynamic atlas that it lies in.</summary>
 public sealed record SamplePicture(string Name, string Collection, string Sprite)

@@ -1,4 +1,7 @@
-namespace Larkmoor;
+using Larkmoor.Economy;
+using Larkmoor.Models;
+
+namespace Larkmoor.Samples;
 
 /// <summary>Sells one thing for each kind of price.</summary>
 public sealed class SellingSample : LMViewController

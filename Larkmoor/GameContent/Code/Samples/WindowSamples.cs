@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Samples;
 
 /// <summary>Names one of the windows that show what the game's frame can do.</summary>
 public sealed class SampleStarter(string name, Action<ViewController>? setup = null) : IWindowStarter

@@ -1,4 +1,6 @@
-namespace Larkmoor;
+using Larkmoor.BackEnd;
+
+namespace Larkmoor.Social;
 
 /// <summary>The player's friends as the back end last told them.</summary>
 /// <remarks>Stand-in: nobody has friends, requests or top lists.</remarks>

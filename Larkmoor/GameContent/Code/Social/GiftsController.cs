@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Social;
 
 /// <summary>What friends send each other.</summary>
 /// <remarks>Stand-in: nobody sends anything.</remarks>

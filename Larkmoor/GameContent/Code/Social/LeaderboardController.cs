@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Social;
 
 /// <summary>The top lists of locations.</summary>
 /// <remarks>Stand-in: it gathers the points that the next look at a list would send.</remarks>

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Social;
 
 /// <remarks>Stand-in: no social network is connected.</remarks>
 public sealed class SocialManager : SceneComponent, ICoreManager

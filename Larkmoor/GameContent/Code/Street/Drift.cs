@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Street;
 
 /// <summary>Moves what lies below its object sideways, each thing on from where it is; what leaves at one end comes in again at the other.</summary>
 public sealed class Drift : SceneComponent

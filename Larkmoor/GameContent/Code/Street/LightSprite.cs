@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Street;
 
 /// <summary>Light that lies over the scene and flickers softly.</summary>
 public sealed class LightSprite : SceneSprite

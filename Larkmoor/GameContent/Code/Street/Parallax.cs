@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Street;
 
 /// <summary>A view in depth: it drifts slowly to and fro, follows the mouse a little, and nearer layers move more.</summary>
 public sealed class ParallaxView : SceneComponent

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Street;
 
 internal sealed class StreetRecipes : IRecipes
 {

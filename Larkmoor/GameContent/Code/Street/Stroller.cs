@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Street;
 
 /// <summary>A townsperson who walks up and down the street and stops to look around or to wave.</summary>
 public sealed class Stroller : SceneComponent

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Street;
 
 /// <summary>Swings its object about its own place, as the wind moves what hangs or grows there.</summary>
 public sealed class Sway : SceneComponent

@@ -1,4 +1,6 @@
-namespace Larkmoor;
+using Larkmoor.Samples;
+
+namespace Larkmoor.Street;
 
 /// <summary>The button over the street.</summary>
 public sealed class Welcome : SceneComponent

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Tutorials;
 
 public sealed class TutorialArrowStarter : IWindowStarter
 {

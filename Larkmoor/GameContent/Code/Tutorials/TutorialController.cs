@@ -1,4 +1,6 @@
-namespace Larkmoor;
+using Larkmoor.Models;
+
+namespace Larkmoor.Tutorials;
 
 /// <summary>A step of the tutorials, in the scene that it explains. Nothing leads through them yet.</summary>
 public abstract class TutorialTarget : MonoBehaviourEx

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Tutorials;
 
 /// <summary>Explains something to the player.</summary>
 /// <param name="windowName">The kind of message.</param>

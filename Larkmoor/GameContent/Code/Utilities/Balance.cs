@@ -1,7 +1,9 @@
 using System.Globalization;
 using System.Text;
+using Larkmoor.HiddenObject;
+using Larkmoor.Models;
 
-namespace Larkmoor;
+namespace Larkmoor.Utilities;
 
 /// <summary>Plays the town as an average player would and tells when each level is reached.</summary>
 internal sealed class Balance

@@ -1,4 +1,6 @@
-namespace Larkmoor;
+using Larkmoor.Models;
+
+namespace Larkmoor.Utilities;
 
 /// <summary>Lets the content builder ask the models what is wrong with the town as it was written.</summary>
 internal sealed class DesignJudge : IDesignJudge

@@ -1,6 +1,9 @@
 using System.Globalization;
+using Larkmoor.BackEnd;
+using Larkmoor.Economy;
+using Larkmoor.Map;
 
-namespace Larkmoor;
+namespace Larkmoor.Utilities;
 
 /// <summary>
 /// Shows developers what the frame of the game is doing, and lets them meddle with it: F1 opens and closes it, in any scene and while the game loads.

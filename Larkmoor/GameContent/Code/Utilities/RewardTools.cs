@@ -1,4 +1,11 @@
-namespace Larkmoor;
+using Larkmoor.BackEnd;
+using Larkmoor.Economy;
+using Larkmoor.Events;
+using Larkmoor.Map;
+using Larkmoor.Models;
+using Larkmoor.Samples;
+
+namespace Larkmoor.Utilities;
 
 /// <summary>Lets developers give, take and use things in the town, and put the clock forward: F5 opens and closes it. D drops the chosen thing at the pointer.</summary>
 public sealed class RewardTools : SceneComponent

@@ -1,6 +1,6 @@
 using System.Text;
 
-namespace Larkmoor;
+namespace Larkmoor.Utilities;
 
 /// <summary>Lets developers hear every sound, see what plays where, and steer the music, also from place to place: F4 opens and closes it.</summary>
 public sealed class SoundBoard : SceneComponent

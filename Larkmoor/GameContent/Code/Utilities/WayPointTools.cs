@@ -1,4 +1,6 @@
-namespace Larkmoor;
+using Larkmoor.Map;
+
+namespace Larkmoor.Utilities;
 
 /// <summary>
 /// Shows developers where people walk, and lets them change it: F6 opens and closes it in the town. Points are dragged; a click on the middle of a way

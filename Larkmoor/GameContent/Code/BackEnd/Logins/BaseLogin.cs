@@ -1,6 +1,6 @@
 using Larkmoor.Services;
 
-namespace Larkmoor;
+namespace Larkmoor.BackEnd;
 
 /// <summary>One way to log in, to link an identity to the account, and to take it off again.</summary>
 public abstract class BaseLogin(PlayfabController host) : BasePlayfabController(host)

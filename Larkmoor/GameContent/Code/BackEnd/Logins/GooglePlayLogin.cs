@@ -1,6 +1,6 @@
 using Larkmoor.Services;
 
-namespace Larkmoor;
+namespace Larkmoor.BackEnd;
 
 /// <summary>The login by the player's account at the game services.</summary>
 public sealed class GooglePlayLogin(PlayfabController host) : BaseLogin(host)

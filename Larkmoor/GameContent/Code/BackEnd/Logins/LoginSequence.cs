@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.BackEnd;
 
 /// <summary>The order in which the logins run when the game starts. A linked identity takes the device's place.</summary>
 public class LoginSequence(PlayfabController host) : BasePlayfabController(host)

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.BackEnd;
 
 public sealed class PlayFabRegistrationWindowStarter : IWindowStarter
 {

@@ -1,6 +1,6 @@
 using Larkmoor.Services;
 
-namespace Larkmoor;
+namespace Larkmoor.BackEnd;
 
 /// <summary>The login by e-mail and password, and how an account gets one.</summary>
 public sealed class PlayfabLogin(PlayfabController host) : BaseLogin(host)

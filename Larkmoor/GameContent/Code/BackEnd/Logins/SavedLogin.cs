@@ -1,6 +1,6 @@
 using System.Text;
 
-namespace Larkmoor;
+namespace Larkmoor.BackEnd;
 
 /// <summary>
 /// What lets the player in by e-mail without a question: the address in the preferences, and a token of the service, never the password, in a file

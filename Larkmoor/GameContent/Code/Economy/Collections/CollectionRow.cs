@@ -1,4 +1,6 @@
-namespace Larkmoor;
+using Larkmoor.Models;
+
+namespace Larkmoor.Economy;
 
 /// <summary>A collection in the albums: what it needs, what it gives, and the button that hands it in.</summary>
 public sealed class CollectionRow : MonoBehaviourEx

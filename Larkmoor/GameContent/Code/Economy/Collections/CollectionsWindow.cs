@@ -1,4 +1,8 @@
-namespace Larkmoor;
+using Larkmoor.BackEnd;
+using Larkmoor.Map;
+using Larkmoor.Models;
+
+namespace Larkmoor.Economy;
 
 public sealed class CollectionsStarter : IWindowStarter
 {

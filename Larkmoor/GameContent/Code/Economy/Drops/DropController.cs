@@ -1,4 +1,6 @@
-namespace Larkmoor;
+using Larkmoor.BackEnd;
+
+namespace Larkmoor.Economy;
 
 /// <summary>
 /// Hands rewards to the player: each bursts out where it was earned and flies to its counter. Until it arrives it is a saved record, and whoever

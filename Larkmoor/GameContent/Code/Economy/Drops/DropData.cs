@@ -1,6 +1,7 @@
+using Larkmoor.BackEnd;
 using Newtonsoft.Json;
 
-namespace Larkmoor;
+namespace Larkmoor.Economy;
 
 /// <summary>A reward on its way to the player.</summary>
 [JsonObject(MemberSerialization.OptIn)]
@@ -38,6 +39,7 @@ public sealed class DropData
 
 /// <summary>The rewards that have not arrived yet, in the order in which they were earned.</summary>
 [JsonObject(MemberSerialization.OptIn)]
+[TypeTag("Drops")]
 public sealed class Drops
 {
     public const string DataTypeName = "Drops";

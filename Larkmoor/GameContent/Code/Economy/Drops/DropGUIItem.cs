@@ -1,4 +1,9 @@
-namespace Larkmoor;
+using Larkmoor.BackEnd;
+using Larkmoor.HiddenObjectUI;
+using Larkmoor.Map;
+using Larkmoor.Models;
+
+namespace Larkmoor.Economy;
 
 /// <summary>
 /// The icon of a reward: it pops up, bounces to its place, waits for a moment or a tap, and flies to where the reward belongs. Its kinds know where

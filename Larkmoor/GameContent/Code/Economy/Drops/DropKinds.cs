@@ -1,4 +1,9 @@
-namespace Larkmoor;
+using Larkmoor.BackEnd;
+using Larkmoor.Events;
+using Larkmoor.HiddenObject;
+using Larkmoor.HiddenObjectUI;
+
+namespace Larkmoor.Economy;
 
 /// <summary>Which icon a reward gets.</summary>
 internal static class DropKinds

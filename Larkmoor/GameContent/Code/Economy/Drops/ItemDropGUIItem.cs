@@ -1,4 +1,9 @@
-namespace Larkmoor;
+using Larkmoor.Events;
+using Larkmoor.Map;
+using Larkmoor.Models;
+using Larkmoor.Quests;
+
+namespace Larkmoor.Economy;
 
 /// <summary>An item for the bag; one that a quest looks for goes there first.</summary>
 public class ItemDropGUIItem : ScoredDropGUIItem

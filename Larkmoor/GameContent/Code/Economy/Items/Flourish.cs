@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Economy;
 
 /// <summary>Small movements with which the windows of the economy answer the player. They run while a round stands still, too.</summary>
 public static class Flourish

@@ -1,4 +1,6 @@
-namespace Larkmoor;
+using Larkmoor.Models;
+
+namespace Larkmoor.Economy;
 
 /// <summary>Opens an item's card when its picture is tapped.</summary>
 public sealed class InventoryWindowLauncher : MonoBehaviourEx

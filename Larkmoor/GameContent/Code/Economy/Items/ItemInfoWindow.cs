@@ -1,4 +1,7 @@
-namespace Larkmoor;
+using Larkmoor.Map;
+using Larkmoor.Models;
+
+namespace Larkmoor.Economy;
 
 /// <summary>Something that opens item cards and hears what the player does there.</summary>
 public interface IItemInfo;

@@ -1,4 +1,6 @@
-namespace Larkmoor;
+using Larkmoor.Models;
+
+namespace Larkmoor.Economy;
 
 /// <summary>A row of items that can be scrolled: what a round pays, what a pack holds.</summary>
 public sealed class ItemsList : MonoBehaviourEx

@@ -1,4 +1,6 @@
-namespace Larkmoor;
+using Larkmoor.Models;
+
+namespace Larkmoor.Economy;
 
 /// <summary>An item's cell: its picture, how many, and its card at a tap. Pictures are in memory while the cell can be seen.</summary>
 public sealed class ItemsListTemplate : MonoBehaviourEx, IAtlasLoadedCallback

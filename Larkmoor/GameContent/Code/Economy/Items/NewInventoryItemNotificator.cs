@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Economy;
 
 /// <summary>Marks where something new can be seen.</summary>
 public class NewInventoryItemNotificator : MonoBehaviourEx

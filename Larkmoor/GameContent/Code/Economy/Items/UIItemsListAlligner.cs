@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Economy;
 
 /// <summary>On the grid of a scrolled list: after each drag a cell comes to rest at the list's left edge.</summary>
 public sealed class UIItemsListAlligner : SceneComponent

@@ -1,3 +1,6 @@
+using Larkmoor.Map;
+using Larkmoor.Models;
+
 namespace Larkmoor.Economy;
 
 /// <summary>One item that something asks for: how many are needed, and how many the player has.</summary>

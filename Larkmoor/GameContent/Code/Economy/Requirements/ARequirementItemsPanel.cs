@@ -1,3 +1,6 @@
+using Larkmoor.Map;
+using Larkmoor.Models;
+
 namespace Larkmoor.Economy;
 
 /// <summary>What the player has to hand over: one item, or two side by side. Windows load it through a <see cref="ControlPrefabLinker"/>.</summary>

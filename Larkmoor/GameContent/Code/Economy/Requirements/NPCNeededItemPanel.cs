@@ -1,3 +1,7 @@
+using Larkmoor.BackEnd;
+using Larkmoor.Map;
+using Larkmoor.Models;
+
 namespace Larkmoor.Economy;
 
 /// <summary>Pale while there is too little of the item; then a tap opens its card, and a button leads to where it is found.</summary>

@@ -1,3 +1,6 @@
+using Larkmoor.Map;
+using Larkmoor.Models;
+
 namespace Larkmoor.Economy;
 
 /// <summary>What a monster or an exchange asks for; of a monster also the energy that a fight costs.</summary>

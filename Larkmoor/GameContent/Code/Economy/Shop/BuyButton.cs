@@ -1,6 +1,8 @@
-using static Larkmoor.ItemModel;
+using Larkmoor.BackEnd;
+using Larkmoor.Models;
+using static Larkmoor.Models.ItemModel;
 
-namespace Larkmoor;
+namespace Larkmoor.Economy;
 
 /// <summary>
 /// Shows a price and asks to be paid. Whoever owns it sells when <see cref="OnBuyClicked"/> comes, mostly with <see cref="PlayerController.BuyItem"/>.

@@ -1,4 +1,6 @@
-namespace Larkmoor;
+using Larkmoor.Models;
+
+namespace Larkmoor.Economy;
 
 /// <param name="hintItemPath">The tool that is sold.</param>
 public sealed class BuyHintsWindowStarter(string hintItemPath) : IWindowStarter

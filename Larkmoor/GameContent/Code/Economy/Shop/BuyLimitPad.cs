@@ -1,4 +1,6 @@
-namespace Larkmoor;
+using Larkmoor.Models;
+
+namespace Larkmoor.Economy;
 
 /// <summary>Counts down until an item of which only a few are sold each day can be bought again.</summary>
 public sealed class BuyLimitPad : SceneComponent

@@ -1,6 +1,7 @@
-using Larkmoor.Economy;
+using Larkmoor.Map;
+using Larkmoor.Models;
 
-namespace Larkmoor;
+namespace Larkmoor.Economy;
 
 public sealed class ItemsChangeWindowStarter(InventoryModel.Item target) : IWindowStarter
 {

@@ -1,4 +1,7 @@
-namespace Larkmoor;
+using Larkmoor.BackEnd;
+using Larkmoor.Models;
+
+namespace Larkmoor.Economy;
 
 public sealed class RechargeWindowStarter(string itemName) : IWindowStarter
 {

@@ -1,4 +1,6 @@
-namespace Larkmoor;
+using Larkmoor.Map;
+
+namespace Larkmoor.Economy;
 
 /// <summary>A window with prices: what the player has to pay with stays bright above it.</summary>
 public abstract class SellingViewController : LMViewController

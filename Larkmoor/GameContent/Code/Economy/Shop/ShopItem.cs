@@ -1,4 +1,6 @@
-namespace Larkmoor;
+using Larkmoor.Models;
+
+namespace Larkmoor.Economy;
 
 /// <summary>An item in the shop: one can buy it, and use it when one holds it.</summary>
 public sealed class ShopItem : MonoBehaviourEx

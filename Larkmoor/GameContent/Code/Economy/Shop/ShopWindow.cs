@@ -1,6 +1,7 @@
-using ItemType = Larkmoor.ItemModel.ItemType;
+using Larkmoor.Models;
+using ItemType = Larkmoor.Models.ItemModel.ItemType;
 
-namespace Larkmoor;
+namespace Larkmoor.Economy;
 
 /// <param name="startPad">The kind of item whose page opens; for a kind without a page, the bag does.</param>
 public sealed class ShopWindowStarter(ItemType startPad = ItemType.Other) : IWindowStarter

@@ -1,4 +1,9 @@
-namespace Larkmoor;
+using Larkmoor.BackEnd;
+using Larkmoor.Economy;
+using Larkmoor.Models;
+using Larkmoor.Tutorials;
+
+namespace Larkmoor.HiddenObjectUI;
 
 /// <content>The points are counted into the mastery bar; the stars that they reach fill, jump and show their gifts.</content>
 public sealed partial class HOCompleteWindowViewController

@@ -1,6 +1,11 @@
 using System.Globalization;
+using Larkmoor.BackEnd;
+using Larkmoor.Economy;
+using Larkmoor.Events;
+using Larkmoor.HiddenObject;
+using Larkmoor.Models;
 
-namespace Larkmoor;
+namespace Larkmoor.HiddenObjectUI;
 
 public sealed class HOCompleteWindowStarter(HOCompleteWindowViewController.DataModel data) : IWindowStarter
 {

@@ -1,6 +1,9 @@
 using System.Globalization;
+using Larkmoor.Events;
+using Larkmoor.HiddenObject;
+using Larkmoor.Models;
 
-namespace Larkmoor;
+namespace Larkmoor.HiddenObjectUI;
 
 public sealed class HOFailWindowStarter(HOFailWindowViewController.DataModel data, LocationModel? location) : IWindowStarter
 {

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.HiddenObjectUI;
 
 /// <summary>Lifts a lens above the finger that drags it: as far on every screen, in inches.</summary>
 public sealed class FingerDistanceSetter : MonoBehaviourEx

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.HiddenObjectUI;
 
 /// <summary>The lens with which players search a scene.</summary>
 public static class GUIDetector

@@ -1,4 +1,6 @@
-namespace Larkmoor;
+using Larkmoor.MiniGames;
+
+namespace Larkmoor.HiddenObjectUI;
 
 /// <summary>The items that help in each mini-game, in the order of their buttons.</summary>
 public static class GameTools

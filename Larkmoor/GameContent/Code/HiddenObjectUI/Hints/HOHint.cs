@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.HiddenObjectUI;
 
 /// <summary>A tool that works in one running game. The game's <see cref="HOHintManager"/> starts and ends it.</summary>
 public abstract class HOHint(HOHintManager? manager) : IDisposable

@@ -1,4 +1,8 @@
-namespace Larkmoor;
+using Larkmoor.Economy;
+using Larkmoor.HiddenObject;
+using Larkmoor.Models;
+
+namespace Larkmoor.HiddenObjectUI;
 
 /// <summary>Switches a tool's button off below the player level of its item, and in some modes.</summary>
 public sealed class HOHintDisabler : MonoBehaviourEx

@@ -1,6 +1,10 @@
 using System.Text;
+using Larkmoor.BackEnd;
+using Larkmoor.Economy;
+using Larkmoor.HiddenObject;
+using Larkmoor.MiniGames;
 
-namespace Larkmoor;
+namespace Larkmoor.HiddenObjectUI;
 
 /// <summary>How many of each tool the player holds, and what pressing a tool's button does.</summary>
 public sealed class HOHintLayer

@@ -1,4 +1,8 @@
-namespace Larkmoor;
+using Larkmoor.Economy;
+using Larkmoor.HiddenObject;
+using Larkmoor.MiniGames;
+
+namespace Larkmoor.HiddenObjectUI;
 
 /// <summary>The tools of a running game. One works at a time.</summary>
 public sealed class HOHintManager : IDisposable

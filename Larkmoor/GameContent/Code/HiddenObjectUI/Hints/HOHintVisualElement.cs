@@ -1,6 +1,10 @@
 using System.Globalization;
+using Larkmoor.Economy;
+using Larkmoor.HiddenObject;
+using Larkmoor.Models;
+using Larkmoor.Tutorials;
 
-namespace Larkmoor;
+namespace Larkmoor.HiddenObjectUI;
 
 /// <summary>The button of a tool, named after its item.</summary>
 public sealed class HOHintVisualElement : MonoBehaviourEx

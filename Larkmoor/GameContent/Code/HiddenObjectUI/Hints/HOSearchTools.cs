@@ -1,4 +1,6 @@
-namespace Larkmoor;
+using Larkmoor.HiddenObject;
+
+namespace Larkmoor.HiddenObjectUI;
 
 /// <summary>The light bulb: shows one of the things that are sought.</summary>
 public sealed class HOBulbHint(HOHintManager manager) : HOHint(manager)

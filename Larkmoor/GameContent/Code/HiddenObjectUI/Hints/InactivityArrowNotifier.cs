@@ -1,4 +1,8 @@
-namespace Larkmoor;
+using Larkmoor.HiddenObject;
+using Larkmoor.Models;
+using Larkmoor.Tutorials;
+
+namespace Larkmoor.HiddenObjectUI;
 
 /// <summary>Points at something helpful once nothing has been touched for a while.</summary>
 public sealed class InactivityArrowNotifier : MonoBehaviourEx

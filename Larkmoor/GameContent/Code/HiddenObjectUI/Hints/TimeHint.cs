@@ -1,4 +1,6 @@
-namespace Larkmoor;
+using Larkmoor.HiddenObject;
+
+namespace Larkmoor.HiddenObjectUI;
 
 /// <summary>More time for a round whose time is up.</summary>
 public sealed class TimeHint : HOHint

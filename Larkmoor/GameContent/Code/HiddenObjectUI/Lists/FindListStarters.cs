@@ -1,4 +1,6 @@
-namespace Larkmoor;
+using Larkmoor.HiddenObject;
+
+namespace Larkmoor.HiddenObjectUI;
 
 /// <summary>The list of a round, as names.</summary>
 public class HOTextPanelWindowStarter(HOGame game) : IWindowStarter

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.HiddenObjectUI;
 
 /// <summary>Lies over the list: found things fly in it.</summary>
 public sealed class HOFlyingHOViewController : LMViewController

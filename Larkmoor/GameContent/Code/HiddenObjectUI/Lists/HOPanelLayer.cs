@@ -1,4 +1,6 @@
-namespace Larkmoor;
+using Larkmoor.HiddenObject;
+
+namespace Larkmoor.HiddenObjectUI;
 
 /// <summary>Stands between a round and its list: knows which thing each cell shows, and hands a found one back once its cell has gone.</summary>
 public sealed class HOPanelLayer

@@ -1,6 +1,9 @@
 using System.Globalization;
+using Larkmoor.Economy;
+using Larkmoor.HiddenObject;
+using Larkmoor.Tutorials;
 
-namespace Larkmoor;
+namespace Larkmoor.HiddenObjectUI;
 
 /// <summary>The list of what is sought: cells that are swept away when their things were found, and spring in again with the next.</summary>
 public abstract class HOPanelViewController : LMViewController, IDisposable

@@ -1,6 +1,7 @@
 using System.Globalization;
+using Larkmoor.HiddenObject;
 
-namespace Larkmoor;
+namespace Larkmoor.HiddenObjectUI;
 
 /// <summary>Names lose their letters one by one: each tips over and falls off the page, and a dash takes its place.</summary>
 public sealed class HOTextCrazyLetterPanelViewController : HOTextPanelViewController

@@ -1,7 +1,9 @@
 using System.Globalization;
 using System.Text;
+using Larkmoor.Economy;
+using Larkmoor.HiddenObject;
 
-namespace Larkmoor;
+namespace Larkmoor.HiddenObjectUI;
 
 /// <summary>The letters of every word are shuffled, anew for each thing.</summary>
 public sealed class HOTextMixPanelViewController : HOTextPanelViewController

@@ -1,4 +1,6 @@
-namespace Larkmoor;
+using Larkmoor.HiddenObject;
+
+namespace Larkmoor.HiddenObjectUI;
 
 /// <summary>Lists things by their names.</summary>
 public class HOTextPanelViewController : HOPanelViewController

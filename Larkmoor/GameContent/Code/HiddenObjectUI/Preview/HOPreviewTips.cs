@@ -1,4 +1,6 @@
-namespace Larkmoor;
+using Larkmoor.Models;
+
+namespace Larkmoor.HiddenObjectUI;
 
 /// <summary>The sign of a round's mode, which explains it.</summary>
 public class HOPreviewWindowModeButton : TipQuestion, IHovered

@@ -1,6 +1,12 @@
 using System.Globalization;
+using Larkmoor.Economy;
+using Larkmoor.Events;
+using Larkmoor.HiddenObject;
+using Larkmoor.Map;
+using Larkmoor.Models;
+using Larkmoor.Quests;
 
-namespace Larkmoor;
+namespace Larkmoor.HiddenObjectUI;
 
 public sealed class HOPreviewWindowStarter(LocationModel? location, SectorModel? sector, PlayerInfoModel? player) : IWindowStarter
 {

@@ -1,4 +1,8 @@
-namespace Larkmoor;
+using Larkmoor.BackEnd;
+using Larkmoor.Economy;
+using Larkmoor.Models;
+
+namespace Larkmoor.HiddenObjectUI;
 
 /// <summary>Things that would help in the place that is about to be played.</summary>
 public sealed class ItemOfferWindowController : MonoBehaviourEx

@@ -1,6 +1,6 @@
 using System.Globalization;
 
-namespace Larkmoor;
+namespace Larkmoor.HiddenObjectUI;
 
 /// <summary>A reel of pictures that stops at a reward.</summary>
 public sealed class SlotRouletteItem : MonoBehaviourEx

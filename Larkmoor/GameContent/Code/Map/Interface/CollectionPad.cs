@@ -1,4 +1,7 @@
-namespace Larkmoor;
+using Larkmoor.Economy;
+using Larkmoor.Models;
+
+namespace Larkmoor.Map;
 
 /// <summary>The pieces of a collection, each in its place. Pieces that fly in land there.</summary>
 public sealed class CollectionPad : MonoBehaviourEx

@@ -1,4 +1,7 @@
-namespace Larkmoor;
+using Larkmoor.Economy;
+using Larkmoor.Models;
+
+namespace Larkmoor.Map;
 
 public abstract class CounterPadStarter(string name, bool useButtons) : IWindowStarter
 {

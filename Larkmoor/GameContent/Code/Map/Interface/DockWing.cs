@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Map;
 
 /// <summary>The cloth below a row of buttons: as long as there are buttons to be seen.</summary>
 public sealed class DockWing : SceneComponent

@@ -1,6 +1,8 @@
 using System.Globalization;
+using Larkmoor.Economy;
+using Larkmoor.Models;
 
-namespace Larkmoor;
+namespace Larkmoor.Map;
 
 /// <param name="useButtons">More energy can be had there, and the time until the next point is shown.</param>
 public sealed class EnergyPadWindowStarter(bool useButtons) : CounterPadStarter("EnergyPad", useButtons);

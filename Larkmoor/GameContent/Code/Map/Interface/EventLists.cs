@@ -1,4 +1,6 @@
-namespace Larkmoor;
+using Larkmoor.Events;
+
+namespace Larkmoor.Map;
 
 /// <summary>An event that runs: how long it still does. A tap leads there.</summary>
 public abstract class EventPadItem : MainInterfaceScrollPadItem

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Map;
 
 /// <summary>Marks its widget as lying over the town. Plates and the pin keep out from under it.</summary>
 public sealed class InterfaceArea : SceneComponent

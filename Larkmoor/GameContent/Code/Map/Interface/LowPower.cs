@@ -1,4 +1,9 @@
-namespace Larkmoor;
+using Larkmoor.BackEnd;
+using Larkmoor.Economy;
+using Larkmoor.HiddenObjectUI;
+using Larkmoor.Models;
+
+namespace Larkmoor.Map;
 
 public sealed class LowPowerStarter : IWindowStarter
 {

@@ -1,6 +1,9 @@
 using System.Globalization;
+using Larkmoor.Economy;
+using Larkmoor.Models;
+using Larkmoor.Options;
 
-namespace Larkmoor;
+namespace Larkmoor.Map;
 
 public sealed class MainInterfaceWindowStarter : IWindowStarter
 {

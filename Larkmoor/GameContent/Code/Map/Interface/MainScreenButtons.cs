@@ -1,4 +1,10 @@
-namespace Larkmoor;
+using Larkmoor.BackEnd;
+using Larkmoor.Economy;
+using Larkmoor.Guilds;
+using Larkmoor.Quests;
+using Larkmoor.Social;
+
+namespace Larkmoor.Map;
 
 /// <summary>Hides a button until the player has reached its level. Its grid closes up.</summary>
 public sealed class LevelLock : MonoBehaviourEx

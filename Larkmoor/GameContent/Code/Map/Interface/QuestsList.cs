@@ -1,4 +1,7 @@
-namespace Larkmoor;
+using Larkmoor.Economy;
+using Larkmoor.Quests;
+
+namespace Larkmoor.Map;
 
 /// <summary>The quests that are shown, as pictures.</summary>
 public sealed class QuestsList : MonoBehaviourEx

@@ -1,6 +1,6 @@
 using System.Globalization;
 
-namespace Larkmoor;
+namespace Larkmoor.Map;
 
 public sealed class ResourcesPadWindowStarter(bool useButtons) : CounterPadStarter("ResourcesPad", useButtons);
 

@@ -1,4 +1,7 @@
-namespace Larkmoor;
+using Larkmoor.Economy;
+using Larkmoor.Models;
+
+namespace Larkmoor.Map;
 
 /// <summary>Something that ends with time. Names sort the pads: the most urgent stand first.</summary>
 public abstract class MainInterfaceScrollPadItem : MonoBehaviourEx

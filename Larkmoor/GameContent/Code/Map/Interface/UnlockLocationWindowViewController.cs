@@ -1,4 +1,9 @@
-namespace Larkmoor;
+using Larkmoor.BackEnd;
+using Larkmoor.Economy;
+using Larkmoor.HiddenObjectUI;
+using Larkmoor.Models;
+
+namespace Larkmoor.Map;
 
 /// <summary>Covers the preview of a place that still asks for items.</summary>
 public sealed class UnlockLocationWindowViewController : MonoBehaviourEx

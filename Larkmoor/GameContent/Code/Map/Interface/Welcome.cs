@@ -1,4 +1,7 @@
-namespace Larkmoor;
+using Larkmoor.Economy;
+using Larkmoor.Models;
+
+namespace Larkmoor.Map;
 
 public sealed class AvatarSelectorWindowStarter(PlayerInfoModel player) : IWindowStarter
 {

@@ -1,4 +1,9 @@
-namespace Larkmoor;
+using Larkmoor.Economy;
+using Larkmoor.HiddenObject;
+using Larkmoor.MiniGames;
+using Larkmoor.Models;
+
+namespace Larkmoor.Map;
 
 /// <summary>The locations of a place, as round buttons in one ring or two.</summary>
 public sealed class LocationMenuView : MonoBehaviourEx

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Map;
 
 /// <summary>A pointer that bobs. One is shown at a time.</summary>
 public sealed class MapArrow : MonoBehaviourEx

@@ -1,4 +1,6 @@
-namespace Larkmoor;
+using Larkmoor.Models;
+
+namespace Larkmoor.Map;
 
 /// <summary>A wonder of the town.</summary>
 /// <remarks>Stand-in: it can be looked at, not built.</remarks>

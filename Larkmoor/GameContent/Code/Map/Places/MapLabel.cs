@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Map;
 
 /// <summary>The name plate of something on the map: a bar as long as its words, and a medallion where it begins.</summary>
 public sealed class MapLabel : MonoBehaviourEx

@@ -1,4 +1,6 @@
-namespace Larkmoor;
+using Larkmoor.Models;
+
+namespace Larkmoor.Map;
 
 /// <summary>
 /// Bobs over the place that is worth a visit, and over the location's button once the place's menu is open. When the place is out of sight, it waits at

@@ -1,4 +1,8 @@
-namespace Larkmoor;
+using Larkmoor.Economy;
+using Larkmoor.HiddenObjectUI;
+using Larkmoor.Models;
+
+namespace Larkmoor.Map;
 
 /// <summary>A place in the town that can be tapped: it holds one location or several.</summary>
 public class MapSector : MonoBehaviourEx

@@ -1,4 +1,8 @@
-namespace Larkmoor;
+using Larkmoor.Economy;
+using Larkmoor.Events;
+using Larkmoor.Models;
+
+namespace Larkmoor.Map;
 
 /// <summary>The Curiosity Shop, where things are made.</summary>
 public sealed class MapCraftSector : MapSector

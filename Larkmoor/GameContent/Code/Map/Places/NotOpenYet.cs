@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Map;
 
 /// <summary>For doors that lead nowhere so far.</summary>
 /// <remarks>Stand-in: it goes with the last such door.</remarks>

@@ -1,4 +1,6 @@
-namespace Larkmoor;
+using Larkmoor.Models;
+
+namespace Larkmoor.Map;
 
 /// <summary>What a panel of needed items is opened with.</summary>
 public interface IRequirementItemsPanelProxy;

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Map;
 
 /// <summary>Keeps its object nearly as large on the screen as it is at full size, however far the view is zoomed out.</summary>
 public sealed class ScreenSized : SceneComponent

@@ -1,6 +1,6 @@
 using System.Globalization;
 
-namespace Larkmoor;
+namespace Larkmoor.Map;
 
 /// <summary>Hides the name of a place while mist lies over it. When the place opens, the mist parts as soon as the player sees it.</summary>
 public sealed class MapMist : MonoBehaviourEx

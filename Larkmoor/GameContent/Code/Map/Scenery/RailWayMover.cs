@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Map;
 
 /// <summary>The train. Its animation tells when it steams, and its steam rises from the chimney.</summary>
 public sealed class RailWayMover : MonoBehaviourEx

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Map;
 
 /// <summary>Takes its object along a smooth way that leads back to its beginning, over and over.</summary>
 public sealed class Roamer : SceneComponent

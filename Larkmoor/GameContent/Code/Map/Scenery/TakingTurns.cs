@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Map;
 
 /// <summary>Gives its object's sprite the next of several pictures, so that a crowd shows them all.</summary>
 public sealed class TakingTurns : SceneComponent

@@ -1,4 +1,7 @@
-namespace Larkmoor;
+using Larkmoor.Economy;
+using Larkmoor.Quests;
+
+namespace Larkmoor.Map;
 
 /// <summary>Something that stands in the town between two quests.</summary>
 public sealed class ToggleObjectByQuests : MonoBehaviourEx

@@ -1,4 +1,6 @@
-namespace Larkmoor;
+using Larkmoor.Models;
+
+namespace Larkmoor.Map;
 
 /// <summary>One of the people in the streets.</summary>
 public sealed class Citizen : NPC

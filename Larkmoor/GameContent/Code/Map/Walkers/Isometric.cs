@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Map;
 
 /// <summary>The town's rule of depth: what stands lower on the screen stands in front.</summary>
 public sealed class IsometricController : SceneComponent

@@ -1,4 +1,6 @@
-namespace Larkmoor;
+using Larkmoor.Models;
+
+namespace Larkmoor.Map;
 
 /// <summary>A monster that walks the town. Its place is saved with it.</summary>
 public sealed class Monster : NPC

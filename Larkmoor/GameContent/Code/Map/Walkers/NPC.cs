@@ -1,4 +1,6 @@
-namespace Larkmoor;
+using Larkmoor.Models;
+
+namespace Larkmoor.Map;
 
 /// <summary>Walks the streets of the town. Its picture turns the way it goes.</summary>
 public abstract class NPC : MonoBehaviourEx

@@ -1,9 +1,11 @@
+using Larkmoor.Models;
 using Newtonsoft.Json;
 
-namespace Larkmoor;
+namespace Larkmoor.Map;
 
 /// <summary>The player's monsters, and how many of each kind have been beaten.</summary>
 [JsonObject(MemberSerialization.OptIn)]
+[TypeTag("Monsters")]
 public sealed class NPCData
 {
     public const string DataTypeName = "NPCData";

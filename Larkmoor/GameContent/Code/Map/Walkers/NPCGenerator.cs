@@ -1,4 +1,7 @@
-namespace Larkmoor;
+using Larkmoor.Economy;
+using Larkmoor.Models;
+
+namespace Larkmoor.Map;
 
 /// <summary>Keeps the player's monsters, brings them and the citizens into the streets, and summons new ones.</summary>
 public sealed class NPCGenerator : BaseLogicController

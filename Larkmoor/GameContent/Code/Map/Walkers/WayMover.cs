@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Map;
 
 /// <summary>Something that strolls along the streets by itself, and turns back only at a dead end.</summary>
 public sealed class WayMover : SceneComponent

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Map;
 
 /// <content>For developers, the graph turns into objects that can be moved and joined, and back.</content>
 public sealed partial class WayPointsGraph

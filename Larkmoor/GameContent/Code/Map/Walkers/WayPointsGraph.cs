@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Map;
 
 /// <summary>A place on a street, where walkers choose their way.</summary>
 public sealed class WayPointData

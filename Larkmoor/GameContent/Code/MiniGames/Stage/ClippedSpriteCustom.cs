@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.MiniGames;
 
 /// <summary>A part of a picture that can be drawn with a material of its own.</summary>
 public sealed class ClippedSpriteCustom : ClippedSprite

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.MiniGames;
 
 /// <summary>Lets the player drag a thing of the scene. While it is held it lies in front; a press that hardly moves is a click.</summary>
 public sealed class DragAndDropController : MonoBehaviourEx

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.MiniGames;
 
 /// <summary>Makes a copy of a template inside itself when it is first needed, and a fresh one whenever it is asked to.</summary>
 public sealed class PrefabLoader : MonoBehaviourEx

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.MiniGames;
 
 /// <summary>Enlarges its sprite until that covers the view, and all that lies on it alike. It never shrinks below its own size.</summary>
 public sealed class FullScreenSprite : MonoBehaviourEx

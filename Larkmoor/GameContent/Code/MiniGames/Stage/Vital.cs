@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.MiniGames;
 
 /// <summary>Something that can be lost and won back, from 0 to its maximum.</summary>
 public sealed class Vital(int value, int maxValue)

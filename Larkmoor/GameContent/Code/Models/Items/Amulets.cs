@@ -1,7 +1,10 @@
 using System.ComponentModel.DataAnnotations;
+using Larkmoor.BackEnd;
+using Larkmoor.Economy;
+using Larkmoor.Guilds;
 using Newtonsoft.Json;
 
-namespace Larkmoor;
+namespace Larkmoor.Models;
 
 /// <summary>An item that, once used, changes a rule of the game for a while.</summary>
 public abstract class AmuletItemModel : ItemModel
@@ -68,6 +71,7 @@ public abstract class AmuletItemModel : ItemModel
 }
 
 /// <summary>Adds to a factor, or sets a limit.</summary>
+[TypeTag("FactorAmulet")]
 public sealed class CoefficientAmuletModel : AmuletItemModel
 {
     public enum ChangeType
@@ -136,6 +140,7 @@ public sealed class CoefficientAmuletModel : AmuletItemModel
 }
 
 /// <summary>Switches a rule on.</summary>
+[TypeTag("RuleAmulet")]
 public sealed class FlagAmuletModel : AmuletItemModel
 {
     public enum ChangeType
@@ -183,6 +188,7 @@ public sealed class FlagAmuletModel : AmuletItemModel
 }
 
 /// <summary>Changes how many items one place asks for.</summary>
+[TypeTag("PlaceAmulet")]
 public sealed class LocationNeededItemAmuletModel : AmuletItemModel
 {
     [JsonProperty] public float Coefficient;
@@ -196,6 +202,7 @@ public sealed class LocationNeededItemAmuletModel : AmuletItemModel
 }
 
 /// <summary>Changes the prices of one kind of items.</summary>
+[TypeTag("PriceAmulet")]
 public sealed class ShopPriceAmuletModel : AmuletItemModel
 {
     [JsonProperty] public float Coefficient;

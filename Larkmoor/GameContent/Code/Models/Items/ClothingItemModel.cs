@@ -1,9 +1,10 @@
 using System.ComponentModel.DataAnnotations;
 using Newtonsoft.Json;
 
-namespace Larkmoor;
+namespace Larkmoor.Models;
 
 /// <summary>Something that an avatar can wear. While it is charged, it changes rewards and the price of energy.</summary>
+[TypeTag("Clothing")]
 public sealed class ClothingItemModel : ItemModel
 {
     public enum DressMode

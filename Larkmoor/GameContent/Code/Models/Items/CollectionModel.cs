@@ -1,10 +1,12 @@
 using System.ComponentModel.DataAnnotations;
+using Larkmoor.Economy;
 using Newtonsoft.Json;
 
-namespace Larkmoor;
+namespace Larkmoor.Models;
 
 /// <summary>Things that are handed in together for a reward. Each hand-in makes the next one ask for one more of each, up to a limit.</summary>
 [Shown]
+[TypeTag("Collection")]
 public sealed class CollectionModel : DataNode
 {
     [JsonProperty] private List<InventoryModel.Item> itemsNeeded = [];
@@ -88,6 +90,7 @@ public sealed class CollectionModel : DataNode
 }
 
 /// <summary>How often the player handed a collection in.</summary>
+[TypeTag("CollectionData")]
 public sealed class CollectionData
 {
     public const string DataTypeName = "CollectionData";

@@ -1,9 +1,10 @@
 using System.ComponentModel.DataAnnotations;
 using Newtonsoft.Json;
 
-namespace Larkmoor;
+namespace Larkmoor.Models;
 
 /// <summary>A recipe: ingredients go in at the start, one item comes out later.</summary>
+[TypeTag("Recipe")]
 public sealed class CraftModel : DataNode
 {
     [JsonProperty] public List<InventoryModel.Item> ItemsNeeded = [];

@@ -1,9 +1,12 @@
 using System.ComponentModel.DataAnnotations;
+using Larkmoor.BackEnd;
+using Larkmoor.Economy;
 using Newtonsoft.Json;
 
-namespace Larkmoor;
+namespace Larkmoor.Models;
 
 /// <summary>What the player holds: an entry for each item, by the item's path.</summary>
+[TypeTag("Inventory")]
 public sealed class InventoryModel() : DataNode("Inventory")
 {
     public const string Path = "Inventory.Inventory";

@@ -1,9 +1,13 @@
 using System.ComponentModel.DataAnnotations;
+using Larkmoor.BackEnd;
+using Larkmoor.Economy;
+using Larkmoor.MiniGames;
 using Newtonsoft.Json;
 
-namespace Larkmoor;
+namespace Larkmoor.Models;
 
 /// <summary>A drink or meal that gives energy.</summary>
+[TypeTag("Drink")]
 public sealed class EnergyItemModel : ItemModel
 {
     [JsonProperty, Range(1, int.MaxValue)] public int Energy;
@@ -22,6 +26,7 @@ public sealed class EnergyItemModel : ItemModel
 }
 
 /// <summary>Several items in one.</summary>
+[TypeTag("Pack")]
 public sealed class ItemPackModel : ItemModel
 {
     [JsonProperty] public List<InventoryModel.Item> ItemsList = [];
@@ -57,6 +62,7 @@ public sealed class ItemPackModel : ItemModel
 }
 
 /// <summary>A card that hides prizes; "None" stands for a blank.</summary>
+[TypeTag("ScratchCard")]
 public sealed class ScratchCardItemModel : ItemModel
 {
     public enum SkinType
@@ -117,6 +123,7 @@ public sealed class ScratchCardItemModel : ItemModel
 }
 
 /// <summary>A picture to send in a chat.</summary>
+[TypeTag("Sticker")]
 public sealed class ChatStickerModel(string nodeName) : ItemModel(nodeName)
 {
     /// <summary>The group of all stickers.</summary>

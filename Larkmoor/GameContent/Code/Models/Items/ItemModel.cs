@@ -1,10 +1,12 @@
 using System.ComponentModel.DataAnnotations;
+using Larkmoor.Economy;
 using Newtonsoft.Json;
 
-namespace Larkmoor;
+namespace Larkmoor.Models;
 
 /// <summary>The design of an item. What the player has of it or changed about it is attached.</summary>
 [Shown]
+[TypeTag("Item")]
 public class ItemModel : DataNode
 {
     public enum ItemType
@@ -139,6 +141,7 @@ public class ItemModel : DataNode
 }
 
 /// <summary>How often the player bought an item: for its price, and within its limit.</summary>
+[TypeTag("ItemCounters")]
 public sealed class ItemModelData
 {
     public const string DataTypeName = "ItemModelData";

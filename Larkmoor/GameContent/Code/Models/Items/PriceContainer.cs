@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Models;
 
 /// <summary>A price in a currency, or in another item.</summary>
 public sealed class PriceContainer

@@ -1,9 +1,10 @@
 using System.ComponentModel.DataAnnotations;
 using Newtonsoft.Json;
 
-namespace Larkmoor;
+namespace Larkmoor.Models;
 
 /// <summary>The calendar of rewards for coming back each day. A day that was listed once keeps its reward.</summary>
+[TypeTag("DailyBonus")]
 public sealed class DailyBonusModel() : DataNode("DailyBonus")
 {
     public const string Path = "Settings.DailyBonus";

@@ -1,11 +1,15 @@
 using System.ComponentModel.DataAnnotations;
+using Larkmoor.Economy;
+using Larkmoor.HiddenObject;
+using Larkmoor.MiniGames;
 using Newtonsoft.Json;
-using GUIModifier = Larkmoor.SceneAndGUIModifier.GUIModifier;
-using SceneModifier = Larkmoor.SceneAndGUIModifier.SceneModifier;
+using GUIModifier = Larkmoor.HiddenObject.SceneAndGUIModifier.GUIModifier;
+using SceneModifier = Larkmoor.HiddenObject.SceneAndGUIModifier.SceneModifier;
 
-namespace Larkmoor;
+namespace Larkmoor.Models;
 
 /// <summary>What is offered for sale before a round, and when.</summary>
+[TypeTag("RoundOffers")]
 public sealed class ItemOfferSettingsModel() : DataNode("ItemOfferSettingsModel")
 {
     public const string Path = "Settings.ItemOfferSettingsModel";
@@ -56,6 +60,7 @@ public class ItemOfferCondition
 }
 
 /// <summary>The energy is about to run out.</summary>
+[TypeTag("LowEnergy")]
 public sealed class EnergyCondition : ItemOfferCondition
 {
     public float coef = 2;
@@ -64,6 +69,7 @@ public sealed class EnergyCondition : ItemOfferCondition
 }
 
 /// <summary>So often within a day, or once in several days.</summary>
+[TypeTag("Frequency")]
 public sealed class FrequencyCondition : ItemOfferCondition
 {
     private const float DayMs = 86_400_000;
@@ -93,6 +99,7 @@ public sealed class FrequencyCondition : ItemOfferCondition
         return TimeService.CurSystemTimeUTC - shows[0] >= (frequency > 1 ? DayMs : DayMs / frequency);
     }
 
+    [TypeTag("Shows")]
     public sealed class FrequencyConditionGenericData
     {
         /// <summary>Milliseconds, the oldest first.</summary>
@@ -100,6 +107,7 @@ public sealed class FrequencyCondition : ItemOfferCondition
     }
 }
 
+[TypeTag("RoundMode")]
 public sealed class HOModeCondition : ItemOfferCondition
 {
     public enum HOGameMode { All = 0, Text = 1, Picture = 2, Diff = 3 }
@@ -116,6 +124,7 @@ public sealed class HOModeCondition : ItemOfferCondition
     };
 }
 
+[TypeTag("MinLevel")]
 public sealed class LevelCondition : ItemOfferCondition
 {
     public int minLevel;
@@ -123,6 +132,7 @@ public sealed class LevelCondition : ItemOfferCondition
     public override bool Check() => Player.Level >= minLevel;
 }
 
+[TypeTag("InPlace")]
 public sealed class LocationCondition : ItemOfferCondition
 {
     /// <summary>Its name, not its path.</summary>
@@ -132,6 +142,7 @@ public sealed class LocationCondition : ItemOfferCondition
 }
 
 /// <summary>One of the mini-games; none stands for hidden objects.</summary>
+[TypeTag("InMiniGame")]
 public sealed class MiniGameTypeCondition : ItemOfferCondition
 {
     public MiniGameType miniGameType;
@@ -139,6 +150,7 @@ public sealed class MiniGameTypeCondition : ItemOfferCondition
     public override bool Check() => miniGameType == MiniGameType.None ? IsHOLocation : UniversalController.Instance.MiniGameType == miniGameType;
 }
 
+[TypeTag("Money")]
 public sealed class MoneyCondition : ItemOfferCondition
 {
     public enum ComparisonEnum { MoreOrEqual = 0, LessOrEqual = 1 }
@@ -165,6 +177,7 @@ public sealed class MoneyCondition : ItemOfferCondition
     }
 }
 
+[TypeTag("OddScene")]
 public sealed class SceneAnomaliesCondition : ItemOfferCondition
 {
     public bool withAnomalies = true;
@@ -173,6 +186,7 @@ public sealed class SceneAnomaliesCondition : ItemOfferCondition
         SceneModifier.HOWanderingFogGame, SceneModifier.HOPairGame, SceneModifier.HOVerticalMirrorGame);
 }
 
+[TypeTag("OddTexts")]
 public sealed class TextAnomaliesCondition : ItemOfferCondition
 {
     public bool withAnomalies = true;

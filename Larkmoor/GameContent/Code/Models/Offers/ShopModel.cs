@@ -2,9 +2,10 @@ using System.ComponentModel.DataAnnotations;
 using System.Globalization;
 using Newtonsoft.Json;
 
-namespace Larkmoor;
+namespace Larkmoor.Models;
 
 /// <summary>The shop. What it sells are the items that can be bought.</summary>
+[TypeTag("Shop")]
 public sealed class ShopModel() : DataNode("Shop")
 {
     public const string Path = "Shop.Shop";
@@ -52,6 +53,7 @@ public sealed class ShopModel() : DataNode("Shop")
 }
 
 /// <summary>The three ways to charge a piece of clothing; the same place in each list belongs to the same way.</summary>
+[TypeTag("ClothesCharging")]
 public sealed class RechargeSettingsModel() : DataNode("RechargeSettingsModel")
 {
     public const string Path = "Settings.RechargeSettingsModel";

@@ -1,9 +1,14 @@
 using System.ComponentModel.DataAnnotations;
+using Larkmoor.BackEnd;
+using Larkmoor.Economy;
 using Newtonsoft.Json;
 
-namespace Larkmoor;
+[assembly: TypeTag("OfferState", typeof(GenericData<Larkmoor.Models.SmartOffersModel.SmartOffer.OfferState>))]
+
+namespace Larkmoor.Models;
 
 /// <summary>A chain of packs that are each on offer for a while. What the player does with one decides which comes next.</summary>
+[TypeTag("Offers")]
 public sealed class SmartOffersModel() : DataNode("SmartOffersContainer")
 {
     public const string Path = "Shop.SmartOffersContainer";
@@ -242,6 +247,7 @@ public sealed class SmartOffersModel() : DataNode("SmartOffersContainer")
 }
 
 /// <summary>How far the player is in the chain of offers.</summary>
+[TypeTag("OffersData")]
 public sealed class SmartOffersData
 {
     public const string DataTypeName = "SmartOffersData";

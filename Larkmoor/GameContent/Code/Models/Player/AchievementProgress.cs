@@ -1,6 +1,8 @@
+using Larkmoor.BackEnd;
+using Larkmoor.Economy;
 using Newtonsoft.Json;
 
-namespace Larkmoor;
+namespace Larkmoor.Models;
 
 /// <summary>How far the player is with an achievement. Attached to its settings.</summary>
 public abstract class AchieveBaseData
@@ -61,6 +63,7 @@ public abstract class AchieveBaseData
     }
 }
 
+[TypeTag("AchievementCount")]
 public sealed class AchieveCounterData : AchieveBaseData
 {
     public int Counter;
@@ -74,6 +77,7 @@ public sealed class AchieveCounterData : AchieveBaseData
     }
 }
 
+[TypeTag("AchievementEnergy")]
 public sealed class AchieveEnergySpentData : AchieveBaseData
 {
     private int last;
@@ -81,6 +85,7 @@ public sealed class AchieveEnergySpentData : AchieveBaseData
     public override int GetValue() => PlayerController.IsExists ? last = PlayerController.Instance.PlayerInfo.EnergySpent : last;
 }
 
+[TypeTag("AchievementLevel")]
 public sealed class AchievePlayerLevelData : AchieveBaseData
 {
     private int last;

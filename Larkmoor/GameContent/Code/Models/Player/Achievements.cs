@@ -1,7 +1,8 @@
 using System.ComponentModel.DataAnnotations;
+using Larkmoor.HiddenObject;
 using Newtonsoft.Json;
 
-namespace Larkmoor;
+namespace Larkmoor.Models;
 
 public enum AchievementTypes
 {
@@ -67,6 +68,7 @@ public abstract class AchievementsSettingsBaseModel : DataNode
     }
 }
 
+[TypeTag("Achievement")]
 public class AchievementsSettingsCounterModel : AchievementsSettingsBaseModel
 {
     public override AchieveBaseData MakeData(AchievementTypes type)
@@ -85,6 +87,7 @@ public class AchievementsSettingsCounterModel : AchievementsSettingsBaseModel
 }
 
 /// <summary>Counts uses of one amulet.</summary>
+[TypeTag("AmuletAchievement")]
 public sealed class AchievementsSettingsAmuletCounterModel : AchievementsSettingsCounterModel
 {
     [JsonProperty, PathTo(typeof(AmuletItemModel))] public string AmuletType = "";
@@ -94,6 +97,7 @@ public sealed class AchievementsSettingsAmuletCounterModel : AchievementsSetting
 }
 
 /// <summary>Counts items of one group, as "Weapon" in "Items.Weapon.Poison".</summary>
+[TypeTag("ItemAchievement")]
 public sealed class AchievementsSettingsItemGroupCounterModel : AchievementsSettingsCounterModel
 {
     private const string Items = "Items.";
@@ -114,6 +118,7 @@ public sealed class AchievementsSettingsItemGroupCounterModel : AchievementsSett
 }
 
 /// <summary>Counts rounds in one place.</summary>
+[TypeTag("PlaceAchievement")]
 public sealed class AchievementsSettingsLocationCounterModel : AchievementsSettingsCounterModel
 {
     [JsonProperty, PathTo(typeof(LocationModel))] public string Location = "";
@@ -123,6 +128,7 @@ public sealed class AchievementsSettingsLocationCounterModel : AchievementsSetti
 }
 
 /// <summary>Counts rounds whose list was shown in one way.</summary>
+[TypeTag("ListAchievement")]
 public sealed class AchievementsSettingsLocationGUIModifierModel : AchievementsSettingsCounterModel
 {
     [JsonProperty] public SceneAndGUIModifier.GUIModifier Modifier = SceneAndGUIModifier.GUIModifier.PictureMode;
@@ -132,6 +138,7 @@ public sealed class AchievementsSettingsLocationGUIModifierModel : AchievementsS
 }
 
 /// <summary>Counts rounds whose scene was changed in one way.</summary>
+[TypeTag("SceneAchievement")]
 public sealed class AchievementsSettingsLocationSceneModifierModel : AchievementsSettingsCounterModel
 {
     [JsonProperty] public SceneAndGUIModifier.SceneModifier Modifier = SceneAndGUIModifier.SceneModifier.HOClassicGame;
@@ -141,6 +148,7 @@ public sealed class AchievementsSettingsLocationSceneModifierModel : Achievement
 }
 
 /// <summary>Counts fights with one monster.</summary>
+[TypeTag("MonsterAchievement")]
 public sealed class AchievementsSettingsNPCCounterModel : AchievementsSettingsCounterModel
 {
     [JsonProperty, PathTo(typeof(NPCModel))] public string NPCType = "";

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.Models;
 
 /// <summary>
 /// What amulets and charged clothes change about the game, read wherever a reward, a price, a limit or a round is decided. Never saved:

@@ -1,7 +1,8 @@
 using System.Security.Cryptography;
 using System.Text;
+using Larkmoor.Economy;
 
-namespace Larkmoor;
+namespace Larkmoor.Models;
 
 using DressTable = Dictionary<ItemModel.ItemType, List<string>>;
 

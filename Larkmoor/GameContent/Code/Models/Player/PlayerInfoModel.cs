@@ -1,8 +1,12 @@
+using Larkmoor.BackEnd;
+using Larkmoor.Economy;
+using Larkmoor.HiddenObject;
 using Newtonsoft.Json;
 
-namespace Larkmoor;
+namespace Larkmoor.Models;
 
 /// <summary>The player's parameters. Each setter tells who listens, the analytics service and the back end.</summary>
+[TypeTag("Player")]
 public sealed partial class PlayerInfoModel() : DataNode("PlayerInfo"), IModelLink
 {
     public const string Path = "Player.PlayerInfo";

@@ -1,9 +1,10 @@
 using Newtonsoft.Json;
 
-namespace Larkmoor;
+namespace Larkmoor.Models;
 
 /// <summary>The amulets that work, in the order in which they were used. Attached to the player's parameters.</summary>
 [JsonObject(MemberSerialization.OptIn)]
+[TypeTag("Amulets")]
 public sealed class PlayerInfoModifiers
 {
     public const string DataTypeName = "PlayerInfoModifiers";

@@ -1,9 +1,10 @@
 using Newtonsoft.Json;
 
-namespace Larkmoor;
+namespace Larkmoor.Models;
 
 /// <summary>A room that the player furnishes. Its slots are its children.</summary>
 [Shown(Picture = false)]
+[TypeTag("Room")]
 public sealed class PlayerRoomModel : DataNode, IModelLink
 {
     public const string DataPath = "Data";
@@ -27,6 +28,7 @@ public sealed class PlayerRoomModel : DataNode, IModelLink
 
 /// <summary>The state of a player's room.</summary>
 [JsonObject(MemberSerialization.OptIn)]
+[TypeTag("RoomData")]
 public sealed class PlayerRoomData
 {
     public enum StateType { Disabled = 0, Locked = 1, Unlocked = 2 }
@@ -55,6 +57,7 @@ public sealed class PlayerRoomData
 
 /// <summary>A place in a room for one of several things. It is paid for, then delivered.</summary>
 [Shown(About = false, Picture = false)]
+[TypeTag("Slot")]
 public sealed class PlayerRoomSlotModel : DataNode
 {
     [JsonProperty, PathTo(typeof(PlayerRoomItemModel))] public List<string> Items = [];
@@ -113,6 +116,7 @@ public sealed class PlayerRoomSlotData
 }
 
 /// <summary>A thing for the player's room.</summary>
+[TypeTag("Furniture")]
 public sealed class PlayerRoomItemModel : ItemModel
 {
     /// <summary>What it adds to the room's rating.</summary>
@@ -125,12 +129,14 @@ public sealed class PlayerRoomItemModel : ItemModel
     public bool IsAviable => Data.IsPurchased || PriceResource == PriceType.Free;
 }
 
+[TypeTag("FurnitureData")]
 public sealed class PlayerRoomItemData
 {
     public bool IsPurchased;
 }
 
 /// <summary>Every day, the player's rating brings something.</summary>
+[TypeTag("RoomBonus")]
 public sealed class PlayerRoomDailyBonusSettings() : DataNode("PlayerRoomDailyBonusSettings")
 {
     public const string Path = "Settings.PlayerRoomDailyBonusSettings";

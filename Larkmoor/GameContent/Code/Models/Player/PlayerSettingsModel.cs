@@ -1,9 +1,10 @@
 using System.ComponentModel.DataAnnotations;
 using Newtonsoft.Json;
 
-namespace Larkmoor;
+namespace Larkmoor.Models;
 
 /// <summary>What players start with and how they rise.</summary>
+[TypeTag("PlayerSettings")]
 public sealed class PlayerSettingsModel() : DataNode("PlayerSettings")
 {
     public const string Path = "Settings.PlayerSettings";

@@ -1,8 +1,10 @@
+using Larkmoor.Tutorials;
 using Newtonsoft.Json;
 
-namespace Larkmoor;
+namespace Larkmoor.Models;
 
 /// <summary>A step in which a tutorial points at something.</summary>
+[TypeTag("TutorialStage")]
 public sealed class TutorialStageModel() : DataNode("TutorialStage")
 {
     [JsonProperty] public bool UseArrow;
@@ -39,6 +41,7 @@ public sealed class TutorialStageModel() : DataNode("TutorialStage")
     public bool Upgrade() => Complete;
 }
 
+[TypeTag("TutorialStageData")]
 public sealed class TutorialStageData
 {
     public const string DataTypeName = "Data";

@@ -1,10 +1,12 @@
 using System.ComponentModel.DataAnnotations;
+using Larkmoor.Events;
 using Newtonsoft.Json;
 
-namespace Larkmoor;
+namespace Larkmoor.Models;
 
 /// <summary>A season in which players gather an item and open chests with it.</summary>
 [Shown(Picture = false)]
+[TypeTag("ChestCampaign")]
 public class CampaignModel(string nodeName) : DataNode(nodeName)
 {
     public CampaignModel() : this("CampaignModel") { }
@@ -35,6 +37,7 @@ public class CampaignModel(string nodeName) : DataNode(nodeName)
 }
 
 /// <summary>The player's part in a campaign.</summary>
+[TypeTag("ChestCampaignData")]
 public sealed class CampaignModelData
 {
     /// <summary>The chests that were opened, by their places.</summary>
@@ -45,11 +48,13 @@ public sealed class CampaignModelData
     public static string DataTypeName(DataNode campaign) => campaign.GetFullPath() + "_CampaignModelData";
 }
 
+[TypeTag("SnowballCampaign")]
 public sealed class SnowballCampaignModel() : CampaignModel("SnowballCampaignModel")
 {
     public const string Path = "Campaigns.SnowballCampaign";
 }
 
+[TypeTag("SquirrelCampaign")]
 public sealed class SquirrelCampaignModel() : CampaignModel("SquirrelCampaignModel")
 {
     public const string Path = "Campaigns.SquirrelCampaign";

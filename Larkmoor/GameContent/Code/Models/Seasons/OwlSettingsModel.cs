@@ -1,10 +1,12 @@
 using System.ComponentModel.DataAnnotations;
+using Larkmoor.Events;
 using Newtonsoft.Json;
 
-namespace Larkmoor;
+namespace Larkmoor.Models;
 
 /// <summary>The owl tower: won rounds lead up, a lost one down again.</summary>
 [Shown(Picture = false)]
+[TypeTag("OwlTower")]
 public sealed class OwlSettingsModel() : DataNode("OwlSettingsModel")
 {
     public const string Path = "Campaigns.OwlSettings";
@@ -38,6 +40,7 @@ public sealed class OwlSettingsModel() : DataNode("OwlSettingsModel")
 }
 
 /// <summary>The player's climb.</summary>
+[TypeTag("OwlTowerData")]
 public sealed class OwlSettingsData
 {
     public bool IsActive;

@@ -1,10 +1,14 @@
 using System.ComponentModel.DataAnnotations;
+using Larkmoor.BackEnd;
+using Larkmoor.Events;
+using Larkmoor.Quests;
 using Newtonsoft.Json;
 
-namespace Larkmoor;
+namespace Larkmoor.Models;
 
 /// <summary>A season with a road of locations and monsters, played one after the other with a reward at each step.</summary>
 [Shown]
+[TypeTag("RoadCampaign")]
 public class RoadCampaignModel() : DataNode("RoadCampaignModel")
 {
     [JsonProperty, Range(1, int.MaxValue)] public int MinLevel = 3;
@@ -38,7 +42,7 @@ public class RoadCampaignModel() : DataNode("RoadCampaignModel")
 
     public override IEnumerable<(string, string)> FindMistakes() =>
         from step in RoadLocationSettings.Index()
-        where (step.Item.Type == Larkmoor.RoadLocationSettings.GameType.Monster ? step.Item.MonsterPath : step.Item.Task.LocationPath).Length == 0
+        where (step.Item.Type == Larkmoor.Models.RoadLocationSettings.GameType.Monster ? step.Item.MonsterPath : step.Item.Task.LocationPath).Length == 0
         select ($"{nameof(RoadLocationSettings)}[{step.Index}]", $"which {step.Item.Type} is it?");
 
     public virtual ResourceAnalytics.ItemType RewardType => ResourceAnalytics.ItemType.RoadReward;
@@ -47,6 +51,7 @@ public class RoadCampaignModel() : DataNode("RoadCampaignModel")
 }
 
 /// <summary>How far the player has come on a road.</summary>
+[TypeTag("RoadCampaignData")]
 public sealed class RoadSettingsData
 {
     public bool IsActive;

@@ -1,8 +1,9 @@
 using Newtonsoft.Json;
 
-namespace Larkmoor;
+namespace Larkmoor.Models;
 
 /// <summary>What the player still has to bring to a location, and what can be found in it.</summary>
+[TypeTag("LocationData")]
 public sealed class LocationData : IModelLinksProvider
 {
     public const string DataTypeName = "LocationData";

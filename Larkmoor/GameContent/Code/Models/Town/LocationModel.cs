@@ -1,13 +1,18 @@
 using System.ComponentModel.DataAnnotations;
+using Larkmoor.Economy;
+using Larkmoor.Events;
+using Larkmoor.HiddenObject;
+using Larkmoor.MiniGames;
 using Newtonsoft.Json;
 
-namespace Larkmoor;
+namespace Larkmoor.Models;
 
 /// <summary>What a location plays.</summary>
 public enum GameType { MiniGame = 0, HO = 1, None = 2, PlayerRoom = 3 }
 
 /// <summary>The design of a place in the town. What the player has there is attached.</summary>
 [Shown]
+[TypeTag("Location")]
 public sealed class LocationModel : DataNode
 {
     [JsonProperty, Range(1, int.MaxValue)] public int neededLevel = 1;

@@ -1,9 +1,10 @@
 using Newtonsoft.Json;
 
-namespace Larkmoor;
+namespace Larkmoor.Models;
 
 /// <summary>A place on the town map with its locations.</summary>
 [Shown(Picture = false)]
+[TypeTag("Sector")]
 public sealed class SectorModel : DataNode
 {
     /// <summary>In the order in which they are shown.</summary>
@@ -22,6 +23,7 @@ public sealed class SectorModel : DataNode
 }
 
 /// <summary>The named layers of the map. Entry by entry, the lists describe the same layers.</summary>
+[TypeTag("Layers")]
 public sealed class LayerListModel() : DataNode("LayerListModel")
 {
     [JsonProperty] public List<string> layerNames = [], layerIDs = [], spriteNames = [];

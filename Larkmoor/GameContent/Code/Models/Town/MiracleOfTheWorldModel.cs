@@ -1,9 +1,10 @@
 using Newtonsoft.Json;
 
-namespace Larkmoor;
+namespace Larkmoor.Models;
 
 /// <summary>A wonder of the town: built from items, it makes something again and again, and more with each upgrade.</summary>
 [Shown]
+[TypeTag("Wonder")]
 public sealed class MiracleOfTheWorldModel : DataNode
 {
     public const string MiraclesGroupName = "Miracles";
@@ -44,6 +45,7 @@ public sealed class MiracleOfTheWorldModel : DataNode
 }
 
 /// <summary>A wonder that the player has built.</summary>
+[TypeTag("WonderData")]
 public sealed class MiracleOfTheWorldData
 {
     public const string DataTypeName = "MiracleOfTheWorldData";

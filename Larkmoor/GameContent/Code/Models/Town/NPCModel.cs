@@ -1,10 +1,13 @@
 using System.ComponentModel.DataAnnotations;
+using Larkmoor.Map;
+using Larkmoor.MiniGames;
 using Newtonsoft.Json;
 
-namespace Larkmoor;
+namespace Larkmoor.Models;
 
 /// <summary>Somebody who lives in the town, or haunts it. Fights with monsters get harder and pay more with each victory over their kind.</summary>
 [Shown]
+[TypeTag("Character")]
 public sealed class NPCModel : DataNode
 {
     public enum NPCType { Enemy = 0, Friend = 1 }
@@ -109,6 +112,7 @@ public sealed class NPCModel : DataNode
 
 /// <summary>A group of monsters.</summary>
 [Shown(About = false)]
+[TypeTag("MonsterGroup")]
 public sealed class NPCTypeModel : DataNode
 {
     [JsonProperty] public string IconName = "";
@@ -118,6 +122,7 @@ public sealed class NPCTypeModel : DataNode
 }
 
 /// <summary>Who walks the map, and what monsters' levels change.</summary>
+[TypeTag("Walkers")]
 public sealed class NPCGeneratorSettingsModel() : DataNode("NPCGeneratorSettings")
 {
     public const string Path = "Settings.NPCGeneratorSettings";

@@ -1,9 +1,10 @@
 using System.Globalization;
 using System.Text;
-using GUIModifier = Larkmoor.SceneAndGUIModifier.GUIModifier;
-using SceneModifier = Larkmoor.SceneAndGUIModifier.SceneModifier;
+using Larkmoor.HiddenObject;
+using GUIModifier = Larkmoor.HiddenObject.SceneAndGUIModifier.GUIModifier;
+using SceneModifier = Larkmoor.HiddenObject.SceneAndGUIModifier.SceneModifier;
 
-namespace Larkmoor;
+namespace Larkmoor.Utilities;
 
 /// <summary>The page on which modes of rounds are drawn and tried out.</summary>
 internal static class ModePages

@@ -1,4 +1,6 @@
-namespace Larkmoor;
+using Larkmoor.Economy;
+
+namespace Larkmoor.Utilities;
 
 /// <summary>Shows developers everything that the town consists of and lets them change what the player has of it. F3 opens and closes it.</summary>
 public sealed class TownData : SceneComponent

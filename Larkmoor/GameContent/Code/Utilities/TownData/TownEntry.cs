@@ -1,4 +1,6 @@
-namespace Larkmoor;
+using Larkmoor.Models;
+
+namespace Larkmoor.Utilities;
 
 /// <summary>A line of the town's data: what it shows now, and what developers can do with it.</summary>
 internal sealed record TownEntry(string Title, Func<string> Note, Func<string> Value)

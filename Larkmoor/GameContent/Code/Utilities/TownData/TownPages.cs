@@ -1,8 +1,13 @@
 using System.Globalization;
 using System.Reflection;
-using static Larkmoor.TownEntry;
+using Larkmoor.BackEnd;
+using Larkmoor.Economy;
+using Larkmoor.HiddenObject;
+using Larkmoor.Map;
+using Larkmoor.Models;
+using static Larkmoor.Utilities.TownEntry;
 
-namespace Larkmoor;
+namespace Larkmoor.Utilities;
 
 /// <summary>The pages of the town's data.</summary>
 internal static class TownPages

@@ -5,7 +5,7 @@ namespace Engine;
 
 /// <summary>A sprite collection as bundles hold it: the content builder writes it, <see cref="SpriteCollection"/> is made from it.</summary>
 /// <param name="Platforms">For a loader of collections in several resolutions: asset platform → GUID of the real one.</param>
-public sealed record CollectionData(
+public sealed record SpriteCollectionData(
     string AssetName, string Guid, bool IsDynamic, PageData[] Pages, SpriteData[] Sprites, IReadOnlyDictionary<string, string>? Platforms = null)
 {
     public byte[] ToBytes()
@@ -44,7 +44,7 @@ public sealed record CollectionData(
         void Write(Vector2 v) { w.Write(v.X); w.Write(v.Y); }
     }
 
-    public static CollectionData FromBytes(byte[] bytes)
+    public static SpriteCollectionData FromBytes(byte[] bytes)
     {
         var r = new BinaryReader(new MemoryStream(bytes), Encoding.UTF8);
         var (assetName, guid, dynamic) = (r.ReadString(), r.ReadString(), r.ReadBoolean());

@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using System.Reflection.Metadata;
 using System.Reflection.PortableExecutable;
+using System.Runtime.CompilerServices;
 using System.Security.Cryptography;
 using System.Text;
 using System.Xml.Linq;
@@ -30,17 +31,27 @@ public sealed class ContentBuild(string root, string? gameAssembly)
 
     readonly List<(string Name, string Key, Action<BundleWriter, Problems> Make)> bundles = [];
 
-    /// <summary>Folders of this program whose work nobody else depends on, so that a change there makes nothing else anew.</summary>
-    static readonly string[] separate = ["Rooms", "Sounds"];
+    readonly Dictionary<string, string> versions = [];
 
-    /// <summary>Changes with this program's source, not with every compilation, and with the libraries that draw.</summary>
-    public string BuilderVersion => field ??= VersionOf(root, file => !separate.Contains(file.Folder.Split('/')[0]));
+    /// <summary>
+    /// Changes with the source of a maker's own folder, or file, and with the libraries that draw. Pictures are drawn and packed by one folder for all,
+    /// and nothing else is shared: a change to one kind of content makes no other anew.
+    /// </summary>
+    public string VersionOf(string own)
+    {
+        if (versions.TryGetValue(own, out var version)) return version;
+        return versions[own] = Hash(string.Join('\n', SourceFile.Below(Path.Combine(root, "Tools", "ContentBuilder"))
+            .Where(f => f.Name.Split('/')[0] is var part && (part == own || part == "Sprites" && own != "Sounds"))
+            .Append(new("", Path.Combine(root, "Directory.Packages.props"))).Where(static f => File.Exists(f.FullPath)).Select(static f => f.Hash)));
+    }
 
-    /// <summary>Changes with the source of one of the separate folders. Whoever works there names it in the settings of bundles.</summary>
-    public string VersionOf(string folder) => VersionOf(root, file => file.Folder.Split('/')[0] == folder);
+    /// <summary>The part of this program's folder in which a source file lies.</summary>
+    static string PartOf(string sourceFile)
+    {
+        var path = sourceFile.Replace('\\', '/');
+        return path[(path.LastIndexOf("/ContentBuilder/", StringComparison.Ordinal) + "/ContentBuilder/".Length)..].Split('/')[0];
+    }
 
-    static string VersionOf(string root, Func<SourceFile, bool> counts) => Hash(string.Join('\n', SourceFile.Below(Path.Combine(root, "Tools", "ContentBuilder"))
-        .Where(counts).Append(new("", Path.Combine(root, "Directory.Packages.props"))).Where(f => File.Exists(f.FullPath)).Select(f => f.Hash)));
     /// <summary>Takes nothing that other checkouts have made: for tests and measurements.</summary>
     public bool Alone { get; init; }
     public string ContentFolder { get; } = Path.Combine(root, "Content");
@@ -79,9 +90,9 @@ public sealed class ContentBuild(string root, string? gameAssembly)
     public IEnumerable<SourceFile> In(string folder) => Files.Where(f => f.Name.StartsWith(folder + "/", StringComparison.Ordinal));
 
     /// <summary>Plans a bundle. It is made anew only when the inputs, the settings or this program differ from last time.</summary>
-    public void Bundle(string name, IEnumerable<SourceFile> inputs, string settings, Action<BundleWriter, Problems> make)
+    public void Bundle(string name, IEnumerable<SourceFile> inputs, string settings, Action<BundleWriter, Problems> make, [CallerFilePath] string maker = "")
     {
-        var all = new StringBuilder(BuilderVersion).Append('\n').Append(settings);
+        var all = new StringBuilder(name).Append('\n').Append(VersionOf(PartOf(maker))).Append('\n').Append(settings);
         foreach (var input in inputs) all.Append('\n').Append(input.Name).Append(' ').Append(input.Hash);
         bundles.Add((name, Hash(all.ToString()), make));
     }

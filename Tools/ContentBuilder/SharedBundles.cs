@@ -3,7 +3,7 @@ namespace ContentBuilder;
 /// <summary>What any checkout on this machine has made, by its key: whoever changes branches, or has several, makes nothing twice.</summary>
 public sealed class SharedBundles
 {
-    const int Kept = 600;
+    const int Kept = 3000;
     readonly string folder = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Larkmoor", "content");
 
     public SharedBundles() => Directory.CreateDirectory(folder);

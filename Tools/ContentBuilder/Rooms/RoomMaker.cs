@@ -20,7 +20,6 @@ public sealed class RoomMaker : IMaker
         var rooms = build.In(RoomPlan.Folder).Where(f => f.Folder == RoomPlan.Folder && f.Extension == ".yaml" && f.Name != RoomPlan.Moods).ToList();
         if (rooms.Count == 0) return;
         var pictures = build.Pictures;
-        var version = build.VersionOf("Rooms");
         foreach (var file in rooms)
             build.Problems.Collect(() =>
             {
@@ -38,7 +37,7 @@ public sealed class RoomMaker : IMaker
                 foreach (var (group, things) in groups)
                     foreach (var (thing, picture) in things) build.Retold[$"ID_Text_HO_Item_{name}_{group}_{thing}"] = ("ID_Text_Picture_" + DraftReader.Slug(picture.Name), file.At());
                 var inputs = build.In($"{RoomPlan.Folder}/{name}").Append(file).Append(build.Files.First(f => f.Name == RoomPlan.Moods)).Append(pictures.Table);
-                build.Bundle($"rooms.{name}", inputs, build.Packages.Version + version, (bundle, problems) => Make(new(file, build, pictures), pictures, bundle, problems));
+                build.Bundle($"rooms.{name}", inputs, build.Packages.Version, (bundle, problems) => Make(new(file, build, pictures), pictures, bundle, problems));
             });
     }
 

@@ -7,7 +7,6 @@ public sealed class SoundMaker : IMaker
 {
     public void Plan(ContentBuild build)
     {
-        var version = build.VersionOf("Sounds");
         foreach (var file in build.In("sounds").Where(f => f.Extension == ".recipe"))
         {
             build.Problems.Collect(() =>
@@ -15,7 +14,7 @@ public sealed class SoundMaker : IMaker
                 var recipes = Recipe.Read(file);
                 foreach (var recipe in recipes)
                     if (!build.Assets.TryAdd("Sounds/" + recipe.Name, AssetKinds.Sound)) build.Problems.Add(ProblemCode.Duplicate, recipe.Place, $"there is another sound '{recipe.Name}'");
-                build.Bundle("sounds." + file.Stem, [file], version, (bundle, problems) =>
+                build.Bundle("sounds." + file.Stem, [file], "", (bundle, problems) =>
                 {
                     var sounds = new SoundFile?[recipes.Count];
                     Parallel.For(0, sounds.Length, i => problems.Collect(() => sounds[i] = Render(recipes[i])));
@@ -30,7 +29,7 @@ public sealed class SoundMaker : IMaker
             {
                 var score = Score.Read(file);
                 build.Assets.Add("Music/" + file.Stem, AssetKinds.Sound);
-                build.Bundle("music." + file.Stem, [file], version, (bundle, _) => bundle.Add("Music/" + file.Stem, AssetKinds.Sound, Render(score, file).Bytes.Span));
+                build.Bundle("music." + file.Stem, [file], "", (bundle, _) => bundle.Add("Music/" + file.Stem, AssetKinds.Sound, Render(score, file).Bytes.Span));
             });
         }
     }

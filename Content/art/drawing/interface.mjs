@@ -305,11 +305,30 @@ function panels() {
 
   // tabs at the right edge of a book: the active one is 8 longer
   const tabs = { active: ['#FFFCF1', '#F6DFB4', '#B98A4C'], sky: ['#8BE6FF', '#2184D0', '#17487E'], leaf: ['#B9EE62', '#35A243', '#1B5A31'], honey: ['#FFE98A', '#F1962A', '#8F4A17'], berry: ['#FF9DB0', '#CB2458', '#741036'] };
-  for (const [name, [light, dark, edge]] of Object.entries(tabs)) {
-    const w = name === 'active' ? 90 : 82;
-    const flag = (grow) => `M${-grow} ${-grow}H${w - 18}A${18 + grow} ${18 + grow} 0 0 1 ${w + grow} 18V66A${18 + grow} ${18 + grow} 0 0 1 ${w - 18} ${84 + grow}H${-grow}Z`;
-    const tab = add(`tab-${name}`, w, 84, [14, 6, 12, 22], { slice: '8 22 24 22', content: '19 8 19 6', notes: 'tucked 8 under the book' });
-    tab.shadow(flag(0), INK, 0.45, 4, -2, 6).path(flag(1.5), edge).path(flag(0), tab.lit(0, 0, w, 84, [[0, light], [1, dark]])).sunk(flag(0), '#FFFFFF', 0.6, 0.01, -2, 2);
+  for (const [size, h] of [['', 84], ['-low', 62]])
+    for (const [name, [light, dark, edge]] of Object.entries(tabs)) {
+      const w = name === 'active' ? 90 : 82;
+      const flag = (grow) => `M${-grow} ${-grow}H${w - 18}A${18 + grow} ${18 + grow} 0 0 1 ${w + grow} 18V${h - 18}A${18 + grow} ${18 + grow} 0 0 1 ${w - 18} ${h + grow}H${-grow}Z`;
+      const tab = add(`tab-${name}${size}`, w, h, [14, 6, 12, 22], { slice: '8 22 24 22', content: '19 8 19 6', notes: 'tucked 8 under the book' });
+      tab.shadow(flag(0), INK, 0.45, 4, -2, 6).path(flag(1.5), edge).path(flag(0), tab.lit(0, 0, w, h, [[0, light], [1, dark]])).sunk(flag(0), '#FFFFFF', 0.6, 0.01, -2, 2);
+    }
+
+  // leads to another book: it sticks out at the top
+  const bookmark = add('bookmark', 120, 50, [12, 8, 12, 8], { slice: '24 0 24 0', content: '12 4 12 12', notes: 'tucked 10 under the book' });
+  const flag = (grow) => `M${-grow} 50V16A${16 + grow} ${16 + grow} 0 0 1 16 ${-grow}H104A${16 + grow} ${16 + grow} 0 0 1 ${120 + grow} 16V50Z`;
+  bookmark.shadow(flag(0), INK, 0.45, 4, -2, 3).path(flag(1.5), '#8F4A17').path(flag(0), bookmark.down(0, 50, [[0, '#FFE98A'], [1, '#F1962A']])).sunk(flag(0), '#FFFFFF', 0.6, 0.01, 0, 2);
+
+  // which page of several is open
+  add('page-dot', 16, 16, [0, 0, 0, 2]).path(disc(8, 9, 7), '#FFFFFF', 'opacity="0.8"').path(disc(8, 8, 7), '#D9B47A').path(disc(8, 8, 5.6), '#EBCF9C');
+  const dot = add('page-dot-on', 16, 16, 4);
+  dot.shadow(disc(8, 8, 7), '#FFC846', 0.8, 2, 0, 0).path(disc(8, 8, 8), '#8E1542').path(disc(8, 8, 6.6), dot.lit(1, 1, 14, 14, [[0, '#FF9DB0'], [0.6, '#E22F5C'], [1, '#B81A4C']]));
+
+  // a light that runs over a badge
+  for (let i = 0; i < 6; i++) {
+    const glint = add(`glint-${i}`, 50, 26, 0);
+    const clip = glint.define((id) => `<clipPath id="${id}"><path d="${rounded(2, 2, 46, 22, 11)}"/></clipPath>`);
+    const x = i * 11 - 6;
+    glint.group(`clip-path="${clip}"`, () => glint.path(`M${x} 28L${x + 12} -2H${x + 20}L${x + 8} 28Z`, '#FFFFFF', `opacity="${[0, 0.45, 0.75, 0.75, 0.45, 0][i]}"`));
   }
 
   // cells
@@ -409,6 +428,12 @@ function ornaments() {
   won.sunk(star, '#FFF7B8', 0.9, 2.5, -3, 4).sunk(star, '#C25E1E', 0.6, 4, 3, -5);
   const lost = add('star-empty', 96, 100, [0, 0, 0, 3], { notes: 'still to be won' });
   lost.path(star, '#FFFFFF', 'transform="translate(0 2)"').path(star, lost.lit(0, 0, 96, 100, [[0, '#C9A36A'], [1, '#E2C594']])).sunk(star, '#7A4628', 0.35, 2, -1, 3);
+
+  // what a price is cheaper by stands on it
+  const sticker = add('sticker-berry', 64, 64, [12, 6, 10, 16], { content: '10 18 10 18' });
+  const scallops = `M${Array.from({ length: 28 }, (_, i) => [0, 1].map((k) => n(32 + (i % 2 ? 28 : 32) * [Math.cos, Math.sin][k]((i * Math.PI) / 14))).join(' ')).join('L')}Z`;
+  sticker.shadow(scallops, PLUM, 0.5, 3, -2, 4).path(scallops, sticker.lit(0, 0, 64, 64, [[0, '#FF9DB0'], [0.5, '#F0486F'], [1, '#CB2458']]), 'stroke="#741036" stroke-width="2" stroke-linejoin="round"');
+  sticker.line(disc(32, 32, 24), '#FFFFFF', 1.4, 'stroke-opacity="0.7" stroke-dasharray="3 3.5"');
 
   const halo = add('halo', 168, 168, 0, { notes: 'behind the picture of a message' });
   halo.path(disc(84, 84, 84), halo.radial(84, 84, 84, [[0, '#FFE27A', 0.9], [1, '#FFE27A', 0]])).path(Array.from({ length: 12 }, (_, i) => ray(84, 84, 74, 9, i * 30 + 10)).join(''), '#FFFFFF', 'opacity="0.5"');
@@ -528,12 +553,12 @@ function controls() {
   point.path('M0 0H22L12.5 12.5Q11 14 9.5 12.5Z', '#E59A2B', `stroke="${EDGE}" stroke-width="1.4" stroke-linejoin="round"`).path('M4.5 0H17.5L11 8.5Z', '#40225A');
 
   // signs: white with a plum outline, so that they read on every colour; line: drawn in strokes, body: filled
-  const sign = (name, { line = '', body = '', width = 3.4 }) => {
+  const sign = (name, { line = '', body = '', width = 3.4 }, colour = '#FFFFFF') => {
     const one = add(`sign-${name}`, 32, 32, 2, { notes: 'scale freely' });
     if (body) one.path(body, PLUM, `stroke="${PLUM}" stroke-width="5" stroke-linejoin="round"`);
     if (line) one.line(line, PLUM, width + 5, 'stroke-linejoin="round"');
-    if (body) one.path(body, '#FFFFFF', 'stroke="#FFFFFF" stroke-width="0.6" stroke-linejoin="round" fill-rule="evenodd"');
-    if (line) one.line(line, '#FFFFFF', width, 'stroke-linejoin="round"');
+    if (body) one.path(body, colour, `stroke="${colour}" stroke-width="0.6" stroke-linejoin="round" fill-rule="evenodd"`);
+    if (line) one.line(line, colour, width, 'stroke-linejoin="round"');
   };
   const speaker = 'M5 12H10L17 6V26L10 20H5Z';
   const note = `${disc(9.5, 23, 3.6)}${disc(22, 20.5, 3.6)}`;
@@ -557,7 +582,16 @@ function controls() {
   sign('menu', { line: 'M7 9H25M7 16H25M7 23H25', width: 4 });
   sign('window', { line: 'M6 12V6H12M20 6H26V12M26 20V26H20M12 26H6V20', width: 3.6 });
   sign('question', { line: 'M10.5 11.5A5.6 5.6 0 1 1 18.5 16.5Q16 18 16 20.5M16 26V26.1', width: 4.2 });
-  sign('person', { body: `${disc(16, 10.5, 5)}M6.5 26.5Q6.5 17.5 16 17.5T25.5 26.5Z` });
+  // beside the fields of a form, where they light up
+  const person = { body: `${disc(16, 10.5, 5)}M6.5 26.5Q6.5 17.5 16 17.5T25.5 26.5Z` };
+  const mail = { body: 'M5 8.5H27V24H5ZM7.5 11L16 18L24.5 11', width: 2.4 };
+  for (const [name, drawing] of Object.entries({ person, mail })) {
+    sign(name, drawing);
+    sign(`${name}-lit`, drawing, '#FFD24A');
+  }
+  const eye = 'M4.5 16Q16 3.5 27.5 16Q16 28.5 4.5 16Z';
+  sign('eye', { line: eye, body: disc(16, 16, 4), width: 2.8 });
+  sign('eye-off', { line: `${eye}M7 26L25 6`, width: 2.8 });
   return list;
 }
 

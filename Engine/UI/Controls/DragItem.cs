@@ -24,6 +24,9 @@ public class DragItem : SceneComponent, IDragEnds, IDragged, IPressLost
     /// <summary>A copy is dragged, and this object stays where it is.</summary>
     [Authored] public bool AsCopy { get; set; }
 
+    /// <summary>Where the item was when its drag started.</summary>
+    protected Transform? DragHome => home;
+
     /// <summary>Runs on the copy, before its drag starts.</summary>
     protected virtual void OnClone(SceneObject original) { }
     protected virtual void OnDragDropStart() { }

@@ -8,8 +8,12 @@ public sealed class CenterOnChild : SceneComponent
     private const float Strength = 9;
 
     private ScrollView? view;
+    private float notches;
 
     public SceneObject? Centered { get => field.Exists ? field : null; private set; }
+
+    /// <summary>A drag this far, in units, leads to the next child, however little of it can be seen; 0: the nearest one wins.</summary>
+    [Authored] public float TurnDistance { get; set; }
 
     /// <summary>Runs when the child has arrived.</summary>
     public Action? Finished { get; set; }
@@ -31,7 +35,13 @@ public sealed class CenterOnChild : SceneComponent
     /// <summary>Goes to the child nearest to where the view's momentum leads.</summary>
     public void Recenter()
     {
-        if (View is not { } view) return;
+        if (Nearest() is { } nearest) CenterOn(nearest.SceneObject == Centered ? Neighbour(nearest, DraggedTo()) ?? nearest : nearest);
+    }
+
+    /// <summary>The child nearest to where the view's momentum leads.</summary>
+    public Transform? Nearest()
+    {
+        if (View is not { } view) return null;
         var momentum = view.CurrentMomentum;
         var way = Spring.Dampen(ref momentum, Strength, 2);
         var middle = view.Panel.ClipCenter + view.Panel.ClipOffset - new Vector2(way.X, way.Y);
@@ -42,7 +52,33 @@ public sealed class CenterOnChild : SceneComponent
             var distance = Vector2.DistanceSquared(PlaceOf(Transform[i], view), middle);
             if (distance < nearest) (best, nearest) = (Transform[i], distance);
         }
-        if (best is not null) CenterOn(best);
+        return best;
+    }
+
+    /// <summary>Each notch leads to the next child.</summary>
+    internal void Wheel(float by)
+    {
+        notches += by;
+        if (MathF.Abs(notches) < 1 || Centered is not { } centered) return;
+        if (Neighbour(centered.Transform, -MathF.Sign(notches)) is { } next) CenterOn(next);
+        notches = 0;
+    }
+
+    /// <summary>1 for the next child, -1 for the one before, 0 when the drag was too short.</summary>
+    private int DraggedTo()
+    {
+        if (TurnDistance <= 0 || View is not { } view || UIEvents.Current is not { } pointer) return 0;
+        var way = pointer.TotalDelta * UIEvents.UnitsPerPixel;
+        var along = view.Movement == Movement.Horizontal ? -way.X : way.Y;
+        return MathF.Abs(along) < TurnDistance ? 0 : MathF.Sign(along);
+    }
+
+    private Transform? Neighbour(Transform child, int step)
+    {
+        if (step == 0) return null;
+        for (var i = child.SiblingIndex + step; i >= 0 && i < Transform.ChildCount; i += step)
+            if (Transform[i].SceneObject.ActiveInScene) return Transform[i];
+        return null;
     }
 
     protected override void WhenEnabled()

@@ -8,7 +8,8 @@ public sealed class ScrollDrag : SceneComponent, IPressed, IDragged, IPressLost
     /// <summary>The nearest view above unless authored.</summary>
     [Authored] public ScrollView? Target { get; set; }
 
-    internal ScrollView? View => Target.Exists ? Target : this.GetUpwards<ScrollView>();
+    /// <summary>None while the object itself is what the player drags.</summary>
+    internal ScrollView? View => this.Get<DragItem>() is not null ? null : Target.Exists ? Target : this.GetUpwards<ScrollView>();
 
     void IPressed.OnPress(bool pressed) => View?.Hold(pressed);
     void IDragged.OnDrag(Vector2 delta) => View?.Drag(delta);

@@ -217,6 +217,11 @@ public sealed class ScrollView : SceneComponent, IPressed, IDragged, IPressLost
 
     private void Wheel(float notches)
     {
+        if (Centering.Exists)
+        {
+            Centering.Wheel(notches);
+            return;
+        }
         CurrentMomentum = Vector3.Zero;
         moving = true;
         var from = SpringAtWork is { } spring ? OffsetAt(spring.Target) : Panel.ClipOffset;

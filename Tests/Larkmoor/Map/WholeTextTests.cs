@@ -86,12 +86,13 @@ public abstract class WholeTextTests : VisitTest
         Enter();
         foreach (var level in Enumerable.Range(2, 11)) Read(new CongratulationWindowStarter(level));
         foreach (var item in Items.Where(static item => item.Type != ItemType.Resources)) PlayerController.Instance.Inventory.AddInventoryItem(item, 120, true);
-        foreach (var page in (ItemType[])[ItemType.HOTool, ItemType.Energetic, ItemType.Amulets, ItemType.LocationKey]) Read(new ShopWindowStarter(page));
-        Read(new ShopWindowStarter(), window =>
+        foreach (var kind in (ItemType[])[ItemType.HOTool, ItemType.Energetic, ItemType.Amulets, ItemType.LocationKey, ItemType.Weapon, ItemType.CollectionsCharger,
+            ItemType.MiraclesRequirement, ItemType.ScratchCard]) Read(new ShopWindowStarter(kind), Leaf);
+        Read(new InventoryWindowStarter(), window =>
         {
-            foreach (var item in Items.Where(static item => item.Type != ItemType.Collection))
+            foreach (var cell in ((InventoryWindowViewController)window).GetPages()[0].ItemCells)
             {
-                ((ShopWindowViewController)window).chosenItem!.Fill(item);
+                ((InventoryItem)cell).OnCellClick();
                 Read();
             }
         });
@@ -111,6 +112,17 @@ public abstract class WholeTextTests : VisitTest
         }
         foreach (var tool in (string[])[HOBulbHint.Path, HOMagnetHint.Path, HOHammerHint.Path]) Read(new BuyHintsWindowStarter(tool));
         AllIsWhole();
+    }
+
+    private void Leaf(ViewController window)
+    {
+        var shop = (ShopWindowViewController)window;
+        for (var i = shop.GetPages().Count(static page => page.SceneObject.Active); i > 1; i--)
+        {
+            shop.ScrollToNextPage();
+            Host.Step(60);
+            Read();
+        }
     }
 
     [Fact]

@@ -60,7 +60,7 @@ public sealed class CongratulationViewController : LMViewController
             PlacePicture.Show(shown.GetBelow<PictureWidget>()!, place.Name);
         }
         var goods = CurrentGameState.Instance.GetAllModelsInGroup<ItemModel>("Items")
-            .FindAll(item => places.Count == 0 && item.NeededLevel == Level && item.Type == ItemModel.ItemType.Amulets && ShopItem.IsSold(item));
+            .FindAll(item => places.Count == 0 && item.NeededLevel == Level && item.Type == ItemModel.ItemType.Amulets && item.Visible && item.CanBeBought());
         foreach (var item in goods) SceneObject.Copy(TemplateGoods!, UnlockGrid!.SceneObject).Get<ItemsListTemplate>()!.Init(null, item, 1, true, this, null, true, false, false);
         UnlcokLabel!.Text = LocalizationManager.GetLocalizedString(goods.Count > 0 ? "ID_Text_Congratulation_Goods" : "ID_Text_Congratulation_Opened", true);
         TemplateUnclock!.Active = TemplateGoods!.Active = false;

@@ -17,6 +17,7 @@ public sealed class ItemsList : MonoBehaviourEx
     private readonly List<InventoryModel.Item> rewards = [];
     private readonly List<ItemsListTemplate> items = [];
     private bool showCounters = true;
+    private int building = -1;
     private ViewController? container;
     private DataNode? containerModel;
 
@@ -52,7 +53,7 @@ public sealed class ItemsList : MonoBehaviourEx
             parent.OnActualSizeInit -= ViewController_OnActualSizeInit;
             parent.OnActualSizeInit += ViewController_OnActualSizeInit;
         }
-        else Tweens.AfterFrames(SceneObject, 1, () => ViewController_OnActualSizeInit(parent));
+        else StopAndPlayTween(ref building, callOnComplete: false, () => Tweens.AfterFrames(SceneObject, 1, () => ViewController_OnActualSizeInit(parent)));
     }
 
     public void ViewController_OnActualSizeInit(ViewController window)

@@ -42,6 +42,8 @@ public sealed class ItemsListTemplate : MonoBehaviourEx, IAtlasLoadedCallback
     {
         SceneObject.Active = true;
         if (item is null) return;
+        var seen = isLoaded;
+        if (seen && loading is not null && model?.SpriteCollectionName != item.SpriteCollectionName) Unload();
         model = item;
         var path = item.GetFullPath();
         SceneObject.Name = path;
@@ -58,7 +60,11 @@ public sealed class ItemsListTemplate : MonoBehaviourEx, IAtlasLoadedCallback
             VisibilityManagement = false;
             Load();
         }
-        else VisibilityManagement = true;
+        else
+        {
+            VisibilityManagement = true;
+            if (seen) Load();  // nobody will tell again that the cell can be seen
+        }
 
         if (count.Exists)
         {

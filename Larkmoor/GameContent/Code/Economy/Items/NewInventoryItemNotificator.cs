@@ -25,6 +25,12 @@ public class NewInventoryItemNotificator : MonoBehaviourEx
         (hiding, Shown) = (true, false);
         Tweens.Alpha(sprite!, 0, FadeSeconds).DelaySeconds(FadeSeconds).OnDone(() => SceneObject.Active = hiding = false);
     }
+
+    public void HideImmediate()
+    {
+        Tweens.Cancel(SceneObject);
+        SceneObject.Active = Shown = hiding = false;
+    }
 }
 
 /// <summary>On the way to the inventory: there while something in it is new.</summary>

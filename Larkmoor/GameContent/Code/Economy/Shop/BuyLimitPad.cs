@@ -28,7 +28,7 @@ public sealed class BuyLimitPad : SceneComponent
     /// <summary>A frame later, when the item has forgotten its timer.</summary>
     private void OnFinished(Timer finished) => Tweens.AfterFrames(SceneObject, 1, ended!);
 
-    private void Leave()
+    public void Leave()
     {
         if (timer is null) return;
         timer.OnTick -= ShowTime;

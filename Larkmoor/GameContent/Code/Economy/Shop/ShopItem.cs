@@ -1,64 +1,199 @@
+using System.Globalization;
+using Larkmoor.Map;
 using Larkmoor.Models;
 
 namespace Larkmoor.Economy;
 
-/// <summary>An item in the shop: one can buy it, and use it when one holds it.</summary>
-public sealed class ShopItem : MonoBehaviourEx
+/// <summary>A cell of the shop: the item at its price of today, and its use for those who hold it.</summary>
+public class ShopItem : BaseInventoryItem
 {
     public ItemsListTemplate? itemSprite;
-    public UILabel? description;
+    public UILabel? itemName, description;
+
+    /// <summary>How many the price buys, where it is more than one.</summary>
+    public UILabel? itemCount;
 
     /// <summary>Buys.</summary>
     public BuyButton? use;
     public Button? useButton;
+    public SceneObject? useGlow;
+
+    /// <summary>How many the player has, and the words before that.</summary>
+    public UILabel? inventoryCountLabel, inventoryCount;
+    public NewInventoryItemNotificator? newInventoryItemNotificator;
+
+    /// <summary>What it would cost singly, and by how much today's price differs from the usual one.</summary>
+    public UILabel? NoDiscountPrice, DiscountNumber;
+
+    /// <summary>Takes the buy button's place while nothing is left for today.</summary>
     public BuyLimitPad? timerPad;
 
-    /// <summary>Says why something that is held cannot be used now.</summary>
+    /// <summary>Says that an amulet is at work.</summary>
     public UILabel? note;
 
-    private InventoryModel.Item orgItem = new();
+    /// <summary>One points up from below, for the lower cells of a page.</summary>
+    public MapArrow? arrowUp, arrowDown;
 
-    /// <summary>The player has one more.</summary>
-    public event Action? Bought;
+    protected InventoryModel.Item orgItem = new();
 
-    public ItemModel Model => orgItem.Model!;
+    /// <summary>With the price of today.</summary>
+    protected ShopModel.ShopItem shopItem = new();
 
-    /// <summary>What is free is given by campaigns, for what was found there.</summary>
-    public static bool IsSold(ItemModel item) =>
-        item is { Visible: true, PriceResource: not ItemModel.PriceType.Free } && item.CanBeBought() && PlayerController.Instance.PlayerInfo.Level >= item.NeededLevel;
+    private bool listensToTouches;
 
-    protected override void WhenStarted() => use!.OnBuyClicked += _ => TryToBuy();
+    public InventoryModel.Item Item => orgItem;
+    protected ItemModel Model => orgItem.Model!;
+    private static PlayerController Player => PlayerController.Instance;
 
-    public void Fill(ItemModel item)
+    protected override void WhenStarted()
     {
-        orgItem = new InventoryModel.Item(item, 1);
-        var held = PlayerController.Instance.CountOf(orgItem.ItemName);
-        itemSprite!.Init(null, item, held, false, ViewController, null, true, true, false);
-        itemSprite.count!.SceneObject.Active = held > 0;
-        description!.Text = LocalizationManager.GetLocalizedString(item.DescriptionID, true);
-
-        var sold = IsSold(item);
-        use!.SceneObject.Active = !timerPad!.Follow(sold ? item : null, () => Fill(item)) && sold;
-        use.Init(orgItem);
-        useButton!.SceneObject.Active = held > 0 && item.CanBeUsed();
-        var remark = item is AmuletItemModel amulet && PlayerController.Instance.Modifiers.Contains(amulet) ? "ID_Text_Shop_Working"
-            : sold || useButton.SceneObject.Active ? null : "ID_Text_Shop_ForLater";
-        note!.Transform.Parent!.SceneObject.Active = remark is not null;
-        if (remark is not null) note.Text = LocalizationManager.GetLocalizedString(remark, true);
+        use!.OnBuyClicked += _ => TryToBuy();
+        itemSprite!.sprite!.Get<UIDragDropItemWithEvents>()?.OnCloneItem += OnPictureTaken;
     }
 
-    private void TryToBuy() => PlayerController.Instance.BuyItem(orgItem, success =>
+    protected override void WhenDestroyed()
     {
-        if (!success || !this.Exists) return;
-        Fill(Model);
-        Flourish.Puff(itemSprite!.sprite!);
-        Flourish.Pulse(itemSprite.count!.SceneObject);
-        Bought?.Invoke();
-    }, ViewController, 1);
+        base.WhenDestroyed();
+        StopPointing();
+    }
 
-    /// <summary>The window makes way: what the item does is seen in the town.</summary>
+    public override void Fill(InventoryModel.Item item)
+    {
+        (orgItem, shopItem) = (item, Player.GetShopModelItem(item));
+        itemSprite!.Init(null, Model, 1, false, ViewController, Player.Inventory, false, false, false);
+        itemSprite.VisibilityManagement = false;  // the page says when
+        var count = shopItem.GetRealItemsCount();
+        itemCount?.SceneObject.Active = count > 1;
+        itemCount?.Text = count.ToText();
+        NoDiscountPrice?.SceneObject.Active = count > 1 && shopItem.GetRealPriceResource() != Model.PriceResource;
+        NoDiscountPrice?.Text = (Model.Price * count).ToText();
+        UpdateInventoryCount();
+        UpdateItemName();
+        UpdateDescription();
+        UpdateBuyButton();
+        UpdatePrice();
+    }
+
+    public override void ShowContent() => itemSprite!.Load();
+
+    public virtual void UpdateItemName() => itemName!.Text = LocalizationManager.GetLocalizedString(Model.GetDefaultLocalizationID(), true);
+    public virtual void UpdateDescription() => description!.Text = LocalizationManager.GetLocalizedString(Model.DescriptionID, true);
+
+    public virtual void UpdateBuyButton()
+    {
+        var soldOut = timerPad!.Follow(Model, UpdateBuyButton);
+        use!.SceneObject.Active = !soldOut && shopItem.CanBeBought() && Player.PlayerInfo.Level >= Model.NeededLevel;
+    }
+
+    public virtual void UpdatePrice()
+    {
+        DiscountNumber?.Transform.Parent!.SceneObject.Active = shopItem.CanBeBought() && shopItem.PriceCoeff != 1;
+        if (!shopItem.CanBeBought()) return;
+        use!.Init(shopItem);
+        DiscountNumber?.Text = string.Create(CultureInfo.InvariantCulture, $"{(int)MathF.Round((shopItem.PriceCoeff - 1) * 100)}%");
+    }
+
+    public virtual void UpdateInventoryCount()
+    {
+        var held = Player.Inventory.GetInventoryItem(orgItem.ItemName);
+        inventoryCountLabel?.SceneObject.Active = held is not null;
+        inventoryCount!.SceneObject.Active = held is not null;
+        inventoryCount.Text = (held?.Count ?? 0).ToText();
+        var usable = held is { Count: > 0 } && (Model.CanBeUsed() || Model is AmuletItemModel amulet && amulet.CanBeUsedIfNoOtherAmulets());
+        useButton!.SceneObject.Active = usable;
+        useGlow?.Active = usable;
+        note?.Transform.Parent!.SceneObject.Active = Model is AmuletItemModel working && Player.Modifiers.Contains(working);
+    }
+
+    public bool IsEnoughMoney() => Player.IsEnoughMoney(shopItem);
+
+    /// <summary>False when the player cannot pay.</summary>
+    public bool TryToBuy()
+    {
+        if (!IsEnoughMoney()) return false;
+        Player.BuyItem(shopItem, success =>
+        {
+            if (!success || !this.Exists) return;
+            if (itemSprite!.IsLoaded) Flourish.Puff(itemSprite.sprite!);
+            Flourish.Pulse(inventoryCount!.SceneObject);
+            OnBought();
+        }, null, shopItem.GetRealItemsCount());
+        return true;
+    }
+
+    /// <summary>The price may have risen, and the day's last one may be gone.</summary>
+    public virtual void OnBought()
+    {
+        Fill(orgItem);
+        if (Model is ScratchCardItemModel { InstantlyLaunch: true }) OnUseButtonClick();
+    }
+
     public void OnUseButtonClick()
     {
-        if (Model.Use()) ViewController!.CloseAllChain();
+        if (Model.Use())
+        {
+            UpdateInventoryCount();
+            if (Model is not ScratchCardItemModel) ViewController!.CloseAllChain();
+        }
+        else if (Model is AmuletItemModel amulet && amulet.FindConflictingAmulets() is [var other, ..])
+        {
+            var text = string.Format(LocalizationManager.GetLocalizedString("ID_Text_ShopWindow_AmuletUseNotReady", true),
+                LocalizationManager.GetLocalizedString(other.GetDefaultLocalizationID(), true));
+            MessageBox.ShowMessageBox(null, new MessageBoxViewController.MessageBoxInformation("ID_Text_ShopWindow_AmuletUseNotReady", static bag => bag.MessageBox.Close(),
+                "ID_Text_MessageBox_OK", MessageBoxViewController.BackButtonActionSource.First) { messageText = text, IgnoreTimeScale = true });
+        }
+    }
+
+    public virtual void OnPictureClick()
+    {
+        var card = new ItemInfoWindowStarter(orgItem, ViewController as IItemInfo, null, 0, false);
+        InstancesManager.WindowsManager.CreateWindow(ViewController, card)?.View?.Show();
+    }
+
+    /// <summary>The picture is being dragged: where it is dropped, the item is wished for.</summary>
+    private void OnPictureTaken(SceneObject copy)
+    {
+        var (picture, wished) = (copy.Get<UIDragDropItemWithEvents>()!, Model);
+        picture.OnReparentAfterDrag += () =>
+        {
+            copy.DestroyLater();
+            if (WishList.Inst is not { } wishes) return;
+            if (wishes.IsFull) Flourish.Refuse(wishes.SceneObject);
+            else wishes.AddItem(wished);
+        };
+    }
+
+    public override bool SetHinted(string? itemPath)
+    {
+        if (orgItem.ItemName != itemPath) return false;
+        var arrow = Transform.LocalPosition.Y < 0 ? arrowUp : arrowDown;
+        if (arrow is null) return true;
+        arrow.Show(false);
+        if (!listensToTouches) InputManager.OnTouchStarted += OnTouchStarted;
+        listensToTouches = true;
+        return true;
+    }
+
+    private void OnTouchStarted(int fingerID, Vector2 position, SceneObject? startedObject)
+    {
+        StopPointing();
+        arrowUp?.Hide(false);
+        arrowDown?.Hide(false);
+    }
+
+    private void StopPointing()
+    {
+        if (listensToTouches) InputManager.OnTouchStarted -= OnTouchStarted;
+        listensToTouches = false;
+    }
+
+    public override void OnHide()
+    {
+        base.OnHide();
+        itemSprite!.DeInit();
+        timerPad!.Leave();
+        StopPointing();
+        arrowUp?.Hide(true);
+        arrowDown?.Hide(true);
     }
 }

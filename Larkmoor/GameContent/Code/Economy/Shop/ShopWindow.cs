@@ -3,137 +3,98 @@ using ItemType = Larkmoor.Models.ItemModel.ItemType;
 
 namespace Larkmoor.Economy;
 
-/// <param name="startPad">The kind of item whose page opens; for a kind without a page, the bag does.</param>
-public sealed class ShopWindowStarter(ItemType startPad = ItemType.Other) : IWindowStarter
+/// <summary>Opens the shop on the tab of a kind, and there on the page of an item, or on the first page with something that the player holds.</summary>
+public class ShopWindowStarter : InventoryWindowStarter
 {
-    public string GetGroup() => "Shop";
-    public string GetName() => "ShopWindow";
-    public void SetupModels(ViewController view) => ((ShopWindowViewController)view).SetSelection(startPad);
+    private readonly bool scrollPageToExistingItems;
+    private readonly string? itemModelName;
+
+    public ShopWindowStarter() { }
+    public ShopWindowStarter(ItemType openPadOnStart, bool scrollPageToExistingItems = false) : base(openPadOnStart) =>
+        this.scrollPageToExistingItems = scrollPageToExistingItems;
+    public ShopWindowStarter(ItemType openPadOnStart, string itemModelName) : base(openPadOnStart) => this.itemModelName = itemModelName;
+
+    public override string GetGroup() => "Shop";
+    public override string GetName() => "ShopWindow";
+
+    public override void SetupModels(ViewController view)
+    {
+        base.SetupModels(view);
+        var shop = (InventoryWindowViewController)view;
+        (shop.scrollPageToExistingItems, shop.scrollPageToItemModel) = (scrollPageToExistingItems, itemModelName);
+    }
 }
 
-/// <summary>The bag with all that the player holds, and a page for each kind of item that is sold.</summary>
-/// <remarks>Stand-in: no offers, and no window of its own for the inventory.</remarks>
-public sealed class ShopWindowViewController : SellingViewController
+/// <summary>What is for sale, and what of it the player has and can use.</summary>
+public class ShopWindowViewController : InventoryWindowViewController, IItemInfoBuy, IItemInfoUse
 {
-    /// <summary>Of cells, however little there is in the bag.</summary>
-    private const int LeastRows = 4;
-
-    public UILabel? title;
-    public List<InvButton> tabs = [];
-
-    public SceneObject? bagPage, cellTemplate, emptyCell;
-    public Grid? bagGrid;
-    public ScrollView? bagScroll;
-
-    /// <summary>Tells of the chosen cell; in an empty bag <see cref="NoLabel"/> stands in its place.</summary>
-    public ShopItem? chosenItem;
-    public SceneObject? NoLabel;
-
-    public SceneObject? goodsPage;
-    public Grid? itemsList;
-    public ScrollView? scrollView;
-    public ShopItem? itemTemplate;
-
-    /// <summary>The last line of a page, where higher levels bring more.</summary>
-    public SceneObject? outlook;
-
-    private readonly List<SceneObject> shown = [];
-    private ItemsListTemplate? chosenCell;
-    private int selectedTab;
-
-    public sealed class InvButton
-    {
-        public Toggle? Button;
-        public ItemType Type;
-
-        /// <summary>The tab of the bag.</summary>
-        public bool TopButton;
-    }
-
-    private static PlayerController Player => PlayerController.Instance;
-    private static List<ItemModel> AllItems => CurrentGameState.Instance.GetAllModelsInGroup<ItemModel>("Items");
-    private static bool IsHeld(ItemModel item) => Player.Inventory.GetInventoryItem(item.GetFullPath()) is not null;
-
-    public void SetSelection(ItemType type) => selectedTab = Math.Max(tabs.FindIndex(tab => !tab.TopButton && tab.Type == type), 0);
+    private InventoryModel? followed;
 
     public override void Init()
     {
         base.Init();
-        itemTemplate!.SceneObject.Active = cellTemplate!.Active = emptyCell!.Active = outlook!.Active = false;
-        foreach (var tab in tabs)
-            tab.Button!.Changes.Add(() =>
-            {
-                if (tab.Button.Value) FillItems(tab);
-            });
-        chosenItem!.Bought += () => ShowCount(chosenCell!);
-        tabs[selectedTab].Button!.Value = true;
-        OnWindowClosed += static _ => Player.inventoryWatcher.MarkAllItemsAsOld();
+        followed = inventory;
+        followed.OnInventoryItemAdded += OnItemAdded;
+        followed.OnInventoryItemRemoved += OnItemRemoved;
     }
 
-    public void OnGoToShopClicked() => tabs[1].Button!.Value = true;
-
-    private void FillItems(InvButton tab)
+    protected override void WhenDestroyed()
     {
-        foreach (var old in shown) old.DestroyNow();
-        shown.Clear();
-        title!.Text = LocalizationManager.GetLocalizedString(tab.TopButton ? "ID_Text_Shop_Bag" : "ID_Text_Shop_Title", true);
-        bagPage!.Active = goodsPage!.Active = false;  // each page fades in
-        (tab.TopButton ? bagPage : goodsPage).Active = true;
-        if (tab.TopButton) FillBag();
-        else FillGoods(tab.Type);
+        base.WhenDestroyed();
+        shopItemsPool.Clear();
+        if (followed is null) return;
+        followed.OnInventoryItemAdded -= OnItemAdded;
+        followed.OnInventoryItemRemoved -= OnItemRemoved;
     }
 
-    private SceneObject Add(SceneObject template, Grid grid)
+    /// <summary>Packs come first, the newest before the others. What a higher level sells is listed once the player holds it.</summary>
+    protected override List<InventoryModel.Item> GetSelectedItems()
     {
-        var copy = SceneObject.Copy(template, grid.SceneObject);
-        copy.Active = true;
-        shown.Add(copy);
-        return copy;
-    }
-
-    /// <summary>What is sold and what is held besides, with the packs that belong to it.</summary>
-    private void FillGoods(ItemType type)
-    {
-        var goods = AllItems.FindAll(item => item.Visible && (item is ItemPackModel pack ? pack.SubType : item.Type) == type);
-        foreach (var item in goods)
-            if (ShopItem.IsSold(item) || IsHeld(item)) Add(itemTemplate!.SceneObject, itemsList!).Get<ShopItem>()!.Fill(item);
-        if (goods.Where(static item => item.NeededLevel > Player.PlayerInfo.Level).MinBy(static item => item.NeededLevel) is { } next)
-            Add(outlook!, itemsList!).GetBelow<UILabel>()!.Text = string.Format(LocalizationManager.GetLocalizedString("ID_Text_Shop_Outlook", true), next.NeededLevel);
-        itemsList!.Reposition();
-        scrollView!.ResetPosition();
-    }
-
-    /// <summary>Pieces of collections are in the albums, and clothes are worn. What helps today comes first.</summary>
-    private void FillBag()
-    {
-        var held = AllItems.Where(static item => item.Type is not (ItemType.Collection or >= ItemType.AvatarHair and <= ItemType.AvatarGender) && IsHeld(item))
-            .OrderBy(static item => item.Visible ? 0 : 1).ToList();
-        chosenCell = null;
-        chosenItem!.SceneObject.Active = held.Count > 0;
-        NoLabel!.Active = held.Count == 0;
-        foreach (var item in held)
+        var goods = new List<InventoryModel.Item>();
+        if (SelectedTab is not { } tab) return goods;
+        foreach (var entry in shopItemsPool)
         {
-            var place = Add(cellTemplate!, bagGrid!);
-            var cell = place.GetBelow<ItemsListTemplate>()!;
-            cell.Init(null, item, 1, false, this, null, true, true, false);
-            ShowCount(cell);
-            place.Child("New")!.Active = Player.inventoryWatcher.IsNewItem(item.GetFullPath());
-            PointerListener.Get(place).Click += _ => Choose(cell);
-            if (chosenCell is null) Choose(cell);
+            var model = entry.Model!;
+            var reached = PlayerController.Instance.PlayerInfo.Level >= model.NeededLevel;
+            if (model is ItemPackModel pack)
+            {
+                if (reached && pack.SubType == tab.Type) goods.Insert(0, entry);
+            }
+            else if (model.Type == tab.Type && (reached || inventory.GetInventoryItem(entry.ItemName) is not null)) goods.Add(entry);
         }
-        while (shown.Count < LeastRows * bagGrid!.PerLine || shown.Count % bagGrid.PerLine != 0) Add(emptyCell!, bagGrid);
-        bagGrid.Reposition();
-        bagScroll!.ResetPosition();
+        return goods;
     }
 
-    private static void ShowCount(ItemsListTemplate cell) => cell.count!.Text = Player.CountOf(cell.Model!.GetFullPath()).ToText();
+    private void OnItemAdded(InventoryModel.Item item, int count, bool fromShop) => Refresh(item.ItemName);
+    private void OnItemRemoved(InventoryModel.Item item, int count) => Refresh(item.ItemName);
 
-    private void Choose(ItemsListTemplate cell)
+    private void Refresh(string path)
     {
-        if (chosenCell is not null) InstancesManager.AudioManager?.PlaySoundInGroup("Effects", "click_1");
-        chosenCell?.UISprite!.SpriteName = "cell";
-        cell.UISprite!.SpriteName = "cell-selected";
-        chosenCell = cell;
-        chosenItem!.Fill(cell.Model!);
+        if (CellOf(path) is not { } cell) return;
+        cell.UpdateBuyButton();
+        cell.UpdateInventoryCount();
+    }
+
+    /// <summary>On the open page.</summary>
+    private ShopItem? CellOf(string path) => GetCurrentPage() is >= 0 and var page
+        ? GetPages()[page].ItemCells.OfType<ShopItem>().FirstOrDefault(cell => cell.SceneObject.Active && cell.Item.ItemName == path)
+        : null;
+
+    /// <summary>It was bought on its card.</summary>
+    public virtual void BuyItem(ItemModel item) => CellOf(item.GetFullPath())?.OnBought();
+
+    /// <summary>The windows make way: what the item does is seen in the town.</summary>
+    public virtual void UseItem(ItemModel item)
+    {
+        if (item.Use()) CloseAllChain();
+    }
+
+    /// <summary>The player's own things take this window's place.</summary>
+    public void OnMyThingsClick()
+    {
+        Close();
+        InstancesManager.WindowsManager.CreateWindow(new InventoryWindowStarter(SelectedTab?.Type ?? ItemType.Other))?.View?.Show();
     }
 }
+
+public class ShopPage : InventoryPage;

@@ -53,6 +53,6 @@ public sealed class LowPowerView : LMViewController
     public void OnEnergyButton()
     {
         CloseAllChain();
-        EnergyPadViewController.OpenShop(ItemModel.ItemType.Energetic);
+        InstancesManager.WindowsManager.CreateWindow(new ShopWindowStarter(ItemModel.ItemType.Energetic, scrollPageToExistingItems: true))?.View?.Show();
     }
 }

@@ -116,7 +116,7 @@ public sealed class EventBusTests : EconomyTest
         Host.Mouse.Up();
         Host.Step(300, 0.1f);
         Assert.Equal(1, Quiet());
-        Card()!.ToUsePress();
+        ((IClicked)Card()!.UseButton!).OnClick();
         Assert.True(PlayerController.Instance.Modifiers.Contains(Get<AmuletItemModel>("Items.Amulets.Star")));
         Host.Step(2, 1);
         Inventory.AddInventoryItem("Items.Amulets.Star", 1, false);

@@ -3,7 +3,7 @@ using Larkmoor.Models;
 namespace Larkmoor.Economy;
 
 /// <summary>Reminds players who sit in the town with idle hands of an amulet that they have: once a session.</summary>
-public sealed class AmuletQuestion : IObserver, IItemInfoUse, IDisposable
+public sealed class AmuletQuestion : IObserver, IItemInfoUse, IItemInfoWithoutCraft, IDisposable
 {
     public const string MonitorID = "amulet";
 

@@ -6,4 +6,8 @@ public static class CraftController
 {
     public static int RequiredPlayerLevel => GameController.Instance.GameSettings!.CraftPlayerLevel;
     public static bool IsCraftAvailable => PlayerController.Instance.PlayerInfo.Level >= RequiredPlayerLevel;
+    public static bool CanCraftItem(string path) => false;
+
+    /// <summary>Leads to the recipe that makes an item.</summary>
+    public static void ShowRecipe(InventoryModel.Item item) { }
 }

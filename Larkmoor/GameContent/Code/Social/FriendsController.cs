@@ -12,7 +12,15 @@ public sealed class FriendsController(PlayfabController host) : BasePlayfabContr
 }
 
 /// <summary>What friends ask each other for.</summary>
-public sealed class RequestsController(PlayfabController host) : BasePlayfabController(host);
+public sealed class RequestsController(PlayfabController host) : BasePlayfabController(host)
+{
+    public sealed class GiftRequest
+    {
+        /// <summary>The item itself, for somebody who had asked for it.</summary>
+        public bool IsAnswer;
+        public string ItemPath = "";
+    }
+}
 
 /// <summary>Who found the most in a place.</summary>
 public sealed class TopListsController(PlayfabController host) : BasePlayfabController(host);

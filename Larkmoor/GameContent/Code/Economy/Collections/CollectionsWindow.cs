@@ -4,8 +4,13 @@ using Larkmoor.Models;
 
 namespace Larkmoor.Economy;
 
-public sealed class CollectionsStarter : IWindowStarter
+/// <param name="item">The album that it belongs to is to be shown.</param>
+/// <remarks>Stand-in: the window opens at its beginning.</remarks>
+public sealed class CollectionsStarter(InventoryModel.Item? item = null, bool showHintArrow = false) : IWindowStarter
 {
+    public InventoryModel.Item? Item => item;
+    public bool ShowHintArrow => showHintArrow;
+
     public string GetGroup() => "Collections";
     public string GetName() => "CollectionsWindow";
     public void SetupModels(ViewController view) { }

@@ -1,36 +1,20 @@
+using Larkmoor.HiddenObject;
 using Larkmoor.Map;
 using Larkmoor.Models;
+using Larkmoor.Social;
+using ItemType = Larkmoor.Models.ItemModel.ItemType;
 
 namespace Larkmoor.Economy;
 
-/// <summary>Something that opens item cards and hears what the player does there.</summary>
-public interface IItemInfo;
-
-/// <summary>Knows how the item is used.</summary>
-public interface IItemInfoUse : IItemInfo
-{
-    void UseItem(ItemModel item);
-}
-
-/// <summary>Lets the card sell the item.</summary>
-public interface IItemInfoBuy : IItemInfo
-{
-    /// <summary>It was bought.</summary>
-    void BuyItem(ItemModel item);
-}
-
-/// <summary>Lets the card lead the player to where the item can be won.</summary>
-public interface IItemInfoFind : IItemInfo
-{
-    /// <summary>The player is on the way.</summary>
-    void FindItem(ItemModel item);
-}
-
+/// <param name="item">With the number that one price buys: never an entry of the inventory where the card sells.</param>
 /// <param name="sourceModel">What needs the item, or shows it.</param>
 /// <param name="neededItemCount">0: nobody needs it.</param>
 /// <param name="overrideUse">Offers to use also what cannot be used by itself.</param>
 public sealed class ItemInfoWindowStarter(InventoryModel.Item item, IItemInfo? sourceController, DataNode? sourceModel, int neededItemCount, bool overrideUse) : IWindowStarter
 {
+    public ItemInfoWindowStarter(ItemModel item, IItemInfo? sourceController, DataNode? sourceModel, int neededItemCount)
+        : this(new InventoryModel.Item(item, 1), sourceController, sourceModel, neededItemCount, false) { }
+
     public DataNode? SourceModel => sourceModel;
     public int NeededItemCount => neededItemCount;
 
@@ -40,66 +24,220 @@ public sealed class ItemInfoWindowStarter(InventoryModel.Item item, IItemInfo? s
     public void SetupModels(ViewController view)
     {
         var card = (ItemInfoWindowViewController)view;
-        (card.Item, card.SourceController, card.SetUsable) = (item, sourceController, overrideUse);
+        (card.Item, card.SourceController, card.SourceModel, card.SetUsable, card.NeededItemsCount) = (item, sourceController, sourceModel, overrideUse, neededItemCount);
     }
 }
 
-/// <summary>The card of an item: what it is, how many the player has, and buttons to find, use and buy it.</summary>
-public sealed class ItemInfoWindowViewController : SellingViewController
+/// <summary>The card of an item: what it is, how many the player has, and what can be done with it in this place.</summary>
+/// <remarks>Stand-in: it asks no quest whether it pays the item.</remarks>
+public sealed partial class ItemInfoWindowViewController : SellingViewController
 {
+    private const int PageHeight = 36, StripHeight = 112;
+    private const float OverARound = 0.95f;
+
     public UISprite? PreviewObject;
-    public UILabel? HeaderName, PreviewDescription, inventoryCount;
-    public SceneObject? UseButton, FindButton;
+    public UILabel? HeaderName, PreviewDescription;
+
+    /// <summary>How many the player has, on a box of its own, and how long an amulet works.</summary>
+    public UILabel? inventoryCount, timerLabel;
     public BuyButton? BuyButton;
+
+    /// <summary>In the buy button's place while nothing is left for today.</summary>
     public BuyLimitPad? BuyTimer;
+    public ButtonUse? UseButton;
+    public Button? ToCollectionButton, FindButton, ToEquipButton, CraftButton, CancelButton, SendButton, AskItem;
+
+    /// <summary>The text with all above the strip; and the strip, which takes room only when it has something to show.</summary>
+    public UIWidget? page, strip;
+
+    /// <summary>The album that the item belongs to.</summary>
+    public CollectionPad? CollectionTemplate;
+
+    /// <summary>What a pack holds, or what a scratch card can bring.</summary>
+    public ItemsList? ItemsPanel;
+
+    /// <summary>For prizes: whoever opens the card starts it.</summary>
+    public ItemInfoWindowTimeLeftCounter? TimeLeftCounter;
 
     [NotAuthored] public InventoryModel.Item Item = new();
     [NotAuthored] public IItemInfo? SourceController;
+    [NotAuthored] public DataNode? SourceModel;
     [NotAuthored] public bool SetUsable;
+    [NotAuthored] public int NeededItemsCount;
 
-    private bool Sells => SourceController is IItemInfoBuy && Item.Model is { Visible: true } model && model.CanBeBought();
+    private static PlayerController Player => PlayerController.Instance;
+    private ItemModel Model => Item.Model!;
+
+    public bool BuyIsHere => Model.CanBeBought();
+    public bool IsCollectionItem => Item.ItemName.Split('.') is [_, var group, ..] && group.Equals("Collection", StringComparison.OrdinalIgnoreCase);
+
+    /// <summary>Somewhere else than where the player has just come from.</summary>
+    public bool FindIsHere => MapController.FindLocationContainingItem(Item.ItemName) is { } place && place != SourceModel
+        || MapController.FindAnyNPCContainingItem(Item.ItemName, out _) is { } monster && monster != SourceModel;
+
+    /// <summary>A recipe's own result does not lead back to the recipe.</summary>
+    public bool CanCraft => GameController.GameStage == GameController.GameStageType.Map && SourceController is not IItemInfoWithoutCraft
+        && !(SourceModel is CraftModel recipe && recipe.ItemReward.ItemName == Item.ItemName) && CraftController.CanCraftItem(Item.ItemName);
+
+    public bool CanCancel => SourceController is null && Model is AmuletItemModel { Visible: true } amulet && Player.Modifiers.Contains(amulet);
+
+    private bool Sells => SourceController is IItemInfoBuy && BuyIsHere;
+    private bool IsOwned => SourceController is IItemInfoEquip wardrobe && wardrobe.IsOwned(Model);
 
     public override void Init()
     {
+        if (Item.Model is null) Item = new InventoryModel.Item(Item) { Model = CurrentGameState.Instance.GetModel<ItemModel>(Item.ItemName) };
+        ignoreTimeScale = true;
         showResources = Sells;
         base.Init();
-        if (Item.Model is not { } model) return;
-        (PreviewObject!.Atlas, PreviewObject.SpriteName) = (model.Atlas, model.SpriteName);
-        HeaderName!.Text = LocalizationManager.GetLocalizedString(model.GetDefaultLocalizationID());
-        PreviewDescription!.Text = LocalizationManager.GetLocalizedString(model.DescriptionID);
-        UseButton!.Active = SourceController is IItemInfoUse && (model.Usable || SetUsable);
-        FindButton!.Active = SourceController is IItemInfoFind && MapController.FindLocationContainingItem(Item.ItemName) is not null;
-        BuyButton!.OnBuyClicked += _ => ToBuyPress();
+        BuyButton!.OnBuyClicked += ToBuyPress;
+        UseButton!.OnUsed += ToUsePress;
+        if (GameController.GameStage is GameController.GameStageType.HO or GameController.GameStageType.MiniGame) background?.Alpha = OverARound;
+        Describe();
+        ShowContents();
+        Offer();
+    }
+
+    private void Describe()
+    {
+        HeaderName!.Text = LocalizationManager.GetLocalizedStringUseID(Item.ItemName);
+        PreviewDescription!.Text = LocalizationManager.GetLocalizedString(Model.DescriptionID);
+        (PreviewObject!.Atlas, PreviewObject.SpriteName) = (Model.Atlas, Model.SpriteName);
+        BoxOf(timerLabel!).Active = false;
+        if (SourceController is not IItemInfoToCollection || Model is not AmuletItemModel amulet) return;
+        BoxOf(timerLabel!).Active = true;
+        if (Player.Modifiers.GetModifier(amulet) is { } working)
+        {
+            Player.Modifiers.OnAmuletTimerTick += Modifiers_OnAmuletTimerTick;
+            Modifiers_OnAmuletTimerTick(working);
+        }
+        else timerLabel!.Text = LMHelper.GetRemainingTimeStringDays(new Timer("tmp", amulet.LifeTime));
+    }
+
+    private static SceneObject BoxOf(UILabel label) => label.Transform.Parent!.SceneObject;
+
+    private void Modifiers_OnAmuletTimerTick(PlayerInfoModifiers.Modifier modifier)
+    {
+        if (modifier.Model == Model && modifier.LifeTimer is { } life) timerLabel!.Text = LMHelper.GetRemainingTimeStringDays(life);
+    }
+
+    private void ShowContents()
+    {
+        var shown = Model switch
+        {
+            ScratchCardItemModel card => card.UniqItems,
+            ItemPackModel => [Item],
+            _ => null,
+        };
+        var album = Model.Type == ItemType.Collection ? PlayerController.FindCollectionContainingItem(Item.ItemName) : null;
+        ItemsPanel!.SceneObject.Active = shown is not null;
+        if (Model is ScratchCardItemModel) Randomizer.RandomizeList(shown!);
+        if (shown is not null) ItemsPanel.Init(Model, this, shown, true, true, true);
+        CollectionTemplate!.SceneObject.Active = album is not null;
+        if (album is not null)
+        {
+            CollectionTemplate.Init(album, visible: false);
+            OnWindowWasShown += ShowCollectionInfo;
+        }
+        strip!.Height = shown is not null || album is not null ? StripHeight : 0;
+        page!.Transform.LocalPosition = new Vector3(0, PageHeight + strip.Height / 2, 0);
+    }
+
+    /// <summary>The strip slides in once the card is there, so that the player sees which piece is meant.</summary>
+    private void ShowCollectionInfo(ViewController shown)
+    {
+        OnWindowWasShown -= ShowCollectionInfo;
+        CollectionTemplate!.Show(Item.ItemName);
+    }
+
+    /// <summary>Shows the buttons that make sense now. Runs again whenever that may have changed.</summary>
+    private void Offer()
+    {
+        var cancels = CanCancel;
+        SendButton!.SceneObject.Active = SourceController is IItemInfoSend && GetInventoryCount() >= NeededItemsCount;
+        FindButton!.SceneObject.Active = SourceController is IItemInfoFind && FindIsHere;
+        ToCollectionButton!.SceneObject.Active = SourceController is IItemInfoToCollection && IsCollectionItem && HOController.Instance.HOActivator is null;
+        CraftButton!.SceneObject.Active = !cancels && CanCraft;
+        CancelButton!.SceneObject.Active = cancels;
+        BoxOf(inventoryCount!).Active = !cancels;
+        UseButton!.SceneObject.Active = SourceController is IItemInfoUse && (Model.Usable || SetUsable);
+        UseButton.Init(Item, SetUsable);
+        OfferToWear();
+        TuneAskButton(cancels);
+        if (cancels)
+        {
+            Player.Modifiers.OnAmuletTimerFinished -= OnAmuletTimerFinished;
+            Player.Modifiers.OnAmuletTimerFinished += OnAmuletTimerFinished;
+        }
         UpdateInventoryCount();
     }
 
-    /// <summary>And the price, which may follow from it.</summary>
+    private void OfferToWear()
+    {
+        var wardrobe = SourceController as IItemInfoEquip;
+        var worn = wardrobe?.IsEquip(Model) is true;
+        ToEquipButton!.SceneObject.Active = IsOwned && !(worn && wardrobe!.IsDefault(Model));
+        ToEquipButton.GetBelow<UILabel>(inactive: true)!.Text = LocalizationManager.GetLocalizedString(worn ? "ID_Text_AvatarShop_Unequip" : "ID_Text_AvatarShop_Equip", true);
+    }
+
+    public int GetInventoryCount() => Player.CountOf(Item.ItemName);
+
+    /// <summary>And the price, which may follow from it. Who has got what was needed goes back to where that was.</summary>
     private void UpdateInventoryCount()
     {
-        inventoryCount!.Text = $"{LocalizationManager.GetLocalizedString("ID_Text_InventoryCountOrgString", true)} {PlayerController.Instance.CountOf(Item.ItemName).ToText()}";
-        BuyButton!.SceneObject.Active = !BuyTimer!.Follow(Sells ? Item.Model : null, UpdateInventoryCount) && Sells;
+        var (count, sells) = (GetInventoryCount(), Sells && !IsOwned);
+        inventoryCount!.Text = $"{LocalizationManager.GetLocalizedString("ID_Text_InventoryCountOrgString", true)} {count.ToText()}";
+        BuyButton!.SceneObject.Active = !BuyTimer!.Follow(sells ? Model : null, Offer) && sells;
         BuyButton.Init(Item);
+        if (NeededItemsCount > 0 && count >= NeededItemsCount && IsVisible) Close();
     }
 
-    private void ToBuyPress() => PlayerController.Instance.BuyItem(Item, success =>
+    protected override void WhenDestroyed()
     {
-        if (!success || !this.Exists) return;
-        ((IItemInfoBuy)SourceController!).BuyItem(Item.Model!);
-        UpdateInventoryCount();
-        Flourish.Puff(PreviewObject!);
-        Flourish.Pulse(inventoryCount!.SceneObject);
-    }, this, 1);
+        base.WhenDestroyed();
+        if (GiftsController.IsExists) GiftsController.Instance.OnUpdateGiftsCacheComplete -= OnGiftsAreKnown;
+        if (!PlayerController.IsExists) return;
+        Player.Modifiers.OnAmuletTimerTick -= Modifiers_OnAmuletTimerTick;
+        Player.Modifiers.OnAmuletTimerFinished -= OnAmuletTimerFinished;
+    }
+}
 
-    public void ToUsePress()
+/// <summary>Says how long it is until a prize is given, in place of how many the player has.</summary>
+public sealed class ItemInfoWindowTimeLeftCounter : MonoBehaviourEx
+{
+    public UILabel? timeLabel;
+    public SceneObject? itemCountGO;
+
+    private Timer? timer;
+
+    public void Init(TimeSpan timeLeft)
     {
-        Close();
-        (SourceController as IItemInfoUse)?.UseItem(Item.Model!);
+        DeInit();
+        SceneObject.Active = timeLeft > TimeSpan.Zero;
+        itemCountGO!.Active = false;
+        if (timeLeft <= TimeSpan.Zero) return;
+        timer = new Timer("ItemInfoWindowTimeLeftCounter", (long)timeLeft.TotalMilliseconds) { DontSave = true };
+        timer.OnTick += ShowTime;
+        timer.OnTimerFinished += _ =>
+        {
+            timer = null;
+            SceneObject.Active = false;
+        };
+        timer.Start();
+        ShowTime(timer);
     }
 
-    public void ToFindPress()
+    private void ShowTime(Timer running) => timeLabel!.Text = running.GetRemainingTimeStringWithDaysOrHours();
+
+    public void DeInit()
     {
-        CloseAllChain();
-        FindItemConditionGUI.FindItem(Item, this, false);
-        (SourceController as IItemInfoFind)?.FindItem(Item.Model!);
+        timer?.Stop(false);
+        timer = null;
+    }
+
+    protected override void WhenDestroyed()
+    {
+        base.WhenDestroyed();
+        DeInit();
     }
 }

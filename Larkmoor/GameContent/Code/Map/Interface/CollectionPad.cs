@@ -24,10 +24,11 @@ public sealed class CollectionPad : MonoBehaviourEx
 
     public static bool IsHeld(InventoryModel.Item piece) => PlayerController.Instance.Inventory.GetInventoryItem(piece.ItemName) is not null;
 
-    public void Init(CollectionModel collection)
+    /// <param name="visible">False for a pad that <see cref="Show"/> is to bring in.</param>
+    public void Init(CollectionModel collection, bool visible = true)
     {
         model = collection;
-        State = ViewController.WindowState.Visible;
+        State = visible ? ViewController.WindowState.Visible : ViewController.WindowState.None;
         BorderImage?.SceneObject.Active = false;
         var pieces = collection.GetItemsNeeded();
         for (var i = 0; i < itemsPads.Count; i++)

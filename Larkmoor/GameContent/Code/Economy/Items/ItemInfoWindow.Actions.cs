@@ -1,0 +1,142 @@
+using Larkmoor.Map;
+using Larkmoor.Models;
+using Larkmoor.Social;
+
+namespace Larkmoor.Economy;
+
+/// <content>What the card's buttons do.</content>
+public sealed partial class ItemInfoWindowViewController
+{
+    private const float CountRise = 0.7f, CountSize = 1.5f;
+
+    private void ToBuyPress(SceneObject button) => Player.BuyItem(Item, success =>
+    {
+        if (!success || !this.Exists) return;
+        Flourish.Puff(PreviewObject!);
+        Flourish.Pulse(inventoryCount!.SceneObject);
+        ShowRisingCount();
+        ((IItemInfoBuy)SourceController!).BuyItem(Model);
+        UpdateInventoryCount();
+        UseButton!.UpdateButton();
+    }, this, Item.GetRealItemsCount());
+
+    private void ShowRisingCount()
+    {
+        var label = SceneObject.Copy(HeaderName!.SceneObject, PreviewObject!.Transform.Parent!.SceneObject).Get<UILabel>()!;
+        (label.Left, label.Right, label.Top, label.Bottom) = (default, default, default, default);
+        (label.Transform.LocalScale, label.Transform.LocalPosition) = (Vector3.One, PreviewObject.Transform.LocalPosition + new Vector3(0, PreviewObject.Height / 2 + label.Height, 0));
+        (label.FontSize, label.Text, label.Alpha) = ((int)MathF.Round(label.FontSize * CountSize), $"+{Item.GetRealItemsCount().ToText()}", 0);
+        Tweens.MoveLocal(label.SceneObject, Axis.Y, label.Transform.LocalPosition.Y + 50, CountRise).Unscaled();
+        Tweens.Alpha(label, 1, 0.2f).Unscaled();
+        Tweens.Alpha(label, 0, 0.2f).DelaySeconds(0.5f).Unscaled().OnDone(() => label.SceneObject.DestroyLater());
+    }
+
+    /// <summary>Outside of the town, the player is brought there first.</summary>
+    public void ToFindPress()
+    {
+        if (Model.MaxCountInInventory != -1 && GetInventoryCount() >= Model.MaxCountInInventory)
+        {
+            MessageBox.ShowMessageBox(this, "ID_Text_Message_MaxItemsInInventory");
+            return;
+        }
+        CloseAllChain();
+        if (GameController.GameStage != GameController.GameStageType.Map)
+        {
+            MapController.ItemToFind = Item;
+            GameController.GoToStage(GameController.GameStageType.Map, "");
+            return;
+        }
+        FindItemConditionGUI.FindItem(Item, this, false);
+        (SourceController as IItemInfoFind)?.FindItem(Model);
+    }
+
+    private void ToUsePress(SceneObject button)
+    {
+        (SourceController as IItemInfoUse)?.UseItem(Model);
+        Close();
+    }
+
+    public void ToEquipPress()
+    {
+        (SourceController as IItemInfoEquip)?.ChangeEquip(Model);
+        Close();
+    }
+
+    public void ToSendPress() => (SourceController as IItemInfoSend)?.SendItem(Model);
+
+    public void ToCollectionPress()
+    {
+        CloseAllChain();
+        InstancesManager.WindowsManager.CreateWindow(new CollectionsStarter(Item, true))?.View?.Show();
+        (SourceController as IItemInfoToCollection)?.FindItemInCollection(Model);
+    }
+
+    public void OnCraftPress()
+    {
+        CloseAllChain();
+        CraftController.ShowRecipe(Item);
+    }
+
+    /// <summary>The friendly answer keeps the amulet.</summary>
+    public void OnCancelPress() => MessageBox.ShowMessageBox(this, "ID_Text_CancelButton_Question", static bag => bag.MessageBox.Close(), "ID_Text_Yes", bag =>
+    {
+        Player.Modifiers.OnAmuletTimerFinished -= OnAmuletTimerFinished;
+        Player.Modifiers.CancelAmulet(Item.ItemName);
+        InstancesManager.SaveSoon();
+        bag.MessageBox.Close();
+        Close();
+    }, "ID_Text_No", MessageBoxViewController.BackButtonActionSource.First);
+
+    private void OnAmuletTimerFinished(PlayerInfoModifiers.Modifier modifier)
+    {
+        if (modifier.AmuletName != Item.ItemName) return;
+        Player.Modifiers.OnAmuletTimerFinished -= OnAmuletTimerFinished;
+        Close();
+    }
+
+    private void TuneAskButton(bool cancels) => AskItem!.SceneObject.Active = !cancels && Scenes.ActiveName == "Map" && Model.AskItem
+        && Player.PlayerInfo.Level >= GameController.Instance.GameSettings!.FacebookButtonMinLevel;
+
+    /// <summary>Asks friends for the item, unless it is here or on its way already.</summary>
+    public void AskItemFunction()
+    {
+        var limit = GameController.Instance.GameSettings!.DailyRequestsLimit;
+        if (GetInventoryCount() != 0) MessageBox.ShowMessageBox(this, "ID_Text_CantAsk_Exists");
+        else if (GiftsController.Instance.sentRequests.GiftsDataRequests.FindLast(sent => sent.ItemPath == Item.ItemName) is { } last && last.DateTime.AddDays(1) >= TimeService.CurSystemTimeDTUTC)
+            MessageBox.ShowMessageBox(this, "ID_Text_CantAsk_RequestExists");
+        else if (!NoInternetMessageBox.CheckInternet(this)) return;
+        else if (Player.PlayerInfo.TodayRequestsCount >= limit)
+            MessageBox.ShowMessageBox(this, new MessageBoxViewController.MessageBoxInformation("ID_Text_AskLimit_Exeeded")
+            {
+                messageText = string.Format(LocalizationManager.GetLocalizedString("ID_Text_AskLimit_Exeeded", true), limit),
+                OnCloseButtonAction = static bag => bag.MessageBox.Close(),
+                BackButtonAction = MessageBoxViewController.BackButtonActionSource.Close,
+            });
+        else CheckItemInGifts();
+    }
+
+    private void CheckItemInGifts()
+    {
+        InputHelper.ShowActivityView(this);
+        GiftsController.Instance.OnUpdateGiftsCacheComplete += OnGiftsAreKnown;
+        GiftsController.Instance.UpdateGiftsCache();
+    }
+
+    /// <summary>A friend may have sent one meanwhile.</summary>
+    private void OnGiftsAreKnown()
+    {
+        GiftsController.Instance.OnUpdateGiftsCacheComplete -= OnGiftsAreKnown;
+        InputHelper.HideActivityView(this);
+        if (!GiftsController.Instance.friendRequestGiftsData.GiftRequestsCache.Exists(gift => gift.IsAnswer && gift.ItemPath == Item.ItemName))
+        {
+            AskItemStarter.CreateWindow(Model)?.Show();
+            return;
+        }
+        MessageBox.ShowMessageBox(this, "ID_Text_ItemIsInGifts", bag =>
+        {
+            bag.MessageBox.Close();
+            CloseAllChain();
+            InstancesManager.WindowsManager.CreateWindow(new FriendsStarter(2, 0))?.View?.Show();
+        }, "ID_Text_FriendsWindow_Take", MessageBoxViewController.BackButtonActionSource.None);
+    }
+}

@@ -1,3 +1,5 @@
+using Larkmoor.Models;
+
 namespace Larkmoor.Economy;
 
 /// <summary>Things are made of others.</summary>

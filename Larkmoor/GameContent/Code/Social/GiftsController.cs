@@ -1,3 +1,5 @@
+using Larkmoor.Models;
+
 namespace Larkmoor.Social;
 
 /// <summary>What friends send each other.</summary>

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Larkmoor.Demos;
 
 namespace Benchmark;
 
@@ -14,6 +15,7 @@ internal static class Headless
         var folder = Directory.CreateTempSubdirectory("benchmark-");
         var host = Host.Headless(new HostOptions { PersistentFolder = folder.FullName, Width = 1366 });
         ComponentRegistry.Announce(typeof(GameEntry).Assembly);
+        SampleTemplates.Mount();
         BackEnd.Graphics = meter;
 
         OnlineServices.MeasureStart();

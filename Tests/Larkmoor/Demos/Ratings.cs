@@ -17,6 +17,7 @@ public sealed class Ratings : Demo
         (camera.Background, camera.Transform.LocalPosition) = (new Color(0.36f, 0.2f, 0.42f), new Vector3(0, 0, -100));
         var row = SceneRow(scene);
 
+        SampleTemplates.Mount();
         var root = SceneObject.Copy(Assets.Load<SceneObject>("GUI/UI Root")!);
         var page = SceneObject.Copy(Assets.Load<SceneObject>("GUI/Samples/Ratings")!, root);
         var filling = page.Add<Filling>();

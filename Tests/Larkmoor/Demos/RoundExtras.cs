@@ -9,6 +9,7 @@ public sealed class RoundExtras : Demo
     public override void Build()
     {
         InstancesManager.CreateInstanceManager();
+        SampleTemplates.Mount();
         var page = SceneObject.Copy(Assets.Load<SceneObject>("GUI/Samples/RoundExtras")!, InstancesManager.WindowsManager.UIRoot!.SceneObject);
         page.Add<Countdown>();
         HOPixelization.AddPixelization(page.Child("list/cell0/name")!);

@@ -1,3 +1,4 @@
+using Larkmoor.Demos;
 using static Larkmoor.HiddenObject.SceneAndGUIModifier;
 
 namespace Larkmoor.Tests;

@@ -1,3 +1,5 @@
+using Larkmoor.Demos;
+
 namespace Larkmoor.Tests.UI;
 
 public sealed class FollowTests : GameTest
@@ -84,6 +86,7 @@ public sealed class FollowTests : GameTest
     [Fact]
     public void AnchorsFollowTheWindowsRealSize()
     {
+        SampleTemplates.Mount();
         var window = InstancesManager.WindowsManager.CreateWindow(new SampleStarter("Note"))!.View!;
         var item = new SceneObject("Tied", window.SceneObject);
         var widget = item.Add<UIWidget>();

@@ -1,4 +1,5 @@
 using System.Reflection;
+using Larkmoor.Demos;
 
 namespace Larkmoor.Tests;
 
@@ -13,6 +14,9 @@ public sealed class SampleWindowTests : GameTest
     private void Enter()
     {
         Load();
+        SampleTemplates.Mount();
+        var queue = (WindowPrioritySettingsModel)CurrentGameState.Instance!.GetModel(WindowPrioritySettingsModel.Path)!;
+        queue.Priority.Add(WindowPrioritySettingsModel.PriorityInfo.CreatePriorityInfo(nameof(QueuedNote), 100));
         InstancesManager.LevelsManager!.useFading = true;
         Go("Street");
     }

@@ -1,3 +1,5 @@
+using Larkmoor.Demos;
+
 namespace Larkmoor.Tests.UI;
 
 /// <summary>Stars, tips and lights of buttons, as windows use them.</summary>
@@ -5,7 +7,11 @@ public sealed class WidgetTests : WindowTest
 {
     private readonly SceneObject page;
 
-    public WidgetTests() => page = SceneObject.Copy(Assets.Load<SceneObject>("GUI/Samples/Ratings")!, Windows.UIRoot!.SceneObject);
+    public WidgetTests()
+    {
+        SampleTemplates.Mount();
+        page = SceneObject.Copy(Assets.Load<SceneObject>("GUI/Samples/Ratings")!, Windows.UIRoot!.SceneObject);
+    }
 
     private StarsWidget Row => page.Child("row")!.Get<StarsWidget>()!;
     private StarsWidget Groups => page.Child("groups")!.Get<StarsWidget>()!;

@@ -3,7 +3,6 @@ using Larkmoor.Economy;
 using Larkmoor.Events;
 using Larkmoor.Map;
 using Larkmoor.Models;
-using Larkmoor.Samples;
 
 namespace Larkmoor.Utilities;
 
@@ -48,7 +47,17 @@ public sealed class RewardTools : SceneComponent
     public void OnHourClick() => TimeService.PutForward(TimeSpan.FromHours(1));
     public void OnDayClick() => TimeService.PutForward(TimeSpan.FromDays(1));
     public void OnLeaveClick() => InstancesManager.LevelsManager?.GoTo("Street");
-    public void OnShopClick() => SampleStarter.Show("Selling");
+    public void OnShopClick() => InstancesManager.WindowsManager.CreateWindow(new ShopWindowStarter())?.View?.Show();
+
+    /// <summary>Freshens up what the player wears, if any of it has an effect.</summary>
+    public void OnRechargeClick()
+    {
+        var worn = Player.PlayerInfo.GetDressedList(Player.PlayerInfo.Avatar).Select(CurrentGameState.Instance.GetModel<ClothingItemModel>).FirstOrDefault(static item => item is { HasEffect: true });
+        if (worn is null || InstancesManager.WindowsManager.CreateWindow<RechargeWindowViewController>(new RechargeWindowStarter(worn.GetFullPath()))?.View is not { } window) return;
+        window.OnBought += duration => ClothRechargeController.Recharge(worn, duration, true);
+        window.Show();
+    }
+
     public void OnCloseClick() => DeveloperOverlay.Toggle("RewardTools");
 
     /// <summary>The next video is watched to its end, is left early, or there is none.</summary>

@@ -1,11 +1,14 @@
-namespace Larkmoor.Samples;
+using System.Numerics;
+using Engine;
+
+namespace Larkmoor.Demos;
 
 /// <summary>A book in which every control of the interface is at work.</summary>
 public sealed class InterfaceSample : ViewController
 {
     private const int FindCount = 1000, MostPoints = 500;
     private static readonly string[] collections = ["Atlases/pictures/toy", "Atlases/pictures/tool", "Atlases/pictures/music"];
-    private static readonly string[] places = ["Attic", "Harbour", "CurioShop", "Bakery", "Theatre", "ClockTower"];
+    private static readonly string[] places = ["in the attic", "at the harbour", "in the curio shop", "in the bakery", "in the old theatre", "in the clock tower"];
 
     public RowList? Finds;
     public TextInput? Search;
@@ -29,7 +32,7 @@ public sealed class InterfaceSample : ViewController
             finds.Add(new Find(i + 1, collection, name, places[i * 7 % places.Length], 1 + i * 5 % 12));
         }
         if (Finds is not null) Finds.RowShown += (row, i) => row.Get<FindRow>()!.Show(found[i], found[i] == chosen);
-        foreach (var place in places) Places?.Add(Said($"Place_{place}"));
+        foreach (var place in places) Places?.Add(place);
         Places?.Choose(0, false);
     }
 
@@ -57,7 +60,7 @@ public sealed class InterfaceSample : ViewController
         "", static bag => bag.MessageBox.Close(), "ID_Text_Yes", static bag => bag.MessageBox.Close(), "ID_Text_No",
         MessageBoxViewController.BackButtonActionSource.Second, useRedColorForRight: false)
     {
-        messageText = Said("Letter"),
+        messageText = "“Whoever finds the brass key may keep the music box.” Will you look for it?",
     });
 
     public void OnCloseClick() => Close();
@@ -69,10 +72,8 @@ public sealed class InterfaceSample : ViewController
         RowOf(find)?.Mark(true);
         (Picture!.Atlas, Picture.SpriteName) = (find.Collection, find.Sprite);
         Title!.Text = find.Title;
-        Story!.Text = string.Format(Said("Story"), Said($"In_{find.Place}"), find.Number);
+        Story!.Text = $"Found {find.Place} and put on page {find.Number}.";
     }
-
-    internal static string Said(string id) => LocalizationManager.GetLocalizedString($"ID_Text_Book_{id}", true);
 
     /// <summary>The row that shows a find at present.</summary>
     private FindRow? RowOf(Find? find) => find is null ? null : Finds![found.IndexOf(find)]?.Get<FindRow>();
@@ -106,7 +107,7 @@ public sealed class FindRow : SceneComponent
         shown = find;
         (Picture!.Atlas, Picture.SpriteName) = (find.Collection, find.Sprite);
         Title!.Text = find.Title;
-        Note!.Text = string.Format(InterfaceSample.Said("Note"), find.Number, InterfaceSample.Said($"In_{find.Place}"));
+        Note!.Text = $"No. {find.Number} · {find.Place}";
         Count!.Text = find.Count.ToString();
     }
 

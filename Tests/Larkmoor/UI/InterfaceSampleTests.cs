@@ -1,6 +1,9 @@
+using Larkmoor.Demos;
+
 namespace Larkmoor.Tests;
 
-public sealed class StreetTests : GameTest
+/// <summary>All controls of the interface at work, in a book over a scene.</summary>
+public sealed class InterfaceSampleTests : GameTest
 {
     [Fact]
     public void TheListEndsWithItsThousandthRow()
@@ -49,14 +52,14 @@ public sealed class StreetTests : GameTest
         Host.Tap(Find("close"));
         Host.Step(40);
         Assert.False(book.Exists);
-        Host.Tap(Find("open"));
     }
 
     private InterfaceSample OpenBook()
     {
         Scenes.Load("Street");
         Host.Step(90);
-        Host.Tap(Find("open"));
+        SampleTemplates.Mount();
+        SampleStarter.Show("Interface");
         Host.Step(60);
         return Find("list").GetUpwards<InterfaceSample>()!;
     }

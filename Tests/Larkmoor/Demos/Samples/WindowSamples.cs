@@ -1,4 +1,7 @@
-namespace Larkmoor.Samples;
+using System.Numerics;
+using Engine;
+
+namespace Larkmoor.Demos;
 
 /// <summary>Names one of the windows that show what the game's frame can do.</summary>
 public sealed class SampleStarter(string name, Action<ViewController>? setup = null) : IWindowStarter
@@ -48,7 +51,7 @@ public sealed class SampleMenu : LMViewController
     {
         Choose(static () => MessageBox.ShowAreYouSure(null, Next(ShowOne), Next(ShowOne)));
 
-        static void ShowOne() => MessageBox.ShowMessageBox(null, "ID_Text_Sample_Message", Next(ShowError), "ID_Text_MessageBox_OK",
+        static void ShowOne() => MessageBox.ShowMessageBox(null, "ID_Text_Message_FailedToConnect", Next(ShowError), "ID_Text_MessageBox_OK",
             MessageBoxViewController.BackButtonActionSource.First);
 
         static void ShowError()
@@ -60,7 +63,7 @@ public sealed class SampleMenu : LMViewController
         static void ShowNotice()
         {
             Clock.Scale = 1;
-            MessageBox.ShowMessageBox(null, "ID_Text_Sample_Notice");
+            MessageBox.ShowMessageBox(null, "ID_Text_Message_FailedToConnect");
         }
 
         static Action<MessageBoxViewController.MessageBoxBag> Next(Action next) => bag =>
@@ -100,5 +103,5 @@ public class SampleNote : LMViewController
     }
 }
 
-/// <summary>The design data list it, so several of them wait for one another.</summary>
+/// <summary>Once the design data list it, several of them wait for one another.</summary>
 public sealed class QueuedNote : SampleNote;

@@ -1,4 +1,6 @@
-namespace Larkmoor.Samples;
+using Engine;
+
+namespace Larkmoor.Demos;
 
 /// <summary>A picture that may be hidden, and the dynamic atlas that it lies in.</summary>
 public sealed record SamplePicture(string Name, string Collection, string Sprite)

@@ -15,9 +15,9 @@ public sealed class BackEndTests : ServicesTest
     private string Register(string player) => Ask(new AddEmailLogin(Email, player, Password)).Token;
 
     /// <summary>Calls the back end past the game, from any thread.</summary>
-    private async Task<HttpResponseMessage> Post(HttpClient client, object call, string? session = null, HttpContent? content = null)
+    private async Task<HttpResponseMessage> Post(HttpClient client, object call, string? session = null)
     {
-        using var request = new HttpRequestMessage(HttpMethod.Post, $"{Services.Games.ServicesAddress}/service/{call.GetType().Name}") { Content = content ?? new ByteArrayContent(Wire.Write(call)) };
+        using var request = new HttpRequestMessage(HttpMethod.Post, $"{Services.Games.ServicesAddress}/service/{call.GetType().Name}") { Content = new ByteArrayContent(Wire.Write(call)) };
         if (session is not null) request.Headers.Add("Authorization", $"Bearer {session}");
         return await client.SendAsync(request);
     }
@@ -130,20 +130,17 @@ public sealed class BackEndTests : ServicesTest
 
     private sealed class Unmeasured(int length) : HttpContent
     {
+        protected override void SerializeToStream(Stream stream, TransportContext? context, CancellationToken end) => stream.Write(new byte[length]);
         protected override Task SerializeToStreamAsync(Stream stream, TransportContext? context) => stream.WriteAsync(new byte[length]).AsTask();
         protected override bool TryComputeLength(out long length) => (length = 0) > 0;
     }
 
     [Fact]
-    public async Task WhatDoesNotTellItsLengthIsMeasured()
+    public void NothingIsReadThatIsTooLong()
     {
-        using var client = new HttpClient();
-        try
-        {
-            using var answer = await Post(client, new LoginWithDevice("", "", ""), content: new Unmeasured(3 << 20));
-            Assert.Equal(HttpStatusCode.RequestEntityTooLarge, answer.StatusCode);
-        }
-        catch (HttpRequestException) { }  // the host no longer listens
+        foreach (var content in new HttpContent[] { new ByteArrayContent(new byte[3 << 20]), new Unmeasured(3 << 20) })
+            AssertTooLong(() => Browse(HttpMethod.Post, $"{Services.Games.ServicesAddress}/service/LoginWithDevice", content).Status);
+        Become("A");
     }
 
     [Fact]
@@ -177,10 +174,8 @@ public sealed class BackEndTests : ServicesTest
     [InlineData("LoginWithDevice", """{"DeviceId": null, "Model": "", "System": ""}""", HttpStatusCode.BadRequest)]
     [InlineData("ReadRecords", """{"Keys": 1}""", HttpStatusCode.BadRequest)]
     [InlineData("../../host.json", "{}", HttpStatusCode.NotFound)]
-    [InlineData("LoginWithDevice", "long", HttpStatusCode.RequestEntityTooLarge)]
     public void WhatIsNoCallGetsAnError(string call, string body, HttpStatusCode status)
     {
-        if (body == "long") body = $$"""{"DeviceId": "{{new string('x', 2_000_000)}}"}""";
         Assert.Equal(status, Browse(HttpMethod.Post, $"{Services.Games.ServicesAddress}/service/{call}", new StringContent(body)).Status);
         Become("A");
     }

@@ -164,7 +164,7 @@ public sealed class BlobTests : ServicesTest
             new ByteArrayContent(content) { Headers = { { "x-ms-blob-type", "BlockBlob" }, { "x-ms-blob-content-type", "text/html" } } }).Status;
         var name = $"{Guid.NewGuid():N}.jpg";
         Assert.Equal(HttpStatusCode.BadRequest, Send(name, "<html>"u8.ToArray()));
-        Assert.Equal(HttpStatusCode.RequestEntityTooLarge, Send(name, [.. picture, .. new byte[1 << 20]]));
+        AssertTooLong(() => Send(name, [.. picture, .. new byte[1 << 20]]));
         Assert.Equal(HttpStatusCode.BadRequest, Send("page.html", picture));
         Assert.Equal(HttpStatusCode.Created, Send(name, picture));
         Assert.Equal(HttpStatusCode.BadRequest, Send(name, [], "comp=snapshot&"));

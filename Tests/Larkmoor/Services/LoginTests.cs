@@ -175,6 +175,56 @@ public sealed class LoginTests : GameTest
         Assert.Equal(player, Facade.playFabID);
     }
 
+    /// <summary>However long the game was minimised.</summary>
+    [Fact]
+    public void AnEndedSessionIsFollowedByAnother()
+    {
+        Load();
+        var player = Facade.playFabID;
+        Host.Minimise();
+        Host.Step();
+        Host.DeviceTime += TimeSpan.FromDays(3);
+        Host.Restore();
+        Host.Step(600);
+        Assert.Null(Message);
+        string? answered = null;
+        ServiceClient.Ask(new ReadPlayer(player), info => answered = info.PlayerId, error => answered = error.Report);
+        Assert.True(Host.StepUntil(() => answered is not null, 600));
+        Assert.Equal((player, InputHelper.StateOfInput.ON), (answered, InputHelper.State));
+    }
+
+    /// <summary>The session is renewed while the player plays, and the saved login is good no more.</summary>
+    [Fact]
+    public void TheRenewalLetsThePlayerAnswer()
+    {
+        Load();
+        Register();
+        Services.Database.Run("DELETE FROM tokens WHERE account = $1 AND kind = 'login'", Facade.playFabID);
+        TimersController.Instance.GetTimer("Playfab_SessionRefresher")!.Advance(23 * 60 * 60);
+        WaitForMessage("ID_Text_Accounts_PlayfabWrongCredentials");
+        PressButton();
+        WaitFor<PlayFabLoginViewController>();
+    }
+
+    /// <summary>A login that fails blocks nobody. It is tried again after a while, or as soon as the network is back.</summary>
+    [Theory]
+    [InlineData(false, 70)]
+    [InlineData(true, 10)]
+    public void AFailedRenewalIsTriedAgain(bool reconnected, int seconds)
+    {
+        Load();
+        var sessions = ServiceClient.Sessions;
+        Services.Faults.Set("LoginWithDevice", FaultKind.Drop);
+        TimersController.Instance.GetTimer("Playfab_SessionRefresher")!.Advance(23 * 60 * 60);
+        Host.Step(300);
+        Assert.Equal((InputHelper.StateOfInput.ON, sessions), (InputHelper.State, ServiceClient.Sessions));
+        Services.Faults.Clear();
+        Host.Faults.Offline = reconnected;
+        Host.Step(2);
+        Host.Faults.Offline = false;
+        Assert.True(Host.StepUntil(() => ServiceClient.Sessions > sessions, seconds * 60));
+    }
+
     [Fact]
     public void ABannedPlayerIsTold()
     {

@@ -34,6 +34,16 @@ public abstract class ServicesTest : GameTest
         return (answer.StatusCode, new StreamReader(answer.Content.ReadAsStream()).ReadToEnd());
     }
 
+    /// <summary>The host may stop listening before all of it has come, and then its answer can get lost.</summary>
+    protected static void AssertTooLong(Func<HttpStatusCode> send)
+    {
+        try
+        {
+            Assert.Equal(HttpStatusCode.RequestEntityTooLarge, send());
+        }
+        catch (HttpRequestException) { }
+    }
+
     private (TAnswer? Answer, BackEndError? Error) Try<TAnswer>(Call<TAnswer> call) where TAnswer : class
     {
         (TAnswer? Answer, BackEndError? Error) result = default;

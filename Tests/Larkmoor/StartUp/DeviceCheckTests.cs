@@ -50,6 +50,24 @@ public sealed class DeviceCheckTests : GameTest
         Assert.Empty(Waiting);
     }
 
+    /// <summary>The scene changes while the check is on its way.</summary>
+    [Fact]
+    public void TheCountdownOutlastsAChangeOfScene()
+    {
+        Load();
+        ClaimElsewhere(TimeSpan.FromHours(1));
+        InstancesManager.LevelsManager!.useFading = true;
+        Assert.True(InstancesManager.LevelsManager.GoTo("Map"));
+        Host.Step();
+        Resume();
+        Assert.True(Host.StepUntil(static () => Scenes.ActiveName == "Map" && !LevelsManager.IsLevelLoading, 2000));
+        Host.Step(120);
+        Assert.Same(Assert.Single(Waiting), InstancesManager.WindowsManager.VisibleViews[0]);
+        LarkmoorGameSettings.ReloadGame();
+        Host.Step(10);
+        Assert.Empty(Waiting);
+    }
+
     [Fact]
     public void AReturnWithTheNetworkAsksOnce()
     {

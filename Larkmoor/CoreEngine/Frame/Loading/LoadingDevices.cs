@@ -12,6 +12,7 @@ public sealed partial class LarkmoorGameSettings
     // Who asks for the spinner.
     private readonly object deviceCheck = new(), resumeSync = new();
     private Routine? resume;
+    private MultiLoginDetectedViewController? countdown;
 
     public override SyncAlgorithm? GetDefaultSyncAlgorithm() => HasUniqueUserID() ? new LarkmoorSyncAlgorithm(GetUniqueUserID()) : null;
 
@@ -27,8 +28,16 @@ public sealed partial class LarkmoorGameSettings
         {
             Log.Info("Failed to check device id");
             InputHelper.HideActivityView(deviceCheck);
-            Retry("ID_Text_Message_FailedToConnect", CheckMultiLogin);
+            if (PlayfabController.Instance.LoginInProgress) InstancesManager.ExecuteCoroutine(CheckOnceLoggedIn(run));
+            else Retry("ID_Text_Message_FailedToConnect", CheckMultiLogin);
         }));
+    }
+
+    /// <summary>The session had ended, and the next one is on its way.</summary>
+    private IEnumerator<Wait> CheckOnceLoggedIn(int askedIn)
+    {
+        while (PlayfabController.Instance.LoginInProgress) yield return Wait.NextFrame;
+        if (run == askedIn) CheckMultiLogin();
     }
 
     /// <summary>Takes the account from whichever device has it.</summary>
@@ -94,7 +103,8 @@ public sealed partial class LarkmoorGameSettings
             OverrideMultiLogin();
             return;
         }
-        if (InstancesManager.WindowsManager.CreateWindow<MultiLoginDetectedViewController>(new MultiLoginDetectedWindowStarter(left))?.View is not { } window) return;
+        countdown = InstancesManager.WindowsManager.CreateWindow<MultiLoginDetectedViewController>(new MultiLoginDetectedWindowStarter(left))?.View;
+        if (countdown is not { } window) return;
         window.OnTryAgain += () => Leave(CheckMultiLogin);
         window.OnTimerFinish += () => Leave(OverrideMultiLogin);
         window.Show();
@@ -110,6 +120,7 @@ public sealed partial class LarkmoorGameSettings
     private void LeaveDeviceCheck()
     {
         resume?.Stop();
+        if (countdown.Exists) countdown.DestroyWindow(immediate: false);
         InputHelper.HideActivityView(deviceCheck);
         InputHelper.HideActivityView(resumeSync);
         multiLoginCheckInProgress = false;

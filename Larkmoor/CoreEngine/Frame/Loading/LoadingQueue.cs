@@ -353,6 +353,7 @@ public sealed partial class LarkmoorGameSettings
         PreventSleep(false);
         LevelsManager.OnLevelEnding -= FinishLoading;
         loadingState = LoadingState.Finished;
+        PlayFabSessionMonitor.Instance.Start();
         startedByReInit = false;
         InstancesManager.ShouldSave = true;
         WarmUp.Finish(typeof(GameEntry).Assembly);

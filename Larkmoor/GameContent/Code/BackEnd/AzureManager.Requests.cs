@@ -56,7 +56,14 @@ public sealed partial class AzureManager
     private void Ask(string container, string name, Func<BlobClient, Reply, Response> request, Action<Reply> onReply) => StartRoutine(WithAccess(opened =>
     {
         if (!opened || !access!.Signatures.TryGetValue(container, out var signature)) onReply(new Reply(0, "The blob store is not open to this player."));
-        else StartRoutine(Send($"{access.Address}/{container}/{Uri.EscapeDataString(name)}", signature, request, onReply));
+        else
+        {
+            StartRoutine(Send($"{access.Address}/{container}/{Uri.EscapeDataString(name)}", signature, request, reply =>
+            {
+                if (reply.Status == HttpStatusCode.Forbidden) access = null;  // the computer slept, and this program's seconds with it
+                onReply(reply);
+            }));
+        }
     }));
 
     private IEnumerator<Wait> WithAccess(Action<bool> goOn)

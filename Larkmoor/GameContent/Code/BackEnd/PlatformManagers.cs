@@ -38,12 +38,3 @@ public sealed class PushManager : SceneComponent, ICoreManager
     public void BlockRemoteNotifications() { }
     public void UnBlockRemoteNotifications() { }
 }
-
-/// <summary>Watches over the session with the back end.</summary>
-/// <remarks>Stand-in: it does not watch.</remarks>
-public sealed class PlayFabSessionMonitor
-{
-    public static PlayFabSessionMonitor Instance { get; } = new();
-
-    public void Start() { }
-}

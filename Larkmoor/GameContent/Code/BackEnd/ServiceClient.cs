@@ -15,6 +15,12 @@ public static class ServiceClient
     /// <summary>Of the account that is logged in.</summary>
     private static string? session;
 
+    /// <summary>The session of whoever is logged in has ended.</summary>
+    public static event Action? SessionRefused;
+
+    /// <summary>How many there have been.</summary>
+    public static int Sessions { get; private set; }
+
     /// <summary>Where everything is.</summary>
     public static GameSettings Addresses
     {
@@ -39,10 +45,11 @@ public static class ServiceClient
             var (answer, error) = Read<TAnswer>(request);
             if (answer is null)
             {
-                onError?.Invoke(error!);
+                if (error!.Code == BackEndCode.NotLoggedIn) SessionRefused?.Invoke();
+                onError?.Invoke(error);
                 return;
             }
-            if (answer is Login login) session = login.Session;
+            if (answer is Login login) (session, Sessions) = (login.Session, Sessions + 1);
             onAnswer?.Invoke(answer);
         };
     }

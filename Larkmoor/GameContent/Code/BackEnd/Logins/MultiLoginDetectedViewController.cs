@@ -20,6 +20,8 @@ public sealed class MultiLoginDetectedViewController : LMViewController
 
     public override void Init()
     {
+        DestroyOnLevelEnd = false;  // without it the player would go on in the next scene
+        HoldsTop = true;
         base.Init();
         timer = new Timer("MultiLogin", Math.Max(0, (long)Duration.TotalMilliseconds)) { DontSave = true };
         ShowRemaining(timer);

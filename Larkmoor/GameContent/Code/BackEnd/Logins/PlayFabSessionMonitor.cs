@@ -1,0 +1,83 @@
+namespace Larkmoor;
+
+/// <summary>Logs in again before the session with the back end ends, and when it has ended all the same.</summary>
+public sealed class PlayFabSessionMonitor : BaseLogicController
+{
+    private const float LifeSeconds = 23 * 60 * 60, RetrySeconds = 60;
+
+    private static PlayFabSessionMonitor? instance;
+
+    private Timer? sessionTimer;
+
+    /// <summary>How many sessions there had been when a new one was asked for; none while nothing was.</summary>
+    private int? sessionsBefore;
+
+    private PlayFabSessionMonitor()
+    {
+        PlayfabController.Instance.OnPlayFabLoggedIn += OnLoggedIn;
+        ServiceClient.SessionRefused += LogIn;
+        InstancesManager.OnNetworkStatusChanged += OnNetworkStatusChanged;
+        WindowsManager.OnWindowCreated += OnWindowCreated;
+    }
+
+    public static PlayFabSessionMonitor Instance => instance ??= new PlayFabSessionMonitor();
+
+    /// <summary>Once the game has loaded; the town asks again.</summary>
+    public void Start()
+    {
+        if (PlayfabController.Instance.Logged && sessionTimer is null) StartMonitor(LifeSeconds);
+    }
+
+    private void StartMonitor(float seconds)
+    {
+        sessionTimer?.Stop(false);
+        sessionTimer = new Timer("Playfab_SessionRefresher", seconds) { DontSave = true };
+        sessionTimer.OnTimerFinished += _ =>
+        {
+            sessionTimer = null;
+            if (seconds == LifeSeconds) InputHelper.ShowActivityView(this);  // later tries leave the player in peace
+            LogIn();
+        };
+        sessionTimer.Start();
+    }
+
+    private void LogIn()
+    {
+        if (sessionsBefore is not null) return;
+        Log.Info("Refreshing session...");
+        sessionsBefore = ServiceClient.Sessions;
+        PlayfabController.Instance.Login();
+    }
+
+    /// <summary>The player of an ended session is still known, so only a new session tells that there is one.</summary>
+    private void OnLoggedIn(bool result)
+    {
+        var refreshed = result && ServiceClient.Sessions != sessionsBefore;
+        sessionsBefore = null;
+        InputHelper.HideActivityView(this);
+        if (refreshed) Log.Info("Session refreshed...");
+        StartMonitor(refreshed ? LifeSeconds : RetrySeconds);
+    }
+
+    private void OnNetworkStatusChanged(Reachability before, Reachability now)
+    {
+        if (before == Reachability.NotReachable && now != Reachability.NotReachable && sessionTimer is not { DurationSec: LifeSeconds }) LogIn();
+    }
+
+    /// <summary>Somebody asks the player something, most likely the login itself.</summary>
+    private void OnWindowCreated(ViewController window)
+    {
+        if (window is not ActivityView) InputHelper.HideActivityView(this);
+    }
+
+    protected override void InternalDispose()
+    {
+        instance = null;
+        sessionTimer?.Stop(false);
+        InputHelper.HideActivityView(this);
+        if (PlayfabController.IsExists) PlayfabController.Instance.OnPlayFabLoggedIn -= OnLoggedIn;
+        ServiceClient.SessionRefused -= LogIn;
+        InstancesManager.OnNetworkStatusChanged -= OnNetworkStatusChanged;
+        WindowsManager.OnWindowCreated -= OnWindowCreated;
+    }
+}

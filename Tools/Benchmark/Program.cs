@@ -18,6 +18,7 @@ var parts = new Dictionary<string, Action>
     ["--start"] = Launch.Measure,
     ["--window"] = InWindow.Measure,
     ["--screens"] = Screens.Measure,
+    ["--host"] = SharedHost.Measure,
     ["--content"] = Rooms.Measure,
     ["--builds"] = Builds.Measure,
 };

@@ -1,4 +1,4 @@
-namespace Larkmoor;
+namespace Larkmoor.BackEnd;
 
 /// <summary>Logs in again before the session with the back end ends, and when it has ended all the same.</summary>
 public sealed class PlayFabSessionMonitor : BaseLogicController

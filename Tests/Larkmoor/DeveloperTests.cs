@@ -47,6 +47,19 @@ public sealed class DeveloperTests : GameTest
         Assert.False(Shown("Loading: Finished"));
     }
 
+    /// <summary>Players cannot give themselves coins, whatever they write into their files.</summary>
+    [Fact]
+    public void PlayersBuildsHaveNoneOfThis()
+    {
+        File.WriteAllText(Path.Combine(App.PersistentFolder, ServiceSettings.OwnFile), """{ "DeveloperTools": true, "Allowed": true }""");
+        DeveloperOverlay.Allowed = false;
+        Load();
+        Assert.True(InstancesManager.LevelsManager!.GoTo("Map"));
+        Assert.True(Host.StepUntil(static () => Scenes.ActiveName == "Map" && !LevelsManager.IsLevelLoading, 2000));
+        for (var key = KeyCode.F1; key <= KeyCode.F6; key++) Host.Press(key);
+        Assert.All(["Overlay", "TownData", "SoundBoard", "RewardTools", "WayPointTools"], static window => Assert.Null(Scenes.Find(window)));
+    }
+
     [Fact]
     public void TheTownsDataShowsAndChangesWhatThePlayerHas()
     {

@@ -20,9 +20,6 @@ public sealed class ServiceSettings
 
     public string? CryptKey, CryptIV;
 
-    /// <summary>F1 and F3 open the developers' windows.</summary>
-    public bool DeveloperTools;
-
     internal const string OwnFile = "services.json";
     private static ServiceSettings? current;
 

@@ -19,6 +19,14 @@ public sealed class DeveloperOverlay : SceneComponent
     private static readonly Dictionary<string, SceneObject> windows = [];
     private static DeveloperOverlay? open;
 
+    /// <summary>Whether the keys do anything: in developers' builds only, which no file of a player can change.</summary>
+    internal static bool Allowed { get; set; } =
+#if DEBUG
+        true;
+#else
+        false;
+#endif
+
     public UILabel? Facts, Notes;
     public TextInput? Path;
 
@@ -43,7 +51,7 @@ public sealed class DeveloperOverlay : SceneComponent
         PlayersManager.OnDiskFull += static () => Note("OnDiskFull");
         InstancesManager.OnUpdate += static () =>
         {
-            if (!ServiceSettings.Current.DeveloperTools) return;
+            if (!Allowed) return;
             if (RawInput.WentDown(KeyCode.F1)) Toggle("Overlay");
             if (RawInput.WentDown(KeyCode.F2)) Log.Info(DynamicResourcesManager.Instance.Log());
             if (RawInput.WentDown(KeyCode.F3)) TownData.Toggle();

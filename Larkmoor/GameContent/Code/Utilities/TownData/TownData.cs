@@ -72,6 +72,7 @@ public sealed class TownData : SceneComponent
 
     protected override void WhenStarted()
     {
+        if (!DeveloperOverlay.Allowed) return;  // as a scene it can be asked for on the command line
         // A scene of its own has nobody to load the game.
         InstancesManager.CreateInstanceManager();
         GameController.Instance.Init();
@@ -91,7 +92,7 @@ public sealed class TownData : SceneComponent
 
     protected override void EachFrame()
     {
-        if ((refreshIn -= Clock.RealDelta) > 0) return;
+        if (!DeveloperOverlay.Allowed || (refreshIn -= Clock.RealDelta) > 0) return;
         if (amulets == Working) ShowChosen();
         else
         {

@@ -10,6 +10,7 @@ internal static class Builds
 
     internal static string Tree { get; } = Path.GetFullPath(Path.Combine(App.DataFolder, "..", ".."));
 
+    [Part("--builds")]
     internal static void Measure()
     {
         var copy = Directory.CreateTempSubdirectory("builds-");

@@ -10,6 +10,7 @@ internal static class Headless
     private const float FrameSeconds = 1 / 60f;
     private static readonly Meter meter = new();
 
+    [Part("--headless")]
     internal static void Measure()
     {
         var folder = Directory.CreateTempSubdirectory("benchmark-");

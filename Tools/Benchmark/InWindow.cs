@@ -37,6 +37,7 @@ internal sealed class Moving : SceneComponent
 /// <summary>How many frames a second the graphics card of this computer shows.</summary>
 internal static class InWindow
 {
+    [Part("--window")]
     internal static void Measure() => Frames.InWindow([], () =>
     {
         Measure("the game's first scene", GameEntry.Start);

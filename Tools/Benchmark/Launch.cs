@@ -5,6 +5,7 @@ namespace Benchmark;
 /// <summary>The game's own program, from the start of its process.</summary>
 internal static class Launch
 {
+    [Part("--start")]
     internal static void Measure()
     {
         var folder = Directory.CreateTempSubdirectory("benchmark-");

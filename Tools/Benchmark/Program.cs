@@ -12,16 +12,7 @@ Log.Written += static (message, _, kind) =>
 };
 Table.Output = Console.Out;
 Console.SetOut(TextWriter.Null);  // what the game logs does not belong between the lines
-var parts = new Dictionary<string, Action>
-{
-    ["--headless"] = Headless.Measure,
-    ["--start"] = Launch.Measure,
-    ["--window"] = InWindow.Measure,
-    ["--screens"] = Screens.Measure,
-    ["--host"] = SharedHost.Measure,
-    ["--content"] = Rooms.Measure,
-    ["--builds"] = Builds.Measure,
-};
+var parts = PartAttribute.All;
 if (!args.All(parts.ContainsKey))
 {
     Console.Error.WriteLine($"Without a word everything is measured. The parts are: {string.Join(' ', parts.Keys)}");

@@ -7,6 +7,7 @@ internal static class Rooms
 {
     internal const string Room = "OldWard", Place = "x: 1269,", OtherPlace = "x: 1271,";
 
+    [Part("--content")]
     internal static void Measure()
     {
         using (var workshop = new Workshop(new RoomMaker(), "rooms/moods.yaml", $"rooms/{Room}.yaml", $"rooms/{Room}"))

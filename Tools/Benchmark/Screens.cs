@@ -9,6 +9,7 @@ internal static class Screens
 
     private static IReadOnlyList<ViewController> Open => InstancesManager.WindowsManager.VisibleViews;
 
+    [Part("--screens")]
     internal static void Measure() => Frames.InWindow(["--size", "1280x720"], () =>
     {
         Frames.Resting = true;

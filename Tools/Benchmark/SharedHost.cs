@@ -8,6 +8,7 @@ internal static class SharedHost
 {
     private const int Players = 200, Seconds = 10;
 
+    [Part("--host")]
     internal static void Measure() => Run().Wait();
 
     private static async Task Run()

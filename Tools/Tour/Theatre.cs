@@ -13,15 +13,21 @@ internal sealed class Theatre(Order order, string[] args)
     {
         var time = Stopwatch.StartNew();
         var failed = new ConcurrentBag<string>();
-        var waiting = Partitioner.Create(order.Chapters, EnumerablePartitionerOptions.NoBuffering);
-        Parallel.ForEach(waiting, new ParallelOptions { MaxDegreeOfParallelism = order.AtOnce }, chapter =>
-        {
-            if (!Play(chapter)) failed.Add(chapter);
-        });
+        var waiting = new ConcurrentQueue<string>(order.Chapters);
+        // Threads of their own, as each only waits for its game.
+        Thread[] stages = [.. Enumerable.Range(0, Math.Min(order.AtOnce, order.Chapters.Count)).Select(_ => new Thread(Work))];
+        foreach (var stage in stages) stage.Start();
+        foreach (var stage in stages) stage.Join();
         if (order.Chapters.Count > 1)
             Console.WriteLine($"{order.Chapters.Count - failed.Count} of {order.Chapters.Count} chapters are complete after {time.Elapsed:h\\:mm\\:ss}"
                 + (failed.IsEmpty ? "." : $", but not {string.Join(", ", failed.Order())}."));
         return failed.IsEmpty ? 0 : 1;
+
+        void Work()
+        {
+            while (waiting.TryDequeue(out var chapter))
+                if (!Play(chapter)) failed.Add(chapter);
+        }
     }
 
     private bool Play(string chapter)

@@ -45,9 +45,12 @@ public sealed class TemplateBuilder(ITemplateContent content, Action<TemplatePro
         if (!known) report(new(element.Place, $"there is no element '{element.Name}'{Nearest.Hint(element.Name, book.Names)}"));
         var item = SceneObject.CreateDormant(element.Find("name")?.Value ?? element.Find("id")?.Value ?? element.Name, parent);
         Register(element, item, file);
-        foreach (var type in recipe.Components) item.Attach(type);
-        if (element.Find("class") is { } main) Attach(item, main);
-        var own = item.Components.Count;
+        var main = element.Find("class");
+        var own = main is { } name ? ComponentRegistry.Find(name.Value, out _) : null;
+        foreach (var type in recipe.Components)
+            if (own?.IsSubclassOf(type) is not true) item.Attach(type);
+        if (main is not null) Attach(item, main.Value);
+        var count = item.Components.Count;
 
         foreach (var child in element.Children)
         {
@@ -58,7 +61,7 @@ public sealed class TemplateBuilder(ITemplateContent content, Action<TemplatePro
         foreach (var attribute in element.Attributes)
         {
             if (Place(item, recipe, attribute)) continue;
-            if (FindMember(item, own, recipe, attribute.Name, out var problem) is var (owner, member)) waiting.Add(new(item, file, owner, member, attribute, null));
+            if (FindMember(item, count, recipe, attribute.Name, out var problem) is var (owner, member)) waiting.Add(new(item, file, owner, member, attribute, null));
             else if (known) report(new(attribute.Place, problem));
         }
         foreach (var child in element.Children)
@@ -66,7 +69,7 @@ public sealed class TemplateBuilder(ITemplateContent content, Action<TemplatePro
             if (child.Name == "Component") continue;
             // Members are written small, elements with a capital.
             if (!char.IsLower(child.Name[0])) Create(child, item, file);
-            else if (FindMember(item, own, recipe, child.Name, out var problem) is var (owner, member)) waiting.Add(new(item, file, owner, member, null, child));
+            else if (FindMember(item, count, recipe, child.Name, out var problem) is var (owner, member)) waiting.Add(new(item, file, owner, member, null, child));
             else report(new(child.Place, problem));
         }
         recipe.Prepare(item);
@@ -175,7 +178,7 @@ public sealed class TemplateBuilder(ITemplateContent content, Action<TemplatePro
                 return true;
             case "enabled" when recipe.Main is not null:
                 foreach (var component in item.Components)
-                    if (component.GetType() == recipe.Main) component.Enabled = Get<bool>(a);
+                    if (recipe.Main.IsInstanceOfType(component)) component.Enabled = Get<bool>(a);
                 return true;
             default: return false;
         }

@@ -582,6 +582,14 @@ function controls() {
   sign('menu', { line: 'M7 9H25M7 16H25M7 23H25', width: 4 });
   sign('window', { line: 'M6 12V6H12M20 6H26V12M26 20V26H20M12 26H6V20', width: 3.6 });
   sign('question', { line: 'M10.5 11.5A5.6 5.6 0 1 1 18.5 16.5Q16 18 16 20.5M16 26V26.1', width: 4.2 });
+  for (const [name, light, dark] of [['off', '#6A3F86', '#3A1F4E'], ['on', '#A9E85C', '#35A243']]) {
+    const track = add(`switch-${name}`, 76, 36, [0, 0, 0, 2], { notes: 'its thumb slides by 20 from the middle' });
+    const groove = rounded(0, 0, 76, 36, 18);
+    track.path(rounded(0, 1.5, 76, 36, 18), '#FFFFFF', 'opacity="0.7"').path(groove, track.down(0, 36, [[0, dark], [1, light]])).sunk(groove, '#14061E', 0.5, 2.5, 0, 3).line(rounded(0.75, 0.75, 74.5, 34.5, 17.2), EDGE, 1.5, 'opacity="0.6"');
+  }
+  const focus = add('input-glow', 80, 44, 14, { slice: '24 20 24 20', notes: 'around an input' });
+  focus.line(rounded(-2, -2, 84, 48, 15), '#FFC846', 8, `opacity="0.85" ${focus.blur(3)}`).line(rounded(-1, -1, 82, 46, 14), '#FFE27A', 2.5);
+
   // beside the fields of a form, where they light up
   const person = { body: `${disc(16, 10.5, 5)}M6.5 26.5Q6.5 17.5 16 17.5T25.5 26.5Z` };
   const mail = { body: 'M5 8.5H27V24H5ZM7.5 11L16 18L24.5 11', width: 2.4 };

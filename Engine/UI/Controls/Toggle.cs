@@ -57,7 +57,7 @@ public class Toggle : SceneComponent, IClicked, IValued<bool>
             if (all[i] != this && all[i].Group == Group && all[i].GetUpwards<UIPanel>() == panel) all[i].Set(false, notify);
     }
 
-    private void ShowLook(bool atOnce)
+    protected virtual void ShowLook(bool atOnce)
     {
         if (LookTarget.Exists && (value ? OnSprite : OffSprite) is { Length: > 0 } sprite) LookTarget.SpriteName = sprite;
         if (!Mark.Exists) return;

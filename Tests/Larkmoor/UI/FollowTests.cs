@@ -104,9 +104,9 @@ public sealed class FollowTests : GameTest
     [Fact]
     public void ARangeReachesFromTheLastSelectedRow()
     {
-        var list = new SceneObject("List").Add<SelectionList>();
+        var list = new SceneObject("List").Add<GUILayoutx>();
         list.multiple = true;
-        list.Init(8);
+        list.SelectionList(8);
         list.Press(5, false);
         list.Press(2, true);
         Assert.Equal([false, false, true, true, true, true, false, false], list.Selected);

@@ -13,7 +13,7 @@ public sealed class PlayFabLoginViewController : LMViewController
     internal const int ShortestPassword = 3, LongestPassword = 100;
 
     public TextInput email = null!, password = null!;
-    public Toggle showPassword = null!;
+    public UIButtonToggle showPassword = null!;
     public Button loginButton = null!, recoverButton = null!;
 
     public event Action<PlayFabLoginViewController>? OnLogin, OnRecover;
@@ -29,7 +29,7 @@ public sealed class PlayFabLoginViewController : LMViewController
     public override void Init()
     {
         base.Init();
-        OnShowPasswordChanged(showPassword.Value);
+        showPassword.OnStateChanged += OnShowPasswordChanged;
         OnDataChanged();
     }
 

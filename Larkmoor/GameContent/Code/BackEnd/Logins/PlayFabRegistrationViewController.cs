@@ -13,7 +13,8 @@ public sealed class PlayFabRegistrationWindowStarter : IWindowStarter
 public sealed class PlayFabRegistrationViewController : LMViewController
 {
     public TextInput email = null!, password = null!, repeatPassword = null!;
-    public Toggle showPassword = null!, showRepeatPassword = null!, privacy = null!;
+    public UIButtonToggle showPassword = null!, showRepeatPassword = null!;
+    public Toggle privacy = null!;
     public Button registerButton = null!;
 
     public event Action<PlayFabRegistrationViewController>? OnRegister;
@@ -28,8 +29,8 @@ public sealed class PlayFabRegistrationViewController : LMViewController
     public override void Init()
     {
         base.Init();
-        OnShowPasswordChanged(showPassword.Value);
-        OnShowRepeatPasswordChanged(showRepeatPassword.Value);
+        showPassword.OnStateChanged += OnShowPasswordChanged;
+        showRepeatPassword.OnStateChanged += OnShowRepeatPasswordChanged;
         privacy.Set(true, false);
         OnDataChanged();
     }

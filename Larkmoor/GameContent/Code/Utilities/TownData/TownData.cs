@@ -18,6 +18,9 @@ public sealed class TownData : SceneComponent
     public Grid? Actions;
     public SceneObject? Action;
 
+    /// <summary>Which line is chosen. A double click does the first thing that can be done with it.</summary>
+    public GUILayoutx? Picked;
+
     private readonly List<SceneObject> buttons = [];
     private List<TownEntry> entries = [];
     private TownEntry? chosen;
@@ -46,6 +49,7 @@ public sealed class TownData : SceneComponent
     public void OnSearch(string text)
     {
         Found = entries.FindAll(entry => entry.Title.Contains(text, StringComparison.CurrentCultureIgnoreCase));
+        Picked!.SelectionList(Found.Count);
         Rows!.Count = Found.Count;
     }
 
@@ -79,6 +83,8 @@ public sealed class TownData : SceneComponent
         PlayerController.Instance.Init();
         GameController.Instance.InitQuests();
         Rows!.RowShown += (row, i) => row.Get<TownRow>()!.Show(Found[i], Found[i] == chosen);
+        Picked!.OnSelectionChanged += () => Choose(Found[Picked.Selection]);
+        Picked.OnDoubleClick += row => Found[row].Actions.FirstOrDefault().Do?.Invoke();
         for (var i = 0; i < Tabs.Count; i++)
         {
             var (number, tab) = (i, Tabs[i]);
@@ -129,7 +135,7 @@ public sealed class TownData : SceneComponent
 }
 
 /// <summary>A line of the town's data.</summary>
-public sealed class TownRow : SceneComponent
+public sealed class TownRow : SceneComponent, IDoubleClicked
 {
     public UISprite? Picture;
     public UILabel? Title, Note, Value;
@@ -147,8 +153,15 @@ public sealed class TownRow : SceneComponent
     internal static void Show(UISprite picture, TownEntry entry) =>
         (picture.Atlas, picture.SpriteName) = (DynamicResourcesManager.Instance.LoadCollectionByName(entry.Collection), entry.Sprite);
 
+    private TownData Page => this.GetUpwards<TownData>()!;
+
     public void OnRowClick()
     {
-        if (shown is not null) this.GetUpwards<TownData>()!.Choose(shown);
+        if (shown is not null) Page.Picked!.Press(Page.Found.IndexOf(shown), range: false);
+    }
+
+    void IDoubleClicked.OnDoubleClick()
+    {
+        if (shown is not null) Page.Picked!.DoubleClick(Page.Found.IndexOf(shown));
     }
 }

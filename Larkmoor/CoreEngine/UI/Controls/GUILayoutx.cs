@@ -1,15 +1,16 @@
 namespace Larkmoor.UI;
 
 /// <summary>Which rows of a list are selected: one, or with shift also a range.</summary>
-public sealed class SelectionList : MonoBehaviourEx
+public sealed class GUILayoutx : MonoBehaviourEx
 {
+    public delegate void DoubleClickCallback(int index);
+
     /// <summary>Whether several rows can be selected at once.</summary>
     public bool multiple;
 
     private bool[] selected = [];
 
-    /// <summary>A row was clicked twice.</summary>
-    public event Action<int>? OnDoubleClick;
+    public event DoubleClickCallback? OnDoubleClick;
     public event Action? OnSelectionChanged;
 
     public IReadOnlyList<bool> Selected => selected;
@@ -18,7 +19,7 @@ public sealed class SelectionList : MonoBehaviourEx
     public int Selection => Array.LastIndexOf(selected, true);
 
     /// <summary>Begins anew with so many rows.</summary>
-    public void Init(int rows) => selected = new bool[rows];
+    public void SelectionList(int rows) => selected = new bool[rows];
 
     /// <param name="range">Everything between the last selected row and this one, as with the shift key held.</param>
     public void Press(int row, bool range)

@@ -1,1 +1,5 @@
-return DesktopProgram.Run("Larkmoor", args, GameEntry.Start);
+return DesktopProgram.Run("Larkmoor", args, static () =>
+{
+    GameEntry.Start();
+    if (Assets.Load<SpriteCollection>("Atlases/window") is { } sign) Screen.Icon = sign[0];
+});

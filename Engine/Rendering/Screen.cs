@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 
 namespace Engine;
 
@@ -30,6 +31,20 @@ public static class Screen
     {
         get => fullScreen;
         set => BackEnd.Window.FullScreen(value);
+    }
+
+    /// <summary>The sign that the system shows for the program, beside its title and among its windows.</summary>
+    public static SpriteDefinition Icon
+    {
+        set
+        {
+            var (texture, region) = (value.Material.MainTexture!, value.Region);
+            var side = (int)MathF.Min(region.Width, region.Height);
+            var rgba = new byte[side * side * 4];
+            for (var i = 0; i < side * side; i++)
+                MemoryMarshal.Write(rgba.AsSpan(i * 4), texture.GetPixel((int)region.X + i % side, texture.Height - 1 - (int)region.Y - i / side).ToRgba32());
+            BackEnd.Window.SetIcon(side, rgba);
+        }
     }
 
     /// <summary>The colour of the bars beside the picture.</summary>

@@ -149,6 +149,7 @@ public class TextInput : SceneComponent, IValued<string>, ISelected, IPressed, I
         var shift = RawInput.Held(KeyCode.LeftShift) || RawInput.Held(KeyCode.RightShift);
         switch (key)
         {
+            case KeyCode.Enter when RawInput.Held(KeyCode.LeftAlt): break;  // asks for another size of the window
             case KeyCode.Enter or KeyCode.KeypadEnter: Submits.Run(this); break;
             case KeyCode.Tab: GoOn(shift ? -1 : 1); break;
             case KeyCode.Left when !shift && start != end && !control: Select(SelectionStart, SelectionStart); break;

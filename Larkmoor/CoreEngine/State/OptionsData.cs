@@ -72,10 +72,16 @@ public sealed class OptionsData
         }
     }
 
-    /// <summary>At the start. Whoever has never chosen gets a window.</summary>
+    /// <summary>At the start. Whoever has never chosen gets a window. From then on F11 and Alt+Enter choose, too.</summary>
     public void RestoreScreen()
     {
         if (Preferences.Has(fullScreenKey)) Screen.FullScreen = fullScreen = FullScreen;
+        InstancesManager.OnUpdate += () =>
+        {
+            if (!RawInput.WentDown(KeyCode.F11) && !(RawInput.WentDown(KeyCode.Enter) && RawInput.Held(KeyCode.LeftAlt))) return;
+            FullScreen = !Screen.FullScreen;
+            Preferences.Save();
+        };
     }
 
     /// <summary>Puts all options back to their defaults. Not for the start: what the player chose would be gone.</summary>

@@ -22,7 +22,8 @@ public sealed class OptionsViewController : LMViewController
     {
         base.Init();
         SilenceToggle.Set(!optionsData.MusicEnabled && !optionsData.SoundEnabled, notify: false);
-        FullScreenToggle.Set(Screen.FullScreen, notify: false);
+        ShowScreen();
+        Screen.Resized += ShowScreen;
         ShowVolumes();
     }
 
@@ -32,6 +33,15 @@ public sealed class OptionsViewController : LMViewController
         base.OnHidden();
         Preferences.Save();
     }
+
+    protected override void WhenDestroyed()
+    {
+        base.WhenDestroyed();
+        Screen.Resized -= ShowScreen;
+    }
+
+    /// <summary>Keys and the system's own buttons change it as well.</summary>
+    private void ShowScreen() => FullScreenToggle.Set(Screen.FullScreen, notify: false);
 
     private void ShowVolumes()
     {

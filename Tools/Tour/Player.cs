@@ -134,6 +134,18 @@ internal sealed class Player(Album album) : IDisposable
         button.Clicks.Remove(Hear);
     }
 
+    /// <summary>Clicks without waiting for an answer, while the game is busy now and then.</summary>
+    internal void Tap(SceneObject thing, int times)
+    {
+        Point(Sight.Reach(thing)!.Value);
+        for (var i = 0; i < times; i++)
+        {
+            mouse.Click();
+            if (i % 3 == 0) Step();
+            if (i % 10 == 0) Thread.Sleep(200);
+        }
+    }
+
     internal void Click(Vector2 place)
     {
         Point(place);

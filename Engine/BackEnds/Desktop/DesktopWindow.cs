@@ -185,6 +185,6 @@ internal sealed unsafe class DesktopWindow : IWindowBackEnd, IDisposable
         var scale = Math.Max(1, SDL_GetDisplayContentScale(display));
         return (Fitting(DesktopOptions.UsualWidth, room.w, FrameWidth), Fitting(DesktopOptions.UsualHeight, room.h, FrameHeight));
 
-        int Fitting(int usual, int room, int frame) => (int)(usual * scale) is var size && size <= room ? size : room - frame;
+        int Fitting(int usual, int room, int frame) => Math.Min((int)(usual * scale), room - frame);
     }
 }

@@ -12,7 +12,7 @@ public sealed unsafe class TouchScreenTests : ZoomTest
         Assert.True(SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO));
         SDL_FlushEvents(SDL_EventType.SDL_EVENT_FIRST, SDL_EventType.SDL_EVENT_LAST);
         var input = new DesktopInput { Size = new Vector2(Screen.Width, Screen.Height) };
-        ((HeadlessWindow)BackEnd.Window).Input = into =>
+        ((HeadlessWindow)Engine.BackEnd.Window).Input = into =>
         {
             SDL_Event e;
             while (SDL_PollEvent(&e)) input.Take(e);

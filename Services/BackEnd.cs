@@ -35,9 +35,12 @@ public sealed class BackEnd
     {
         Accounts = new Accounts(this, database, settings, blobs, clock, new Mails(mailFolder, onMail));
         _ = new Players(this, database, settings, clock);
+        Friends = new Friends(this, database, clock);
+        _ = new Gifts(this, database, Friends, clock);
     }
 
     public Accounts Accounts { get; }
+    public Friends Friends { get; }
     public IEnumerable<string> CallNames => calls.Keys.Order();
 
     /// <summary>Answers a call of players who are logged in.</summary>

@@ -30,6 +30,15 @@ public sealed class Database : IDisposable
         CREATE TABLE blobs (container TEXT NOT NULL REFERENCES containers ON DELETE CASCADE, name TEXT NOT NULL, snapshot TEXT NOT NULL,
             type TEXT NOT NULL, metadata TEXT NOT NULL, modified INTEGER NOT NULL, content BLOB NOT NULL, PRIMARY KEY (container, name, snapshot));
         """,
+        """
+        ALTER TABLE accounts ADD COLUMN seen INTEGER NOT NULL DEFAULT 0;
+        CREATE TABLE friends (one TEXT NOT NULL REFERENCES accounts ON DELETE CASCADE, other TEXT NOT NULL REFERENCES accounts ON DELETE CASCADE,
+            inviter TEXT, PRIMARY KEY (one, other)) WITHOUT ROWID;
+        CREATE INDEX friends_of_other ON friends (other);
+        CREATE TABLE codes (account TEXT PRIMARY KEY REFERENCES accounts ON DELETE CASCADE, code TEXT NOT NULL UNIQUE) WITHOUT ROWID;
+        CREATE TABLE asks (asker TEXT NOT NULL REFERENCES accounts ON DELETE CASCADE, friend TEXT NOT NULL REFERENCES accounts ON DELETE CASCADE, item TEXT NOT NULL,
+            asked INTEGER NOT NULL, answered INTEGER NOT NULL, PRIMARY KEY (asker, friend, item)) WITHOUT ROWID;
+        """,
     ];
 
     private readonly Lock gate = new();

@@ -168,6 +168,13 @@ internal sealed class Player(Album album) : IDisposable
         static bool IsAtHand(SceneObject thing) => Sight.Reach(thing) is { } place && Vector2.Abs(place - Sight.Middle) / Sight.Middle is { X: < 0.75f, Y: < 0.75f };
     }
 
+    /// <summary>Takes something of a window and lets it go over something else.</summary>
+    internal void DragOnto(SceneObject thing, SceneObject place)
+    {
+        Until($"{thing.Name} and {place.Name}", () => Sight.Calm && Sight.Reach(thing) is not null && Sight.Reach(place) is not null);
+        Drag(Sight.Reach(thing)!.Value, Sight.Reach(place)!.Value);
+    }
+
     /// <summary>Moves the scene as far as from here to there, and lets go without a swing.</summary>
     private void Drag(Vector2 from, Vector2 to)
     {

@@ -110,6 +110,19 @@ public abstract class WholeTextTests : VisitTest
             Read(new ItemInfoWindowStarter(new(item, 1), null, null, 0, false));
             if (item.PriceResource == ItemModel.PriceType.Item) Read(new ItemsChangeWindowStarter(new(item, 1)));
         }
+        Read(new CraftStarter(), window =>
+        {
+            var workshop = (CraftView)window;
+            foreach (var tab in workshop.toggles)
+            {
+                tab.Value = true;
+                for (var row = 0; row < workshop.list!.Count; row += 3)
+                {
+                    workshop.list.ScrollTo(row);
+                    Read();
+                }
+            }
+        });
         foreach (var tool in (string[])[HOBulbHint.Path, HOMagnetHint.Path, HOHammerHint.Path]) Read(new BuyHintsWindowStarter(tool));
         AllIsWhole();
     }

@@ -110,7 +110,8 @@ public sealed class ServicesHost : IAsyncDisposable
         blobs = new BlobStore(database, signature, Now);
         _ = new StorageAccess(backEnd, account, signature, isOther ? settings.BlobAddress : $"{Games.ServicesAddress}/blobs", Now);
         developers = new DeveloperPage(this, settings);
-        functions["GetTime"] = _ => Now().Ticks.ToString(CultureInfo.InvariantCulture);
+        functions["GetMaxGuildFillness"] = static _ => $"{GuildRegister.Places}";
+            functions["GetTime"] = _ => Now().Ticks.ToString(CultureInfo.InvariantCulture);
         await server.Start();
     }
 

@@ -10,11 +10,12 @@ public sealed class Friends
     private static readonly TimeSpan recently = TimeSpan.FromDays(30);
 
     private readonly Database database;
+    private readonly Inbox inbox;
     private readonly Func<DateTime> clock;
 
-    internal Friends(BackEnd backEnd, Database database, Func<DateTime> clock)
+    internal Friends(BackEnd backEnd, Database database, Inbox inbox, Func<DateTime> clock)
     {
-        (this.database, this.clock) = (database, clock);
+        (this.database, this.inbox, this.clock) = (database, inbox, clock);
         Codes = new InviteCodes(database, clock);
 
         backEnd.Function("GetAndCheckFriendsList", (caller, _) => ListOf(caller.Id));
@@ -44,7 +45,7 @@ public sealed class Friends
 
     public InviteCodes Codes { get; }
 
-    /// <summary>Whose guild a profile names; the guilds answer once there are any.</summary>
+    /// <summary>The guild that a profile names.</summary>
     public Func<string, (string Id, string Name)> GuildOf { get; set; } = static _ => ("", "");
 
     public bool AreFriends(string id, string other) =>
@@ -71,8 +72,14 @@ public sealed class Friends
     private void Invite(string id, string other)
     {
         if (AreFriends(id, other)) return;
-        if (InviterOf(id, other) == other) Befriend(id, other);  // both want it
-        else Write(id, other, id);
+        var inviter = InviterOf(id, other);
+        if (inviter == other)
+        {
+            Befriend(id, other);  // both want it
+            return;
+        }
+        Write(id, other, id);
+        if (inviter is null) inbox.Put(other, "FriendRequestMessage", new { DisplayName = NameOf(id) });
     }
 
     private void Befriend(string id, string other) => Write(id, other, null);
@@ -91,7 +98,7 @@ public sealed class Friends
     {
         if (other == id || !Codes.WasLookedUp(id, other)) throw new RefusedException(BackEndCode.NotAllowed, "Players are added by their code.");
         Befriend(id, other);
-        return (object)new { FriendName = NameOf(other) ?? "", ErrorCode = 0 };
+        return (object)new { FriendName = NameOf(other), ErrorCode = 0 };
     });
 
     private List<object> ListOf(string id) => database.Rows(
@@ -124,6 +131,6 @@ public sealed class Friends
         };
     }
 
-    private string? NameOf(string id) => database.Value("SELECT name FROM accounts WHERE id = $1", id) as string;
-    private int Statistic(string? id, string name) => (int)(database.Value("SELECT value FROM statistics WHERE account = $1 AND name = $2", id, name) as long? ?? 0);
+    public string NameOf(string id) => database.Value("SELECT name FROM accounts WHERE id = $1", id) as string ?? "";
+    private int Statistic(string? id, string name) => (int)(database.Value("SELECT value FROM statistics WHERE account = $1 AND name = $2 AND version = 0", id, name) as long? ?? 0);
 }

@@ -10,7 +10,7 @@ namespace Larkmoor.Prepared;
 public sealed class OtherPlayer : IDisposable
 {
     private readonly HttpClient client = new() { Timeout = TimeSpan.FromSeconds(30) };
-    private readonly string address;
+    private readonly string address, device = $"other-{Guid.NewGuid():N}";
 
     private OtherPlayer(string address) => this.address = address.TrimEnd('/');
 
@@ -24,12 +24,18 @@ public sealed class OtherPlayer : IDisposable
     public static OtherPlayer Join(string address, string name, int level = 1, params IEnumerable<(string Name, int Value)> statistics)
     {
         var player = new OtherPlayer(address) { Name = name };
-        var login = player.Ask(new LoginWithDevice($"other-{Guid.NewGuid():N}", "", "")) ?? throw new InvalidOperationException($"{name} cannot log in: {player.Refusal}");
-        player.Id = login.PlayerId;
-        player.client.DefaultRequestHeaders.Authorization = new AuthenticationHeaderValue("Bearer", login.Session);
+        player.Return();
         if (name != "") player.Ask(new SetDisplayName(name));
         player.Run("UpdateStatistics", statistics.Prepend(("Level", level)).Select(static s => new Statistic(s.Item1, s.Item2)));
         return player;
+    }
+
+    /// <summary>Logs in again, as after some days.</summary>
+    public void Return()
+    {
+        var login = Ask(new LoginWithDevice(device, "", "")) ?? throw new InvalidOperationException($"{Name} cannot log in: {Refusal}");
+        Id = login.PlayerId;
+        client.DefaultRequestHeaders.Authorization = new AuthenticationHeaderValue("Bearer", login.Session);
     }
 
     /// <summary>Makes any call; null when it is refused.</summary>
@@ -71,7 +77,31 @@ public sealed class OtherPlayer : IDisposable
     /// <summary>What others have asked of this player, or sent.</summary>
     public List<ItemInstance> Requests => Ask(new ReadInventory())!.Items;
 
+    // Top lists
+
+    /// <summary>Stands on a board with so many points.</summary>
+    public bool Score(string board, int points) => Run("UpdateStatistics", new[] { new Statistic(board, points) }) == "true";
+
+    // Guilds and inbox
+
+    /// <summary>Founds a guild; its id, or "" when the host refuses.</summary>
+    public string Found(string guild, bool closed = false, string language = "English") =>
+        Run("CreateGuildAzureV5", new { GroupName = guild, Description = "", Emblem = "", Language = language, InviteOnly = closed }) is { } made ? JsonSerializer.Deserialize<GuildRow>(made)!.GroupID : "";
+
+    /// <summary>0 when it went well.</summary>
+    public int Join(string guild) => AnswerOf("JoinGuildAzureV5", guild);
+    public int AskToJoin(string guild) => AnswerOf("JoinCloseGuildAzure", guild);
+    public int FollowInvitation(string guild) => AnswerOf("JoinCloseGuildImmediatelyAzure", guild);
+
+    public MyGuild Guild => JsonSerializer.Deserialize<MyGuild>(Run("GetMyGuildAzureV6")!)!;
+
+    /// <summary>The waiting messages: kind and text.</summary>
+    public List<(long Id, string Kind, JsonElement Text)> Messages => [.. JsonElement.Parse(Run("CheckMessagesAzure")!).EnumerateArray()
+        .Select(static m => (m.GetProperty("ID").GetInt64(), m.GetProperty("MessageType").GetString()!, JsonElement.Parse(m.GetProperty("GuildMessageString").GetString()!)))];
+
     public void Dispose() => client.Dispose();
+
+    private int AnswerOf(string function, string guild) => Run(function, guild) is { } answer ? JsonSerializer.Deserialize<GuildAnswer>(answer)!.ErrorCode : -1;
 
     private bool Do(string function, string other) => Run(function, new { SourceID = Id, TargetID = other }) == "0";
     private bool Send(string type, string item, string[] friends) =>

@@ -49,7 +49,8 @@ public abstract class WholeTextTests : VisitTest
     [Fact]
     public void TheStartAndAllMessages()
     {
-        reader.Learn("Robin", "Fernsby", "Mabel", "Thistle", "Otis", "players", "localhost");
+        var account = GameServices.GetAccounts()[0];  // its code and address are made by chance
+        reader.Learn("Robin", "Fernsby", "Mabel", "Thistle", "Otis", "players", "localhost", account.Code, account.Email);
         Host.Step(120);
         Read();
         foreach (var starter in (IWindowStarter[])[new PlayFabLoginWindowStarter(), new PlayFabRegistrationWindowStarter(), new AccountPickerStarter(), new UpdateAvailableStarter(),

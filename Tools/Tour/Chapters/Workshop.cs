@@ -24,20 +24,19 @@ internal sealed class Workshop : Chapter
         Turn(CraftView.FilterType.Keys);
         See("keys, one of them for coins, too");
         Turn(CraftView.FilterType.Weapons);
+        Click("for what there is no material", "Items.Weapon.Garlic", static row => row.CraftButton!, static () => Sight.Windows.Any(static w => w is TutorialArrow));
+        See("what is missing");
         Click("to make a tonic", Tonic, static row => row.CraftButton!, static () => Bench.CraftInProgressCount == 1);
         Hurry(2);
         See("at work");
         Click("a second thing", Pepper, static row => row.CraftButton!, static () => Sight.Front is MessageBoxViewController);
         See("both hands are busy");
-        Close<MessageBoxViewController>();
+        Player.Press("its cross", static () => (Sight.Front as MessageBoxViewController)?.ButtonClose);
         Click("to hurry", Tonic, static row => row.SpeedUpButton!, static () => Bench.IsAnyDone);
         See("done");
         Click("to make pepper", Pepper, static row => row.CraftButton!, static () => Bench.CraftInProgressCount == 1);
         Click("to take it", Tonic, static row => row.TakeButton!, static () => !Bench.IsAnyDone);
         Until("the tonic in the bag", static () => PlayerController.Instance.CountOf(Tonic) == 2 && Sight.Calm);
-        Enter();
-        Click("for what there is no material", "Items.Weapon.Garlic", static row => row.CraftButton!, static () => Sight.Windows.Any(static w => w is TutorialArrow));
-        See("what is missing");
     }
 
     private void FetchTheRest()

@@ -114,14 +114,15 @@ public sealed class Texture : EngineObject
     }
 
     /// <summary>Takes a PNG, JPEG or WebP file and its size; false, and nothing has changed, when it is none or too large.</summary>
-    public bool LoadPicture(ReadOnlySpan<byte> file)
+    /// <param name="largestSide">Pixels; nothing larger is decoded.</param>
+    public bool LoadPicture(ReadOnlySpan<byte> file, int largestSide = LargestSide)
     {
         if (file.Length is 0 or > LargestFile) return false;
         try
         {
             using var data = SKData.CreateCopy(file);
             using var codec = SKCodec.Create(data);
-            if (codec is null || Math.Max(codec.Info.Width, codec.Info.Height) > LargestSide) return false;
+            if (codec is null || Math.Max(codec.Info.Width, codec.Info.Height) > Math.Min(largestSide, LargestSide)) return false;
             var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
             using var bitmap = new SKBitmap(info);
             if (codec.GetPixels(info, bitmap.GetPixels()) != SKCodecResult.Success) return false;

@@ -1,3 +1,4 @@
+using Larkmoor.Prepared;
 using Larkmoor.Services;
 
 namespace Larkmoor.Tests;

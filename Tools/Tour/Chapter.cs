@@ -1,5 +1,6 @@
 using System.Reflection;
 using Engine;
+using Larkmoor.Prepared;
 using Larkmoor.Services;
 
 namespace Tour;

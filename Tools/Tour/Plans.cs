@@ -1,4 +1,5 @@
 using Engine;
+using Larkmoor.Prepared;
 
 namespace Tour;
 

@@ -1,3 +1,4 @@
+using Larkmoor.Avatars;
 using Engine;
 
 namespace Tour;

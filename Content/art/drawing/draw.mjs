@@ -5,15 +5,13 @@ import { writeIcons } from './icons.mjs';
 import { writeInterface } from './interface.mjs';
 import { writeLocations } from './locations.mjs';
 import { writeModes } from './modes.mjs';
-import { writePortraits } from './portraits.mjs';
 import { writeStreet } from './street.mjs';
 import { writeTown } from './town.mjs';
 import { writeWindow } from './window.mjs';
-import { writeWorkshop } from './workshop.mjs';
 
 const collections = {
-  bag: writeBag, figure: writeFigure, icons: writeIcons, modes: writeModes, interface: writeInterface, locations: writeLocations, portraits: writePortraits,
-  street: writeStreet, town: writeTown, window: writeWindow, workshop: writeWorkshop,
+  bag: writeBag, figure: writeFigure, icons: writeIcons, modes: writeModes, interface: writeInterface, locations: writeLocations,
+  street: writeStreet, town: writeTown, window: writeWindow,
 };
 const wanted = process.argv.slice(2);
 for (const name of wanted.length ? wanted : Object.keys(collections)) collections[name]();

@@ -176,20 +176,16 @@ public sealed class NewDayTests : GameTest
         PlayerController.Instance.Init();
     }
 
-    /// <summary>The program ends with a word or without one.</summary>
-    private void Leave(bool killed = false)
+    private void Leave()
     {
-        if (killed) InstancesManager.Save(false);
-        else Host.RequestClose();
-        Host.Step(killed ? 0 : 2);
+        Host.RequestClose();
+        Host.Step(2);
         Restart();
         Start();
     }
 
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void ANewDayFillsTheBarOnce(bool killed)
+    [Fact]
+    public void ANewDayFillsTheBarOnce()
     {
         Start();
         Player.Energy = 1;
@@ -197,7 +193,7 @@ public sealed class NewDayTests : GameTest
         Leave();
         Assert.True(Player.IsMaxEnergy);
         Player.Energy = 1;
-        Leave(killed);
+        Leave();
         Assert.InRange(Player.Energy, 1, 2);
         Assert.Equal((2, 3), (GameController.Instance.GameStats.StartupDays, GameController.Instance.GameStats.NumSessions));
     }

@@ -1,3 +1,4 @@
+using Larkmoor.Avatars;
 using System.Reflection;
 
 namespace Larkmoor.Tests;
@@ -10,6 +11,7 @@ public sealed class TownEntryTests : TownTest
     public TownEntryTests()
     {
         Begin(
+            ("Items.Clothes.Genders.Male_Light", """{ "$type": "Clothing", "Type": 14 }"""),
             ("Settings.DailyBonus", """{ "$type": "DailyBonus", "Descriptions": [{ "Day": 1, "Item": { "ItemName": "Items.Rope", "Count": 3 } }] }"""));
         InterfaceActivator.OnWindowsSequenceEnded += ends.Add;
     }
@@ -40,7 +42,7 @@ public sealed class TownEntryTests : TownTest
         Assert.Equal(0, Town.avatarPad!.Alpha);
         Press("OnMaleClick");
         Assert.Equal(["EnterYourName"], Windows);
-        Assert.Equal((1, "male"), (Town.avatarPad.Alpha, ((UISprite)Town.avatarTexture!).SpriteName));
+        Assert.Equal((1, true), (Town.avatarPad.Alpha, ((PlayerFace)Town.avatarTexture!).Texture.Exists));
         Press("SavePlayerName");
         Assert.Equal((PlayerInfoModel.AvatarType.Male, true), (Player.Avatar, Player.PlayerName.Contains(' ')));
         foreach (var level in new[] { 2, 3 })
@@ -88,7 +90,7 @@ public sealed class TownEntryTests : TownTest
         ComponentRegistry.Announce(typeof(SilentRig).Assembly);
         TestTemplates.Mount(folder, ("Customization/AvatarMaker", "<Object class=\"SilentRig\"/>"));
         if (!found) Host.Faults.FailNext("Customization/AvatarMaker");
-        Player.GetSafeDynamicModelData(AvatarImageData.DataTypeName, static () => new AvatarImageData());
+        File.Delete(new AvatarImageData().Path);
         var start = Clock.Time;
         Go("Map", cover: true);
         Assert.InRange(Clock.Time - start, seconds, seconds + 4);

@@ -1,3 +1,5 @@
+using Larkmoor.Avatars;
+
 namespace Larkmoor.Tests;
 
 /// <summary>What the game remembers of things that the player has not looked at.</summary>
@@ -40,7 +42,8 @@ public sealed class WatcherTests : EconomyTest
     {
         Begin();
         Assert.False(Controller.IsAvatarsShouldBeUpdated());
-        var picture = Player.GetSafeDynamicModelData(AvatarImageSmallData.DataTypeName, static () => new AvatarImageSmallData())!;
+        var picture = new AvatarImageSmallData();
+        File.Delete(picture.Path);
         Assert.True(Controller.IsAvatarsShouldBeUpdated());
         File.WriteAllText(picture.Path, "");
         Close();

@@ -1,3 +1,5 @@
+using Larkmoor.Avatars;
+
 namespace Larkmoor.Tests;
 
 /// <summary>The program ends without a word, one frame after the player has done something in the town.</summary>
@@ -29,7 +31,7 @@ public sealed class SuddenEndTests : VisitTest
         var before = Belongings;
         switch (deed)
         {
-            case "portrait": Open<AvatarSelectorViewController>(new AvatarSelectorWindowStarter(Player)).OnMaleClick(); break;
+            case "portrait": AvatarSelectorViewController.SelectAvatar(Player, PlayerInfoModel.AvatarType.Male, AvatarSelectorViewController.RaceDark); InstancesManager.SaveSoon(); break;
             case "name":
                 var window = Open<EnterYourNameViewController>(new EnterYourNameWindowStarter());
                 window.Input!.Text = "Nell";

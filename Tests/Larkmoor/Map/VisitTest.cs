@@ -1,3 +1,5 @@
+using Larkmoor.Prepared;
+
 namespace Larkmoor.Tests;
 
 /// <summary>A test in the town as players get it, for somebody whom it knows already.</summary>
@@ -7,7 +9,11 @@ public abstract class VisitTest : GameTest
     protected static PlayerInfoModel Player => PlayerController.Instance.PlayerInfo;
     protected static CameraZoomer Camera => CameraZoomer.Instance!;
 
-    protected VisitTest(string language = "en", PreparedPlayer? player = null) : base(language: language, player: player ?? new PreparedPlayer()) => Load();
+    protected VisitTest(string language = "en", PreparedPlayer? player = null) : base(language: language, player: player ?? new PreparedPlayer())
+    {
+        Load();
+        Acquaintance.Make(Player);
+    }
 
     /// <summary>Goes to the town and closes whatever greets the player.</summary>
     protected void Enter()

@@ -33,9 +33,7 @@ public abstract class EconomyTest : ModelTest
         GameController.Instance.Init();
         PlayerController.Instance.Init();
         GameController.Instance.InitQuests();
-        // No stranger, whom the town would first ask for a name.
-        if (Player.Avatar == PlayerInfoModel.AvatarType.None) Player.Avatar = PlayerInfoModel.AvatarType.Female;
-        Player.PlayerNameState = PlayerInfoModel.PlayerNameStateEnum.Set;
+        Acquaintance.Make(Player);
     }
 
     /// <summary>Records what the game announces.</summary>

@@ -153,6 +153,7 @@ public sealed class PlayerTests : EconomyTest
     public void TheAvatarsHashIsThatOfItsSortedClothes()
     {
         Dress();
+        Player.GetDressed(ItemType.AvatarGender).Clear();
         var text = $"[\n  \"{Clothes}Boots.Boots_Zero\",\n  \"{Clothes}Bottom.Bottom_Zero\",\n  \"{Clothes}Hair.Hair_001\",\n  \"{Clothes}Top.Top_Zero\"\n]";
         Assert.Equal(Convert.ToHexStringLower(System.Security.Cryptography.MD5.HashData(System.Text.Encoding.ASCII.GetBytes(text))), Player.GetAvatarHash());
     }

@@ -55,6 +55,7 @@ public sealed class Fairness(RoomPlan room, Stage stage, Pictures pictures)
     {
         foreach (var (group, finds) in Groups)
         {
+            if (room.IsScenery) continue;
             foreach (var find in finds) Judge(find, problems);
             JudgeTogether(group, finds, problems);
         }

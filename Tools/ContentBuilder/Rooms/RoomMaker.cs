@@ -69,7 +69,7 @@ public sealed class RoomMaker : IMaker
             var shadow = movable.Shadow?.Trim() is { } drawn ? Added(drawn) : ((string, Vector2)?)null;
             return (movable, sprite, shadow);
         }).ToList();
-        foreach (var group in room.Groups)
+        foreach (var group in room.IsScenery ? [] : room.Groups)
             template.AddGroup(group, Silhouettes(room.Name, group), things.Where(t => t.movable.Thing.Group is null || t.movable.Thing.Group == group));
         template.AddOverlays(Added(stage.Shade.Trim()), Added(stage.Shine.Trim()));
 

@@ -76,6 +76,8 @@ public sealed class RoomPlan
     public string[] Groups { get; }
     /// <summary>How many different finds a group has, from and to.</summary>
     public (int From, int To) Amount { get; }
+    /// <summary>Nobody searches here: the room is the background of something else.</summary>
+    public bool IsScenery => Amount.To == 0;
 
     public RoomPlan(SourceFile file, ContentBuild build, Pictures pictures)
     {

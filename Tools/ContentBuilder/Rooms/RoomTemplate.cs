@@ -56,9 +56,15 @@ public sealed class RoomTemplate(string name, string collection)
 
     public byte[] ToBytes()
     {
+        if (groups.Count == 0) return Write(New("Object", ("name", name + Ending), layers));
         var background = New("Object", ("name", "Background"), ("id", "background"), ("class", "InputSink"), ("z", $"{Front + (depths.Count + 1) * Step}"),
             New("Component", ("type", "BoxCollider"), ("size", $"{Stage.Whole.Width} {Stage.Whole.Height} 1")));
         var root = New("Object", ("name", name + Ending), ("class", "HOGameActivator"), ("background", "#background"), ("HOGroups", ReferencesTo(groups)), background, layers, groups);
+        return Write(root);
+    }
+
+    byte[] Write(XElement root)
+    {
         using var xml = new MemoryStream(Encoding.UTF8.GetBytes(root.ToString()));
         return TemplateElement.FromXml(xml, $"{RoomPlan.Folder}/{name}").ToBytes();
     }

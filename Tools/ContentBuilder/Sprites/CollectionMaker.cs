@@ -37,7 +37,7 @@ public sealed class CollectionMaker : IMaker
         foreach (var note in notes) build.Assets.Add($"{Prefix}{name}/{note.Stem}", AssetKinds.Text);
         if (isDynamic) build.DynamicCollections.Add(Prefix + name);
         build.Sprites[Prefix + name] = drafts.SelectMany(d => d.SpriteNames).ToHashSet(StringComparer.Ordinal);
-        var more = drafts.Where(d => d.Drawing is null || d.Things.Count > 0 || d.Picture != "");  // of which the files do not tell all
+        var more = drafts.Where(d => d.Drawing is null || !files.Contains(d.Drawing) || d.Things.Count > 0 || d.Picture != "");  // of which the files do not tell all
         var settings = string.Join('\n', more.Select(d => $"{d.Name} {d.Key} {string.Join(' ', d.Poses)}").Prepend($"{build.Packages.Version} {isDynamic}"));
         build.Bundle("art." + name.Replace('/', '.'), files, settings, (bundle, _) =>
         {

@@ -18,7 +18,8 @@ public sealed class TownMaker : IMaker
         var found = new Problems();
         var hives = sources.ConvertAll(file => Thing.Read(file, found));
         var pictures = build.Pictures;
-        foreach (var (name, drafts) in TownPictures.Plan(hives.SelectMany(h => h.All), pictures, found)) CollectionMaker.Plan(build, name, true, drafts, [], pictures);
+        foreach (var (name, drafts) in TownPictures.Plan(hives.SelectMany(h => h.All), build.Files, pictures, found)) CollectionMaker.Plan(build, name, true, drafts, [], pictures);
+        Wardrobe.Check(hives.SelectMany(h => h.All), build.Sprites, found);
         foreach (var hive in hives) build.Assets.Add(Hives + hive.Name, AssetKinds.Text);
         build.Assets.Add(Hives + "Index", AssetKinds.Text);
         foreach (var language in build.Strings.Keys) build.Assets[TextMaker.StringsOf(language)] = AssetKinds.Text;

@@ -3,7 +3,7 @@ using YamlDotNet.RepresentationModel;
 
 namespace ContentBuilder;
 
-/// <summary>Which sprite collections the town's things need: each picture stands beside its thing.</summary>
+/// <summary>Which sprite collections the town's things need: each picture stands beside its thing. One with a slash in its name is a drawing, named by its path below <c>Content/</c>.</summary>
 static class TownPictures
 {
     public const string ItemHive = "Items";
@@ -17,7 +17,7 @@ static class TownPictures
     /// <summary>"Slots2" of "Rooms[0].Slots[2]".</summary>
     public static string LastWord(string member) => member[(member.LastIndexOf('.') + 1)..].Replace("[", "").Replace("]", "");
 
-    public static Dictionary<string, List<SpriteDraft>> Plan(IEnumerable<Thing> things, Pictures pictures, Problems problems)
+    public static Dictionary<string, List<SpriteDraft>> Plan(IEnumerable<Thing> things, IReadOnlyList<SourceFile> files, Pictures pictures, Problems problems)
     {
         var collections = new Dictionary<string, List<SpriteDraft>>();
         foreach (var thing in things)
@@ -49,7 +49,10 @@ static class TownPictures
             void Add(YamlNode value, string name, string into)
             {
                 var place = thing.At(value);
-                if (value is not YamlScalarNode { Value: { } wanted } || pictures.Find(wanted) is not { } picture)
+                var wanted = (value as YamlScalarNode)?.Value ?? "";
+                var drawing = wanted.Contains('/') ? files.FirstOrDefault(f => f.Name == wanted + ".svg") : null;
+                var code = drawing is null ? pictures.Find(wanted)?.Code : "";
+                if (code is null)
                 {
                     problems.Add(ProblemCode.UnknownReference, place, $"there is no picture {value}");
                     return;
@@ -58,12 +61,12 @@ static class TownPictures
                 if (!collections.TryGetValue(into, out var drafts)) collections[into] = drafts = [];
                 if (drafts.Find(d => d.Name == name) is { } known)
                 {
-                    if (known.Picture != picture.Code) problems.Add(ProblemCode.Duplicate, place, $"another sprite of {into} is called {name}, too: give one of them a SpriteName");
+                    if (known.Picture != code || known.Drawing != drawing) problems.Add(ProblemCode.Duplicate, place, $"another sprite of {into} is called {name}, too: give one of them a SpriteName");
                     return;
                 }
                 var side = new Vector2(Pictures.Side / (float)SpriteDraft.Density);
-                drafts.Add(new(name, null, picture.Code, side, side, null));
-                if (thing.Hive == ItemHive) drafts.Add(new($"{name}Disabled", null, picture.Code, side, side / 2, null) { Look = SpriteLook.Lacking });
+                drafts.Add(new(name, drawing, code, side, side, null));
+                if (thing.Hive == ItemHive) drafts.Add(new($"{name}Disabled", drawing, code, side, side / 2, null) { Look = SpriteLook.Lacking });
             }
         }
         return collections;

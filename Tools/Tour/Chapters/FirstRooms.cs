@@ -1,3 +1,5 @@
+using Larkmoor.Prepared;
+
 namespace Tour.Chapters;
 
 /// <summary>A round in each place that has a room.</summary>

@@ -1,8 +1,9 @@
-// Writes every figure as a collection of parts and a skeleton file, and the portraits and icons as two more collections:
+// Writes every figure as a collection of parts and a skeleton file, and the portraits as one more; beside them icons of clothes and faces for strangers:
 // node write.mjs FOLDER. The build does so by itself: a thousand parts are kept as this code only.
 import fs from 'node:fs';
 import path from 'node:path';
 import { svg, writeCollection } from '../sprites.mjs';
+import { animals } from './animals.mjs';
 import { CAST } from './cast.mjs';
 import { jointOf, partOf, person, portrait } from './figure.mjs';
 import { MONSTERS } from './monsters.mjs';
@@ -52,4 +53,5 @@ for (const [family, { ground, members }] of Object.entries(MONSTERS))
     faces[name] = square(portrait(figure, ground, undefined, 0.48));
   }
 writeCollection('faces', faces, {}, {}, ART);
-writeCollection('clothes', icons, {}, {}, ART);
+writeCollection('clothes', icons, {}, {}, process.argv[2]);
+writeCollection('textures/GUI/Avatar', Object.fromEntries(Object.entries(animals).map(([name, content]) => [name, square(content)])), {}, {}, process.argv[2]);

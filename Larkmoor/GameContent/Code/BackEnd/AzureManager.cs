@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Web;
+using Larkmoor.Avatars;
 using Larkmoor.Services;
 using Newtonsoft.Json;
 using HttpStatusCode = System.Net.HttpStatusCode;
@@ -60,11 +61,10 @@ public sealed partial class AzureManager : MonoBehaviourEx
     }
 
     /// <summary>Puts the cloud's save in the place of the device's, and tells its size. An empty one changes nothing.</summary>
-    /// <param name="accept">Looks at it before; false leaves the device's where it is.</param>
-    public void GetSave(Action<bool, int> onComplete, Predicate<byte[]>? accept = null) => GetSaveData(data =>
+    public void GetSave(Action<bool, int> onComplete) => GetSaveData(data =>
     {
         if (data is null) onComplete(false, 0);
-        else onComplete(data.Length == 0 || accept?.Invoke(data) is not false && InstancesManager.PlayersManager.ReplaceSaveFromData(data), data.Length);
+        else onComplete(data.Length == 0 || InstancesManager.PlayersManager.ReplaceSaveFromData(data), data.Length);
     });
 
     /// <summary>The cloud's save; none when it cannot be had.</summary>
@@ -100,10 +100,7 @@ public sealed partial class AzureManager : MonoBehaviourEx
 
     /// <summary>A player's picture; none when there is none.</summary>
     public void GetAvatarFromHash(string hash, Action<Texture?> onComplete) => Ask(avatarContainerName, hash + ".jpg", Get, reply =>
-    {
-        var picture = reply.Status == HttpStatusCode.OK ? new Texture(1, 1, PixelFormat.Rgba32) : null;
-        onComplete(picture?.LoadPicture(reply.Body) is true ? picture : null);
-    });
+        onComplete(reply.Status == HttpStatusCode.OK ? AvatarsController.Decode(reply.Body) : null));
 
     /// <summary>Uploads a picture unless it is there already.</summary>
     public void SendAvatar(Texture picture, string hash, Action<bool>? onComplete) => Ask(avatarContainerName, hash + ".jpg", GetProperties, found =>

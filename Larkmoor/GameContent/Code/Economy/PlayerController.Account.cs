@@ -12,14 +12,13 @@ public sealed partial class PlayerController
     /// <summary>Runs to the end of a day on which gifts were asked for.</summary>
     private Timer? RequestsLimitTimer { get; set; }
 
-    public bool IsAvatarWasChosen() => PlayerInfo.Avatar != PlayerInfoModel.AvatarType.None;
+    /// <summary>Players of the first days chose a gender and no skin; they choose once more, and keep their clothes.</summary>
+    public bool IsAvatarWasChosen() => PlayerInfo.Avatar != PlayerInfoModel.AvatarType.None && PlayerInfo.GetDressed(ItemModel.ItemType.AvatarGender).Count > 0;
     public bool IsDisplayNameWasChosen() => PlayerInfo.PlayerNameState == PlayerInfoModel.PlayerNameStateEnum.Set;
     public bool IsDefaultPlayerName() => PlayerInfo.PlayerName.Length == 0 || PlayerInfo.PlayerName == LocalizationManager.GetLocalizedString(DefaultName);
 
-    /// <summary>Pictures of the avatar were taken, but on another device.</summary>
-    public bool IsAvatarsShouldBeUpdated() =>
-        PlayerInfo.GetDynamicModelData<AvatarImageData>(AvatarImageData.DataTypeName) is { IsFileExists: false } ||
-        PlayerInfo.GetDynamicModelData<AvatarImageSmallData>(AvatarImageSmallData.DataTypeName) is { IsFileExists: false };
+    /// <summary>Pictures of the avatar were taken on another device, or of other clothes.</summary>
+    public bool IsAvatarsShouldBeUpdated() => AvatarPictures.AreOutdated(PlayerInfo);
 
     private void TakeOffWhatIsGone()
     {

@@ -1,3 +1,4 @@
+using Larkmoor.Avatars;
 using Larkmoor.Economy;
 using Larkmoor.Events;
 using Larkmoor.Guilds;

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Larkmoor.Avatars;
 using Larkmoor.Economy;
 using Larkmoor.Models;
 using Larkmoor.Options;
@@ -210,7 +211,7 @@ public sealed class MainInterfaceViewController : LMViewController, IItemInfoBuy
         isShowing = true;
         Tweens.MoveLocal(avatarPad.SceneObject, Vector3.Zero, SlideSeconds).Ease(Easing.InQuart).OnDone(() => isShowing = false);
         Tweens.Alpha(avatarPad, 1, SlideSeconds);
-        if (avatarTexture is UISprite portrait) portrait.SpriteName = AvatarPortraits.Of(model!);
+        (avatarTexture as PlayerFace)?.Refresh();
     }
 
     private static void Open(IWindowStarter starter) => InstancesManager.WindowsManager.CreateWindow(starter)?.View?.Show();
@@ -308,10 +309,4 @@ public sealed class MainInterfaceViewController : LMViewController, IItemInfoBuy
         if (Instance == this) Instance = null;
         base.WhenDestroyed();
     }
-}
-
-/// <summary>The pictures of players, until they are drawn with what they wear.</summary>
-public static class AvatarPortraits
-{
-    public static string Of(PlayerInfoModel player) => player.Avatar == PlayerInfoModel.AvatarType.Male ? "male" : "female";
 }

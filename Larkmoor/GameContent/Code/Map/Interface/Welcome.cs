@@ -3,31 +3,6 @@ using Larkmoor.Models;
 
 namespace Larkmoor.Map;
 
-public sealed class AvatarSelectorWindowStarter(PlayerInfoModel player) : IWindowStarter
-{
-    public string GetGroup() => "Avatar";
-    public string GetName() => "AvatarSelectorWindow";
-    public void SetupModels(ViewController view) => ((AvatarSelectorViewController)view).Model = player;
-}
-
-/// <summary>A new player chooses who to be.</summary>
-/// <remarks>Stand-in: two portraits in place of figures.</remarks>
-public sealed class AvatarSelectorViewController : LMViewController
-{
-    [NotAuthored] public PlayerInfoModel? Model;
-
-    public void OnFemaleClick() => Choose(PlayerInfoModel.AvatarType.Female);
-    public void OnMaleClick() => Choose(PlayerInfoModel.AvatarType.Male);
-
-    private void Choose(PlayerInfoModel.AvatarType avatar)
-    {
-        Model!.Avatar = avatar;
-        MainInterfaceViewController.Instance?.OnModelAvatarChanged();
-        InstancesManager.SaveSoon();
-        Close();
-    }
-}
-
 public sealed class EnterYourNameWindowStarter : IWindowStarter
 {
     public string GetGroup() => "PlayerName";
@@ -42,14 +17,12 @@ public sealed class EnterYourNameViewController : LMViewController
 
     public TextInput? Input;
     public Button? OKButton;
-    public UISprite? portrait;
 
     private static PlayerController Player => PlayerController.Instance;
 
     public override void Init()
     {
         base.Init();
-        portrait!.SpriteName = AvatarPortraits.Of(Player.PlayerInfo);
         Input!.CharacterLimit = Longest;
         if (Player.IsDisplayNameWasChosen()) Input.Text = Player.PlayerInfo.PlayerName;
         else SetNewRandomNickname();

@@ -35,9 +35,16 @@ public sealed class BackEnd
     {
         Accounts = new Accounts(this, database, settings, blobs, clock, new Mails(mailFolder, onMail));
         _ = new Players(this, database, settings, clock);
+        var inbox = new Inbox(this, database, clock);
+        Friends = new Friends(this, database, inbox, clock);
+        _ = new Gifts(this, database, Friends, clock);
+        _ = new Leaderboards(this, database, inbox, clock);
+        Guilds = new GuildRegister(this, database, inbox, Friends, clock);
     }
 
     public Accounts Accounts { get; }
+    public Friends Friends { get; }
+    public GuildRegister Guilds { get; }
     public IEnumerable<string> CallNames => calls.Keys.Order();
 
     /// <summary>Answers a call of players who are logged in.</summary>

@@ -30,6 +30,42 @@ public sealed class Database : IDisposable
         CREATE TABLE blobs (container TEXT NOT NULL REFERENCES containers ON DELETE CASCADE, name TEXT NOT NULL, snapshot TEXT NOT NULL,
             type TEXT NOT NULL, metadata TEXT NOT NULL, modified INTEGER NOT NULL, content BLOB NOT NULL, PRIMARY KEY (container, name, snapshot));
         """,
+        """
+        ALTER TABLE accounts ADD COLUMN seen INTEGER NOT NULL DEFAULT 0;
+        CREATE TABLE friends (one TEXT NOT NULL REFERENCES accounts ON DELETE CASCADE, other TEXT NOT NULL REFERENCES accounts ON DELETE CASCADE,
+            inviter TEXT, PRIMARY KEY (one, other)) WITHOUT ROWID;
+        CREATE INDEX friends_of_other ON friends (other);
+        CREATE TABLE codes (account TEXT PRIMARY KEY REFERENCES accounts ON DELETE CASCADE, code TEXT NOT NULL UNIQUE) WITHOUT ROWID;
+        CREATE TABLE asks (asker TEXT NOT NULL REFERENCES accounts ON DELETE CASCADE, friend TEXT NOT NULL REFERENCES accounts ON DELETE CASCADE, item TEXT NOT NULL,
+            asked INTEGER NOT NULL, answered INTEGER NOT NULL, PRIMARY KEY (asker, friend, item)) WITHOUT ROWID;
+        """,
+        """
+        CREATE TABLE versioned (account TEXT NOT NULL REFERENCES accounts ON DELETE CASCADE, name TEXT NOT NULL, version INTEGER NOT NULL DEFAULT 0,
+            value INTEGER NOT NULL, reached INTEGER NOT NULL DEFAULT 0, PRIMARY KEY (account, name, version)) WITHOUT ROWID;
+        INSERT INTO versioned (account, name, value) SELECT account, name, value FROM statistics WHERE name NOT LIKE '%\_Leaderboard\__%' ESCAPE '\';
+        DROP TABLE statistics;
+        ALTER TABLE versioned RENAME TO statistics;
+        CREATE INDEX leaderboards ON statistics (name, version, value DESC, reached, account);
+        CREATE TABLE winners (board TEXT NOT NULL, version INTEGER NOT NULL, PRIMARY KEY (board, version)) WITHOUT ROWID;
+        CREATE TABLE messages (id INTEGER PRIMARY KEY AUTOINCREMENT, account TEXT NOT NULL REFERENCES accounts ON DELETE CASCADE, kind TEXT NOT NULL, text TEXT NOT NULL);
+        CREATE INDEX messages_of_account ON messages (account);
+        CREATE TABLE guilds (id TEXT PRIMARY KEY, name TEXT NOT NULL, folded TEXT NOT NULL UNIQUE, language TEXT NOT NULL, description TEXT NOT NULL, emblem TEXT NOT NULL,
+            closed INTEGER NOT NULL, leader TEXT, coleader TEXT, created INTEGER NOT NULL, rating INTEGER NOT NULL DEFAULT 0) WITHOUT ROWID;
+        CREATE INDEX guild_rating ON guilds (rating DESC, created, id);
+        CREATE TABLE members (account TEXT PRIMARY KEY REFERENCES accounts ON DELETE CASCADE, guild TEXT NOT NULL REFERENCES guilds ON DELETE CASCADE,
+            joined INTEGER NOT NULL, cups INTEGER NOT NULL DEFAULT 0) WITHOUT ROWID;
+        CREATE INDEX members_of_guild ON members (guild, joined);
+        CREATE TABLE guild_requests (guild TEXT NOT NULL REFERENCES guilds ON DELETE CASCADE, account TEXT NOT NULL REFERENCES accounts ON DELETE CASCADE, asked INTEGER NOT NULL,
+            PRIMARY KEY (guild, account)) WITHOUT ROWID;
+        CREATE TABLE guild_invitations (guild TEXT NOT NULL REFERENCES guilds ON DELETE CASCADE, account TEXT NOT NULL REFERENCES accounts ON DELETE CASCADE, PRIMARY KEY (guild, account)) WITHOUT ROWID;
+        -- Whoever leads is followed by the second, else by the longest member; the last one takes the guild along.
+        CREATE TRIGGER member_left AFTER DELETE ON members BEGIN
+            DELETE FROM guilds WHERE id = OLD.guild AND NOT EXISTS (SELECT 1 FROM members WHERE guild = OLD.guild);
+            UPDATE guilds SET coleader = NULL WHERE id = OLD.guild AND coleader = OLD.account;
+            UPDATE guilds SET leader = coalesce(coleader, (SELECT account FROM members WHERE guild = OLD.guild ORDER BY joined, account LIMIT 1)) WHERE id = OLD.guild AND leader = OLD.account;
+            UPDATE guilds SET coleader = NULL WHERE id = OLD.guild AND coleader = leader;
+        END;
+        """,
     ];
 
     private readonly Lock gate = new();

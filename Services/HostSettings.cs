@@ -28,7 +28,17 @@ public sealed class HostSettings
 
     public static HostSettings Load(string path)
     {
-        if (File.Exists(path)) return JsonSerializer.Deserialize<HostSettings>(File.ReadAllText(path)) ?? new HostSettings();
+        if (File.Exists(path))
+        {
+            try
+            {
+                return JsonSerializer.Deserialize<HostSettings>(File.ReadAllText(path)) ?? new HostSettings();
+            }
+            catch (JsonException e)
+            {
+                throw new UnreadableSettingsException(path, e);  // a new file would have other secrets
+            }
+        }
         var made = new HostSettings();
         made.Save(path);
         return made;
@@ -37,6 +47,12 @@ public sealed class HostSettings
     public void Save(string path) => OwnFile.Write(path, JsonSerializer.Serialize(this, form));
 
     private static string Secret(int bytes) => Convert.ToBase64String(RandomNumberGenerator.GetBytes(bytes));
+}
+
+/// <summary>Somebody has to mend or remove a file with settings.</summary>
+public sealed class UnreadableSettingsException(string path, Exception cause) : Exception($"{path} cannot be read: {cause.Message}", cause)
+{
+    public string Path => path;
 }
 
 public static class OwnFile

@@ -51,6 +51,7 @@ public sealed class ServicesHost : IAsyncDisposable
             RecoveryMailTemplate = settings.RecoveryMailTemplate,
             FunctionsAddress = address,
             FunctionsCode = settings.FunctionsCode,
+            InvitesAddress = $"{address}/i/",
             BundlesAddress = $"{address}/bundles/",
             StorePage = $"{address}/store",
             DeveloperPage = $"{address}/developer?code={Uri.EscapeDataString(settings.DeveloperCode)}",
@@ -109,7 +110,8 @@ public sealed class ServicesHost : IAsyncDisposable
         blobs = new BlobStore(database, signature, Now);
         _ = new StorageAccess(backEnd, account, signature, isOther ? settings.BlobAddress : $"{Games.ServicesAddress}/blobs", Now);
         developers = new DeveloperPage(this, settings);
-        functions["GetTime"] = _ => Now().Ticks.ToString(CultureInfo.InvariantCulture);
+        functions["GetMaxGuildFillness"] = static _ => $"{GuildRegister.Places}";
+            functions["GetTime"] = _ => Now().Ticks.ToString(CultureInfo.InvariantCulture);
         await server.Start();
     }
 
@@ -130,6 +132,7 @@ public sealed class ServicesHost : IAsyncDisposable
             {
                 "service" => Call(context, rest),
                 "api" => Function(context, rest),
+                "i" => InviteCode(context),
                 "blobs" => blobs.Answer(context, EscapedPath(context)),
                 "bundles" => SendBundle(context, rest),
                 "store" => Store(context, rest),
@@ -154,14 +157,32 @@ public sealed class ServicesHost : IAsyncDisposable
         try
         {
             using var call = await JsonDocument.ParseAsync(context.Request.Body, cancellationToken: context.RequestAborted);
-            var session = context.Request.Headers.Authorization.ToString() is ['B', 'e', 'a', 'r', 'e', 'r', ' ', .. var token] ? token : null;
-            await WriteJson(context, await backEnd.Answer(name, session, call.RootElement));
+            await WriteJson(context, await backEnd.Answer(name, SessionOf(context), call.RootElement));
         }
         catch (Exception e) when (e is RefusedException or JsonException)
         {
-            context.Response.StatusCode = 400;
-            await WriteJson(context, new BackEndError((e as RefusedException)?.Code ?? BackEndCode.InvalidRequest, e.Message));
+            await Refuse(context, e);
         }
+    }
+
+    private async Task InviteCode(HttpContext context)
+    {
+        try
+        {
+            await backEnd.Friends.Codes.Answer(context, backEnd.Accounts.CallerOf(SessionOf(context)));
+        }
+        catch (RefusedException e)
+        {
+            await Refuse(context, e);
+        }
+    }
+
+    private static string? SessionOf(HttpContext context) => context.Request.Headers.Authorization.ToString() is ['B', 'e', 'a', 'r', 'e', 'r', ' ', .. var token] ? token : null;
+
+    private static Task Refuse(HttpContext context, Exception e)
+    {
+        context.Response.StatusCode = 400;
+        return WriteJson(context, new BackEndError((e as RefusedException)?.Code ?? BackEndCode.InvalidRequest, e.Message));
     }
 
     private Task Function(HttpContext context, string name)

@@ -93,8 +93,16 @@ public static class DesktopProgram
         }
         MainThread.Claim();
         App.Describe(null, options.DataFolder, null);
-        WarmUp.Begin();
         Device.AskedLanguage = options.Language;
+        using var only = FolderLock.Take(App.PersistentFolder);
+        if (only is null)
+        {
+            var message = Device.Language == "de" ? $"{title} läuft schon." : $"{title} is running already.";
+            Console.Error.WriteLine(message);
+            DesktopWindow.Complain(title, message);
+            return 1;
+        }
+        WarmUp.Begin();
         if (Scenes.BuildList.Count == 0)
         {
             Log.Error($"The game cannot start: its list of scenes is missing in {App.DataFolder}.");

@@ -15,6 +15,9 @@ public sealed class TypeTagAttribute(string tag, Type? type = null) : Attribute
     public Type? Type => type;
 }
 
+/// <summary>Stored data name a class that this program does not have. A later version may have written them.</summary>
+public sealed class UnknownTypeTagException(string tag) : JsonSerializationException($"Unknown type tag '{tag}'.");
+
 /// <summary>
 /// The closed table of classes that stored data may name. A tag stays valid in players' files for ever, so it is a word of its own and
 /// not the class's name. Filled at start-up, before anything is read.
@@ -63,7 +66,7 @@ public static class TypeTags
     internal sealed class Binder : ISerializationBinder
     {
         public Type BindToType(string? assemblyName, string typeName) =>
-            assemblyName is null && types.TryGetValue(typeName, out var type) ? type : throw new JsonSerializationException($"Unknown type tag '{typeName}'.");
+            assemblyName is null && types.TryGetValue(typeName, out var type) ? type : throw new UnknownTypeTagException(typeName);
 
         public void BindToName(Type serializedType, out string? assemblyName, out string? typeName)
         {

@@ -113,6 +113,7 @@ public sealed class Accounts
     private Login LogIn(string id)
     {
         CheckBan(id);
+        database.Run("UPDATE accounts SET seen = $1 WHERE id = $2", clock().Ticks, id);
         return new Login(id, Issue(id, Session, sessionLife));
     }
 

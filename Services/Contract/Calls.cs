@@ -88,6 +88,19 @@ public sealed record Records(Dictionary<string, string> Values);
 public sealed record ReadStatistics(List<string> Names) : Call<Statistics>;
 public sealed record Statistics(List<Statistic> Values);
 public sealed record Statistic(string StatisticName, int Value);
+
+/// <summary>A part of a top list.</summary>
+/// <param name="Previous">The day or week before.</param>
+public sealed record ReadLeaderboard(string Board, int Start, int Count, bool OnlyFriends = false, bool Previous = false) : Call<Leaderboard>;
+
+/// <summary>The places around the caller; none when the caller has no place.</summary>
+public sealed record ReadLeaderboardAround(string Board, int Count, bool OnlyFriends = false, bool Previous = false) : Call<Leaderboard>;
+
+/// <param name="Version">Counts on with each day or week; 0 for lists that never begin anew.</param>
+public sealed record Leaderboard(int Version, List<Standing> Rows);
+
+/// <param name="Position">Counted from 0.</param>
+public sealed record Standing(int Position, string PlayerId, string? Name, int Value);
 public sealed record ReadInventory : Call<Inventory>;
 public sealed record Inventory(List<ItemInstance> Items);
 

@@ -12,6 +12,9 @@ public sealed record GameSettings
     public string FunctionsAddress { get; init; } = "";
     public string FunctionsCode { get; init; } = "";
 
+    /// <summary>Where players get their own invite code, and learn whose another one is.</summary>
+    public string InvitesAddress { get; init; } = "";
+
     /// <summary>Where the bundles are; ends with a slash.</summary>
     public string BundlesAddress { get; init; } = "";
 

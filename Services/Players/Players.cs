@@ -7,9 +7,8 @@ namespace Larkmoor.Services;
 public sealed class Players
 {
     private const string ChatBan = "BanFromChat";
-    private const int LongestRecord = 10_000;
+    private const int LongestRecord = 10_000, LongestStatistic = 100;
     private static readonly HashSet<string> statistics = ["Experience", "Level", "Male", "Collections", "Monsters", "RoomRating"];
-    private static readonly string[] leaderboards = ["_Leaderboard", "_Leaderboard_Daily", "_Leaderboard_Weekly"];
 
     internal Players(BackEnd backEnd, Database database, HostSettings settings, Func<DateTime> clock)
     {
@@ -58,7 +57,7 @@ public sealed class Players
         {
             BackEnd.CheckCount(call.Names.Count);
             return new Statistics([.. call.Names.Select(name =>
-                database.Value("SELECT value FROM statistics WHERE account = $1 AND name = $2", caller.Id, name) is long value ? new Statistic(name, (int)value) : null).OfType<Statistic>()]);
+                database.Value("SELECT value FROM statistics WHERE account = $1 AND name = $2 AND version = $3", caller.Id, name, Leaderboards.VersionOf(name, clock())) is long value ? new Statistic(name, (int)value) : null).OfType<Statistic>()]);
         });
         backEnd.On<ReadInventory, Inventory>((caller, _) => new Inventory(database.Rows("SELECT item, id, data, purchased FROM items WHERE account = $1",
             static r => new ItemInstance(r.GetString(0), r.GetString(1), JsonSerializer.Deserialize<Dictionary<string, string>>(r.GetString(2))!,
@@ -98,8 +97,8 @@ public sealed class Players
             BackEnd.CheckCount(values.Count);
             foreach (var (name, value) in values)
             {
-                if (!statistics.Contains(name) && !leaderboards.Any(end => name.Length > end.Length && name.EndsWith(end, StringComparison.Ordinal)))
-                    throw new RefusedException(BackEndCode.NotAllowed, $"Players do not write the statistic '{name}'.");
+                if (!statistics.Contains(name) && !Leaderboards.IsOfLocation(name) || name.Length > LongestStatistic) throw new RefusedException(BackEndCode.NotAllowed, $"Players do not write the statistic '{name}'.");
+                if (value < 0) throw new RefusedException(BackEndCode.InvalidRequest, "Nobody has less than nothing.");
                 Keep(caller.Id, name, value);
             }
             return (object?)true;  // scripts tell no errors of their own: only this says that all is kept
@@ -118,7 +117,8 @@ public sealed class Players
         });
 
         void Keep(string id, string name, int value) =>
-            database.Run("INSERT INTO statistics (account, name, value) VALUES ($1, $2, $3) ON CONFLICT DO UPDATE SET value = $3", id, name, value);
+            database.Run("INSERT INTO statistics (account, name, version, value, reached) VALUES ($1, $2, $3, $4, $5) ON CONFLICT DO UPDATE SET reached = iif(value = $4, reached, $5), value = $4",
+                id, name, Leaderboards.VersionOf(name, clock()), value, clock().Ticks);
 
         Nothing Set(string sql, string value, Caller caller)
         {

@@ -1,4 +1,3 @@
-using Larkmoor.Prepared;
 using Larkmoor.Services;
 
 namespace Larkmoor.Tests;

@@ -1,6 +1,5 @@
 using System.Reflection;
 using Engine;
-using Larkmoor.Prepared;
 using Larkmoor.Services;
 
 namespace Tour;

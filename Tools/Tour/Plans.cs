@@ -1,5 +1,4 @@
 using Engine;
-using Larkmoor.Prepared;
 
 namespace Tour;
 

@@ -15,6 +15,8 @@ internal sealed class Player(Album album) : IDisposable
     private const int Tries = 3, DragSteps = 6, MostDrags = 30, SureDrag = 24;
     private const float Glance = 0.7f, StepSeconds = 0.06f, EffectSeconds = 5;
 
+    private static readonly TimeSpan shortestFrame = TimeSpan.FromMilliseconds(4);
+
     private readonly Mouse mouse = new();
     private long last = Stopwatch.GetTimestamp();
 
@@ -32,7 +34,7 @@ internal sealed class Player(Album album) : IDisposable
     private void Step(string? picture = null)
     {
         if (FrameSeconds is null) DesktopProgram.Rest(last);
-        else WebRequest.AwaitAll();  // frames would outrun the services
+        else AwaitOthers();
         var (seconds, prepared) = ((FrameSeconds ?? (float)Stopwatch.GetElapsedTime(last).TotalSeconds) * Haste, TimeSpan.Zero);
         last = Stopwatch.GetTimestamp();
         Played += TimeSpan.FromSeconds(seconds);
@@ -44,6 +46,13 @@ internal sealed class Player(Album album) : IDisposable
         if (Device.Ended) throw new Stuck("The game has ended.");
         if (picture is not null) last = Stopwatch.GetTimestamp();
         else if (ran) Times.Add(Sight.Screen, prepared, Stopwatch.GetElapsedTime(last));
+    }
+
+    /// <summary>Frames that are hardly drawn would outrun the services and the workers who load, and with them the game's patience.</summary>
+    private void AwaitOthers()
+    {
+        WebRequest.AwaitAll();
+        if (shortestFrame - Stopwatch.GetElapsedTime(last) is { Ticks: > 0 } rest) Thread.Sleep(rest);
     }
 
     /// <summary>Lets seconds of the game go by, which a late frame does not shorten; false when the condition has not come by then.</summary>
@@ -166,6 +175,13 @@ internal sealed class Player(Album album) : IDisposable
         }
 
         static bool IsAtHand(SceneObject thing) => Sight.Reach(thing) is { } place && Vector2.Abs(place - Sight.Middle) / Sight.Middle is { X: < 0.75f, Y: < 0.75f };
+    }
+
+    /// <summary>Takes something of a window and lets it go over something else.</summary>
+    internal void DragOnto(SceneObject thing, SceneObject place)
+    {
+        Until($"{thing.Name} and {place.Name}", () => Sight.Calm && Sight.Reach(thing) is not null && Sight.Reach(place) is not null);
+        Drag(Sight.Reach(thing)!.Value, Sight.Reach(place)!.Value);
     }
 
     /// <summary>Moves the scene as far as from here to there, and lets go without a swing.</summary>

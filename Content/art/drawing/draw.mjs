@@ -8,10 +8,11 @@ import { writeModes } from './modes.mjs';
 import { writeStreet } from './street.mjs';
 import { writeTown } from './town.mjs';
 import { writeWindow } from './window.mjs';
+import { writeWorkshop } from './workshop.mjs';
 
 const collections = {
   bag: writeBag, figure: writeFigure, icons: writeIcons, modes: writeModes, interface: writeInterface, locations: writeLocations,
-  street: writeStreet, town: writeTown, window: writeWindow,
+  street: writeStreet, town: writeTown, window: writeWindow, workshop: writeWorkshop,
 };
 const wanted = process.argv.slice(2);
 for (const name of wanted.length ? wanted : Object.keys(collections)) collections[name]();

@@ -79,6 +79,31 @@ public sealed class LarkmoorCGS : CurrentGameState
         }
     }
 
+    /// <summary>What can be said of a foreign save before it takes the place of another.</summary>
+    public enum SaveCondition
+    {
+        Good,
+
+        /// <summary>It holds what only a later version of the game knows.</summary>
+        Newer,
+        Damaged,
+    }
+
+    public static SaveCondition Examine(byte[] data)
+    {
+        try
+        {
+            return Serialization.DeSerializeFromData<LarkmoorCGS>(Zip.Decompress(data))?.DynamicDataRoot.Find<PlayerInfoModel>(PlayerInfoModel.Path) is null ? SaveCondition.Damaged : SaveCondition.Good;
+        }
+        catch (Exception e)
+        {
+            Log.Info($"The save from elsewhere cannot be read: {e.Message}");
+            for (var cause = e; cause is not null; cause = cause.InnerException)
+                if (cause is UnknownTypeTagException) return SaveCondition.Newer;
+            return SaveCondition.Damaged;
+        }
+    }
+
     /// <summary>What a foreign save tells of itself; the running game is left alone. None when it cannot be read or holds no player.</summary>
     public static LarkmoorSyncAlgorithm.MetadataVersion? GetVersionFromData(byte[] data)
     {

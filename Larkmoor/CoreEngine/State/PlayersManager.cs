@@ -253,6 +253,7 @@ public sealed class PlayersManager : ICoreManager
         Log.Info("Sync started");
         var settings = InstancesManager.Settings;
         if (settings.GetDefaultSyncAlgorithm() is { } algorithm && settings.useSharedWebStorage && settings.HasUniqueUserID()) SyncShared(algorithm);
+        else OnSharedSaved(true);
     }
 
     public void SyncShared(SyncAlgorithm algorithm)

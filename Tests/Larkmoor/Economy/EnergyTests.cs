@@ -176,16 +176,20 @@ public sealed class NewDayTests : GameTest
         PlayerController.Instance.Init();
     }
 
-    private void Leave()
+    /// <summary>The program ends with a word or without one.</summary>
+    private void Leave(bool killed = false)
     {
-        Host.RequestClose();
-        Host.Step(2);
+        if (killed) InstancesManager.Save(false);
+        else Host.RequestClose();
+        Host.Step(killed ? 0 : 2);
         Restart();
         Start();
     }
 
-    [Fact]
-    public void ANewDayFillsTheBarOnce()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ANewDayFillsTheBarOnce(bool killed)
     {
         Start();
         Player.Energy = 1;
@@ -193,7 +197,7 @@ public sealed class NewDayTests : GameTest
         Leave();
         Assert.True(Player.IsMaxEnergy);
         Player.Energy = 1;
-        Leave();
+        Leave(killed);
         Assert.InRange(Player.Energy, 1, 2);
         Assert.Equal((2, 3), (GameController.Instance.GameStats.StartupDays, GameController.Instance.GameStats.NumSessions));
     }

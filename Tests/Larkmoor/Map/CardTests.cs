@@ -114,6 +114,34 @@ public sealed class CardTests : VisitTest
         Assert.Equal((limit + 1, limit + 1), (Held(Milk), told.Count));  // each told once
     }
 
+    /// <summary>Coins, crystals, a video, and wall pins.</summary>
+    [Theory]
+    [InlineData(Milk, PlayerController.CoinsResource)]
+    [InlineData("Items.Chargers.Ribbon", PlayerController.CrystalsResource)]
+    [InlineData("Items.ScratchCards.PennyCard", null)]
+    [InlineData("Items.Chargers.Label", Pins)]
+    public void EveryKindOfPriceIsPaidOnACardOrNothingHappens(string path, string? currency)
+    {
+        var card = Open(new Shop(), path);
+        var price = PlayerController.Instance.GetShopModelItem(card.Item).GetRealPrice();
+        (Player.Coins, Player.Crystals, AdsManager.NextVideo) = (0, 0, null);
+        Buy();
+        Assert.Equal(0, Held(path));
+        CloseWindows();
+        (Player.Coins, Player.Crystals, AdsManager.NextVideo) = (price, price, true);
+        Give(Pins, price);
+        Open(new Shop(), path);
+        Buy();
+        Assert.Equal((1, 0), (Held(path), currency is null ? 0 : Held(currency)));
+
+        void Buy()
+        {
+            Press(InstancesManager.WindowsManager.VisibleViews.OfType<ItemInfoWindowViewController>().First(static shown => shown.IsVisible).BuyButton!);
+            if (currency == Pins) Click("ItemsChangeWindow", nameof(ItemsChangeViewController.OnChangeButtonClick));
+            Host.Step(60);
+        }
+    }
+
     [Fact]
     public void WhoHasGotEnoughGoesBack()
     {

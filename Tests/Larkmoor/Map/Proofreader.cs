@@ -19,8 +19,8 @@ public sealed partial class Proofreader
     [GeneratedRegex(@"[\p{L}_]{3,}|\{\d\}")]
     private static partial Regex Word();
 
-    /// <summary>For names that people have given themselves.</summary>
-    public void Learn(params string[] words) => vocabulary.UnionWith(words);
+    /// <summary>For names that people have given themselves, and codes.</summary>
+    public void Learn(params string[] texts) => vocabulary.UnionWith(texts.SelectMany(static text => Word().Matches(text)).Select(static word => word.Value));
 
     public void ReadWindows()
     {

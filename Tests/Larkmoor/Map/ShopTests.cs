@@ -237,4 +237,21 @@ public sealed class ShopTests : VisitTest
         Press(bag.itemBox.use, 300);
         Assert.Equal((0, 11, false), (Held(Milk), Player.Energy, bag.Exists));
     }
+
+    [Fact]
+    public void APadFollowsWhatIsHeld()
+    {
+        var window = Open<InventoryWindowViewController>(new InventoryWindowStarter());
+        var place = new SceneObject("Pad", window.SceneObject) { Active = false };
+        var pad = place.Add<InventoryItemPad>();
+        (pad.ItemName, pad.itemSprite, pad.countLabel) = (Milk, new SceneObject("Picture", place).Add<UISprite>(), new SceneObject("Count", place).Add<UILabel>());
+        place.Active = true;
+        Host.Step();
+        pad.Init();
+        Give(Milk, 2);
+        Assert.Equal(("2", 1), (pad.countLabel.Text, pad.itemSprite.Transform.ChildCount));  // one arrives, though it began twice
+        Host.Step(60);
+        Owner.Inventory.RemoveInventoryItem(Milk, 1, default);
+        Assert.Equal(("1", 0), (pad.countLabel.Text, pad.itemSprite.Transform.ChildCount));
+    }
 }

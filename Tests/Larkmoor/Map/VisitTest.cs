@@ -1,5 +1,3 @@
-using Larkmoor.Prepared;
-
 namespace Larkmoor.Tests;
 
 /// <summary>A test in the town as players get it, for somebody whom it knows already.</summary>

@@ -49,7 +49,8 @@ public abstract class WholeTextTests : VisitTest
     [Fact]
     public void TheStartAndAllMessages()
     {
-        reader.Learn("Robin", "Fernsby", "Mabel", "Thistle", "Otis", "players", "localhost");
+        var account = GameServices.GetAccounts()[0];  // its code and address are made by chance
+        reader.Learn("Robin", "Fernsby", "Mabel", "Thistle", "Otis", "players", "localhost", account.Code, account.Email);
         Host.Step(120);
         Read();
         foreach (var starter in (IWindowStarter[])[new PlayFabLoginWindowStarter(), new PlayFabRegistrationWindowStarter(), new AccountPickerStarter(), new UpdateAvailableStarter(),
@@ -110,6 +111,19 @@ public abstract class WholeTextTests : VisitTest
             Read(new ItemInfoWindowStarter(new(item, 1), null, null, 0, false));
             if (item.PriceResource == ItemModel.PriceType.Item) Read(new ItemsChangeWindowStarter(new(item, 1)));
         }
+        Read(new CraftStarter(), window =>
+        {
+            var workshop = (CraftView)window;
+            foreach (var tab in workshop.toggles)
+            {
+                tab.Value = true;
+                for (var row = 0; row < workshop.list!.Count; row += 3)
+                {
+                    workshop.list.ScrollTo(row);
+                    Read();
+                }
+            }
+        });
         foreach (var tool in (string[])[HOBulbHint.Path, HOMagnetHint.Path, HOHammerHint.Path]) Read(new BuyHintsWindowStarter(tool));
         AllIsWhole();
     }

@@ -95,8 +95,8 @@ public sealed class FirstHourTests : VisitTest
         var places = Map.Locations.Where(static l => l.NeededLevel <= HighestLevel).ToList();
         Assert.All(new Balance(HighestLevel).Rows, static row => Assert.NotEmpty(row.Opens));
         Assert.All(places, static place => Assert.True(place.HasScene, place.Name));
-        Assert.True(CraftController.RequiredPlayerLevel > HighestLevel);
 
+        var recipes = CurrentGameState.Instance.GetAllModelsInGroup<CraftModel>("Craft");
         var found = places.SelectMany(UniversalController.GetPossibleRewards).Select(ModelOf);
         var given = UniversalController.Instance.HOSettings.LocLevels.LocLevels.SelectMany(static level => level.Rewards)
             .Concat(GameController.Instance.Collections.Where(set => set.GetItemsNeeded().Select(ModelOf).Intersect(found).Any()).Select(static set => set.AdditionalItemReward!)).Select(ModelOf);
@@ -113,6 +113,7 @@ public sealed class FirstHourTests : VisitTest
             CoefficientAmuletModel amulet => amulet.Action.ToString() is var acts && (acts.StartsWith("HO") || acts.Contains("Energy")),
             { Type: ItemModel.ItemType.HOTool } => item.GetFullPath() is HOBulbHint.Path or HOMagnetHint.Path or HOHammerHint.Path,
             { Type: ItemModel.ItemType.LocationKey } => keys.Contains(item),
+            _ when CraftController.RequiredPlayerLevel <= HighestLevel && recipes.Exists(recipe => recipe.ItemsNeeded.Exists(needed => needed.Model == item)) => true,
             _ => item.Type is ItemModel.ItemType.Resources or ItemModel.ItemType.Energetic or ItemModel.ItemType.Collection or ItemModel.ItemType.CollectionsCharger
                 or ItemModel.ItemType.Amulets,
         };

@@ -1,6 +1,8 @@
 using Engine;
 
 // Saver FOLDER: goes on with the game that is saved there, saves it without end and tells of every save that is done. A test kills it.
+using var only = FolderLock.Take(args[0]);
+if (only is null) return 2;
 using var host = Host.Headless(new HostOptions { PersistentFolder = args[0], Program = typeof(GameEntry).Assembly });
 ComponentRegistry.Announce(typeof(GameEntry).Assembly);
 InstancesManager.CreateInstanceManager();

@@ -105,6 +105,12 @@ public sealed class LoginTests : GameTest
         Assert.Equal((player, false), (Facade.playFabID, Facade.playfabLogin.Logged));  // the device has got the account back
     }
 
+    private static string ReadShared(string file)
+    {
+        using var stream = new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite);
+        return new StreamReader(stream).ReadToEnd();
+    }
+
     /// <summary>Neither the password, the token nor the device's id is anywhere but in the files that are made for them.</summary>
     private void AssertNoSecrets()
     {
@@ -112,8 +118,7 @@ public sealed class LoginTests : GameTest
         var token = File.ReadAllText(Path.Combine(App.PersistentFolder, "login-token"));
         foreach (var file in Directory.GetFiles(App.PersistentFolder, "*", SearchOption.AllDirectories))
         {
-            using var stream = new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite);
-            var text = new StreamReader(stream).ReadToEnd();
+            var text = ReadShared(file);
             Assert.DoesNotContain(Password, text);
             if (!file.EndsWith("login-token")) Assert.DoesNotContain(token, text);
             // The preferences hold the device's first id; only their owner can read them.
@@ -223,6 +228,28 @@ public sealed class LoginTests : GameTest
         Host.Step(2);
         Host.Faults.Offline = false;
         Assert.True(Host.StepUntil(() => ServiceClient.Sessions > sessions, seconds * 60));
+    }
+
+    /// <summary>The player learns which file it is, and goes on once it is mended.</summary>
+    [Theory]
+    [InlineData("services.json")]
+    [InlineData("Services/host.json")]
+    public void AnUnreadableSettingsFileIsNamed(string name)
+    {
+        var file = Path.Combine(App.PersistentFolder, name);
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        File.WriteAllText(file, "{bad");
+        ServiceClient.Addresses = null!;
+        WaitForMessage("ID_Text_StartUp_UnreadableFile");
+        Assert.Contains(Path.GetFileName(file), InstancesManager.WindowsManager.VisibleViews.OfType<MessageBoxViewController>().First().MessageInfo.messageText);
+        LogThread.Instance.Flush();
+        Assert.Contains(Directory.GetFiles(App.PersistentFolder, "*.log", SearchOption.AllDirectories), log => ReadShared(log).Contains(file));
+        Assert.Equal("{bad", File.ReadAllText(file));
+        File.WriteAllText(Path.Combine(App.PersistentFolder, "services.json"), System.Text.Json.JsonSerializer.Serialize(Services.Games));
+        PressLeft();
+        Load();
+        Assert.True(Facade.Logged);
+        TakeErrors();
     }
 
     [Fact]

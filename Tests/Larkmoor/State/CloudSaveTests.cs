@@ -176,6 +176,71 @@ public sealed class CloudSaveTests : GameTest
         Assert.Equal((50, false), (Player.Coins, LarkmoorGameSettings.Loading));
     }
 
+    /// <summary>Nothing can be lost by an old version: the later game's save stays, and so does this device's.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ACloudSaveThatCannotBeReadReplacesNothing(bool newer)
+    {
+        PlayElsewhere();
+        InstancesManager.Save(false);
+        var blob = PlayfabController.Instance.playFabID.ToLowerInvariant();
+        byte[] Cloud(string snapshot) => Services.Database.Rows($"SELECT content FROM blobs WHERE container = $1 AND snapshot {snapshot}", static r => r.GetFieldValue<byte[]>(0), blob)[0];
+        var strange = newer ? Zip.Compress(Zip.Decompress(Cloud("= ''")).Replace("\"$type\": \"Player\"", "\"$type\": \"Unheard\"")) : [1, 2, 3];
+        Services.Database.Run("UPDATE blobs SET content = $1 WHERE container = $2", strange, blob);
+        Restart();
+        if (newer)
+        {
+            Assert.True(Host.StepUntil(static () => Message == "ID_Text_Message_SaveFormatUnsupported", Long));
+            Host.Step(60);
+        }
+        else Load();
+        Assert.Equal(50, Player.Coins);
+        Assert.Equal(strange, Cloud(newer ? "= ''" : "<> ''"));
+        TakeErrors();
+    }
+
+    /// <summary>The upload was made, but this device does not know.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AnOlderUploadOfThisDeviceNeverReplacesItsGame(bool notesAreLost)
+    {
+        Load();
+        Player.Experience = 20;
+        if (!notesAreLost) Services.Faults.Set("comp=metadata", FaultKind.Delay, ServiceFaults.Forever);
+        InstancesManager.Save(true);
+        if (notesAreLost) StepUntilSynced();
+        else Host.Step(120);
+        Player.Experience = 100;
+        InstancesManager.Save(false);
+        Services.Faults.Clear();
+        if (notesAreLost) File.WriteAllText(Path.Combine(App.PersistentFolder, "preferences.json"), "{bad");
+        Restart();
+        if (notesAreLost)
+        {
+            Assert.True(Host.StepUntil(static () => Choice.Exists, Long));
+            Host.Step(60);
+            Choice!.OnContinueClicked();
+        }
+        Load();
+        Assert.Equal(100, Player.Experience);
+        StepUntilSynced();
+        Assert.Equal("100", CloudRecord().Record["xp"]);
+        TakeErrors();
+    }
+
+    [Fact]
+    public void WithoutAPlayerASynchronisationIsOverAtOnce()
+    {
+        Load();
+        PlayfabController.Instance.playFabID = "";
+        var results = new List<bool>();
+        PlayersManager.OnSaveWasSynced += results.Add;
+        Saves.Sync();
+        Assert.Equal([true], results);
+    }
+
     [Fact]
     public void ALostRecordIsMadeAnewOfTheSaveItself()
     {

@@ -130,6 +130,7 @@ public sealed class SaveFileTests : GameTest
             {
                 if (!line.StartsWith(Told)) continue;
                 saved = int.Parse(line[Told.Length..]);
+                Assert.Null(FolderLock.Take(App.PersistentFolder));  // nobody else may save here meanwhile
                 if (--saves > 0) continue;
                 Thread.SpinWait(random.Next(100_000));
                 game.Kill();
@@ -137,6 +138,8 @@ public sealed class SaveFileTests : GameTest
             Assert.InRange(saved, 1001, int.MaxValue);
             Assert.Equal("loaded True", Reload());
             Assert.InRange(Coins, saved, saved + 1);
+            using var free = FolderLock.Take(App.PersistentFolder);
+            Assert.NotNull(free);
         }
     }
 

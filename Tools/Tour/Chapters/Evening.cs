@@ -1,5 +1,3 @@
-using Larkmoor.Prepared;
-
 namespace Tour.Chapters;
 
 /// <summary>A new player's first: bag, options, albums, a round won and one lost, tools, a new level. The next day finds everything again.</summary>

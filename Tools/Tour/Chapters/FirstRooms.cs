@@ -1,5 +1,3 @@
-using Larkmoor.Prepared;
-
 namespace Tour.Chapters;
 
 /// <summary>A round in each place that has a room.</summary>

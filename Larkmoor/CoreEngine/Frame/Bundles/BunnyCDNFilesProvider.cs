@@ -14,7 +14,7 @@ public static partial class AssetBundlesProvider
         private const string catalogFileName = "catalog.bin";
         private const int simultaneousDownloadsCount = 8, SecondsToRestart = 5;
 
-        private readonly string urlPrefix, localBundlesPath;
+        private readonly string localBundlesPath;
         private readonly List<WebRequest> filesInProgress = [];
         private long downloadedBytes;
         private int chains;
@@ -23,7 +23,6 @@ public static partial class AssetBundlesProvider
         public BunnyCDNFilesProvider(string localBundlesPath)
         {
             this.localBundlesPath = localBundlesPath;
-            urlPrefix = $"{ServiceClient.Addresses.BundlesAddress}{App.Version}/{Platformer.CurBuildPlatform}/";
             try
             {
                 Directory.CreateDirectory(localBundlesPath);
@@ -77,7 +76,7 @@ public static partial class AssetBundlesProvider
         }
 
         /// <summary>Between folder and name the content server has two slashes.</summary>
-        private string AddressOf(string name) => $"{urlPrefix}/{Uri.EscapeDataString(name)}";
+        private static string AddressOf(string name) => $"{ServiceClient.Addresses.BundlesAddress}{App.Version}/{Platformer.CurBuildPlatform}/{Uri.EscapeDataString(name)}";
 
         private static Wait Run(IEnumerator<Wait> steps) => InstancesManager.ExecuteCoroutine(steps) is { } routine ? Wait.For(routine) : Wait.NextFrame;
 

@@ -38,6 +38,11 @@ public sealed class StartUpScene : MonoBehaviourEx
             LarkmoorGameSettings.PreventSleep(true);
             downloadProgress = Open<DownloadProgressViewController>(new DownloadProgressStarter());
         }
+        if (ServiceClient.FindUnreadableFile() is { } file)
+        {
+            AskToMend(file);
+            return;
+        }
         if (Extensions.CheckInternet())
         {
             assetsPreloader.Load(OnDownloadSizeRetrieved, OnDownloadProgress, OnDownloadComplete, OnDownloadError);
@@ -47,6 +52,16 @@ public sealed class StartUpScene : MonoBehaviourEx
         Analytics.SendEvent("StartUp:NoInternet");
         NoInternetMessageBox.ShowMessageBox(null).OnWindowClosed += OnNoInternetWindowClosed;
     }
+
+    /// <summary>Without its settings the game would find no service, and nobody would know why.</summary>
+    private void AskToMend(string file) => MessageBox.ShowMessageBox(null, new MessageBoxViewController.MessageBoxInformation("ID_Text_StartUp_UnreadableFile", bag =>
+    {
+        bag.MessageBox.Close();
+        if (this.Exists) DownloadSequence();
+    }, "ID_Text_AuthService_ContinueButton", _ => Device.ShowFile(file), "ID_Text_StartUp_ShowFile", MessageBoxViewController.BackButtonActionSource.None, useRedColorForRight: false)
+    {
+        messageText = string.Format(LocalizationManager.GetLocalizedString("ID_Text_StartUp_UnreadableFile", true), Path.GetFileName(file), Path.GetDirectoryName(file)),
+    });
 
     private void OnNoInternetWindowClosed(ViewController window)
     {

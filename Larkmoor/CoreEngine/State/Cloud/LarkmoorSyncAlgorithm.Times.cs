@@ -5,7 +5,7 @@ namespace Larkmoor.State;
 /// <content>The device remembers when the cloud last took its save, and whose that was.</content>
 public sealed partial class LarkmoorSyncAlgorithm
 {
-    private const string ServerSaveTimeKey = "SST", ServerSaveTimePlayerKey = "SST_PID";
+    private const string ServerSaveTimeKey = "SST", ServerSaveTimePlayerKey = "SST_PID", SentTimesKey = "SST_Sent";
 
     /// <summary>The last known time at which the server took a save of this player; empty when there is none.</summary>
     public static string GetServerSaveTime() =>
@@ -14,8 +14,19 @@ public sealed partial class LarkmoorSyncAlgorithm
     /// <summary>The same, whoever is logged in.</summary>
     internal static string LastServerSaveTime => Preferences.Get(ServerSaveTimeKey, "");
 
+    /// <summary>Notes a time before it goes up with a record: the answer may never come, and the game may end meanwhile.</summary>
+    private static void NoteSentTime(string time)
+    {
+        Preferences.Set(SentTimesKey, $"{Preferences.Get(SentTimesKey, "")} {time}".TrimStart());
+        Preferences.Save();
+    }
+
+    /// <summary>Whether this device sent a record with such a time after the last one that it got an answer to.</summary>
+    private static bool WasSentFromHere(long time) => Preferences.Get(SentTimesKey, "").Split(' ').Contains(time.ToString(CultureInfo.InvariantCulture));
+
     public static void SaveServerSaveTime(string time)
     {
+        Preferences.Delete(SentTimesKey);
         Preferences.Set(ServerSaveTimeKey, time);
         Preferences.Set(ServerSaveTimePlayerKey, CurrentPlayer);
         Preferences.Save();
@@ -24,6 +35,7 @@ public sealed partial class LarkmoorSyncAlgorithm
     /// <summary>A new game counts as never synchronised.</summary>
     public static void ClearServerSaveTime()
     {
+        Preferences.Delete(SentTimesKey);
         Preferences.Delete(ServerSaveTimeKey);
         Preferences.Delete(ServerSaveTimePlayerKey);
         Preferences.Save();

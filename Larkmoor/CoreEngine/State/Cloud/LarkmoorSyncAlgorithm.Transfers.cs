@@ -39,6 +39,7 @@ public sealed partial class LarkmoorSyncAlgorithm
     {
         var version = localVersion.GetParameters();
         var now = version[MetadataVersion.time] = TimeService.CurSystemTimeUTC.ToString(CultureInfo.InvariantCulture);
+        NoteSentTime(now);
         Log.Info($"Sending version to azure:{new MetadataVersion(version)}");
         Cloud.SendSaveVersion(version, sent =>
         {
@@ -73,9 +74,20 @@ public sealed partial class LarkmoorSyncAlgorithm
         }
         InputHelper.ShowActivityView(this);
         if (!LarkmoorGameSettings.Loading) InstancesManager.Save(false);  // the backup is to hold the latest state
+        var condition = LarkmoorCGS.SaveCondition.Good;
         Cloud.GetSave((replaced, size) =>
         {
-            if (!replaced) Finish(false);
+            if (condition == LarkmoorCGS.SaveCondition.Newer)
+            {
+                InputHelper.HideActivityView(this);
+                RefuseFormat(onComplete);
+            }
+            else if (condition == LarkmoorCGS.SaveCondition.Damaged)
+            {
+                Analytics.SendEvent("Sync:SaveIsDamaged");
+                KeepLocal(onComplete);
+            }
+            else if (!replaced) Finish(false);
             else if (size == 0)
             {
                 Analytics.SendEvent("Sync:SaveIsZeroSize");
@@ -104,7 +116,7 @@ public sealed partial class LarkmoorSyncAlgorithm
                     Finish(written);
                 });
             }
-        });
+        }, data => (condition = LarkmoorCGS.Examine(data)) == LarkmoorCGS.SaveCondition.Good);
 
         void Finish(bool result)
         {

@@ -74,6 +74,15 @@ public sealed partial class LarkmoorSyncAlgorithm(string userID) : SyncAlgorithm
         var (serverXP, localXP) = (server.GetValueLong(MetadataVersion.xp), localVersion.GetValueLong(MetadataVersion.xp));
         var (serverTime, localTime) = (server.GetValueLong(MetadataVersion.time), localVersion.GetValueLong(MetadataVersion.time));
         curTimeOnServer = serverTime;
+        var knowsNothing = localTime == 0;
+        if (serverTime > localTime && WasSentFromHere(serverTime))
+        {
+            // What is here has gone on since.
+            localTime = serverTime;
+            var known = localVersion.GetParameters();
+            known[MetadataVersion.time] = serverTime.ToString(CultureInfo.InvariantCulture);
+            localVersion = new MetadataVersion(known);
+        }
         Analytics.SendEvent("Sync:GotVersionV2",
             [.. report, ("ServerXP", serverXP), ("ServerLevel", server.GetValue(MetadataVersion.level)), ("ServerTime", serverTime), ("LocalTime", localTime)]);
         Log.Info($"Save version retrieved:{serverXP}({DateOf(serverTime)}), local version:{localXP}({DateOf(localTime)})");
@@ -85,7 +94,8 @@ public sealed partial class LarkmoorSyncAlgorithm(string userID) : SyncAlgorithm
         if (serverTime > localTime)
         {
             Analytics.SendEvent("Sync:ST_MoreThan_LT");
-            if (localXP == 0) LetPlayerChoose(server);
+            // A device that has lost its notes may have the newer game all the same.
+            if (localXP == 0 || knowsNothing && localXP > serverXP) LetPlayerChoose(server);
             else if (LarkmoorGameSettings.Loading) DownloadSilently(server);
             else Notify(server);
         }
@@ -152,9 +162,11 @@ public sealed partial class LarkmoorSyncAlgorithm(string userID) : SyncAlgorithm
         }
     }
 
-    private void RefuseFormat()
+    private void RefuseFormat() => RefuseFormat(OnSaved);
+
+    private static void RefuseFormat(Action<bool> onComplete)
     {
-        OnSaved(false);
+        onComplete(false);
         MessageBox.ShowMessageBox(null, new MessageBoxViewController.MessageBoxInformation("ID_Text_Message_SaveFormatUnsupported", static bag =>
         {
             Extensions.OpenURL(AdsSettingsModel.GooglePlayLink);

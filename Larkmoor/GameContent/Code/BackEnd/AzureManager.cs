@@ -61,10 +61,11 @@ public sealed partial class AzureManager : MonoBehaviourEx
     }
 
     /// <summary>Puts the cloud's save in the place of the device's, and tells its size. An empty one changes nothing.</summary>
-    public void GetSave(Action<bool, int> onComplete) => GetSaveData(data =>
+    /// <param name="accept">Looks at it before; false leaves the device's where it is.</param>
+    public void GetSave(Action<bool, int> onComplete, Predicate<byte[]>? accept = null) => GetSaveData(data =>
     {
         if (data is null) onComplete(false, 0);
-        else onComplete(data.Length == 0 || InstancesManager.PlayersManager.ReplaceSaveFromData(data), data.Length);
+        else onComplete(data.Length == 0 || accept?.Invoke(data) is not false && InstancesManager.PlayersManager.ReplaceSaveFromData(data), data.Length);
     });
 
     /// <summary>The cloud's save; none when it cannot be had.</summary>

@@ -11,6 +11,7 @@ public static class ServiceClient
 {
     private static Task<GameSettings>? finding;
     private static ServicesHost? own;
+    private static string? unreadableFile;
 
     /// <summary>Of the account that is logged in.</summary>
     private static string? session;
@@ -29,7 +30,15 @@ public static class ServiceClient
             Prepare();
             return finding!.GetAwaiter().GetResult();
         }
-        internal set => finding = Task.FromResult(value);
+        internal set => finding = value is null ? null : Task.FromResult(value);
+    }
+
+    /// <summary>The settings file for which they cannot be found; none when all is well. Each time it is read anew, as somebody may have mended it.</summary>
+    public static string? FindUnreadableFile()
+    {
+        if (unreadableFile is not null) finding = null;
+        _ = Addresses;
+        return unreadableFile;
     }
 
     /// <summary>Begins to find the services, so that whoever needs them first hardly waits.</summary>
@@ -71,14 +80,27 @@ public static class ServiceClient
         }
     }
 
+    private static GameSettings? Read(string file, string text)
+    {
+        try
+        {
+            return Stored.Outside.Read<GameSettings>(text);
+        }
+        catch (JsonException e)
+        {
+            throw new UnreadableSettingsException(file, e);
+        }
+    }
+
     private static GameSettings Find()
     {
         var none = new GameSettings();
+        unreadableFile = null;
         try
         {
             var file = Path.Combine(App.PersistentFolder, ServiceSettings.OwnFile);
             var text = File.Exists(file) ? File.ReadAllText(file) : "{}";
-            var named = Stored.Outside.Read<GameSettings>(text) ?? none;
+            var named = Read(file, text) ?? none;
             if (named.ServicesAddress.Length > 0) return named;
             own = ServicesHost.Start(new ServicesOptions
             {
@@ -93,7 +115,8 @@ public static class ServiceClient
         }
         catch (Exception e)
         {
-            Log.Error($"The online services cannot be found: {e.Message}");
+            unreadableFile = (e as UnreadableSettingsException)?.Path;
+            ThreadLog.Error($"The online services cannot be found: {e.Message}", e);
             return none;  // every call fails, and the player is told
         }
     }

@@ -13,6 +13,9 @@ public sealed class GamePlayingStatsData
 
     public long PreviousStartupTime, PreviousEndSessionTime, FirstStartupTime;
 
+    /// <summary>When a new day last filled the energy. A game that is killed leaves no end of its session.</summary>
+    public long EnergyRestoredTime;
+
     /// <summary>On how many days the game was started, and how many lie between the last two starts.</summary>
     public int StartupDays, AbsenceDays;
     public bool WasRated;
@@ -50,7 +53,7 @@ public sealed class GamePlayingStatsData
         }
         NumSessions++;
         PreviousStartupTime = now;
-        if (PreviousEndSessionTime != 0) NeedToRestoreAllEnergy = DaysBetween(PreviousEndSessionTime, now) > 0;
+        if (PreviousEndSessionTime != 0) NeedToRestoreAllEnergy = DaysBetween(Math.Max(PreviousEndSessionTime, EnergyRestoredTime), now) > 0;
         else PreviousEndSessionTime = now;
         running = true;
         if (listensTo == controller) return;

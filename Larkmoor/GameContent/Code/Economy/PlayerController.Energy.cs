@@ -125,7 +125,11 @@ public sealed partial class PlayerController
         StartEndOfDay();
     }
 
-    private void FillEnergy() => IncrementEnergy(PlayerInfo.GetCurrentMaxEnergy(), false, ResourceAnalytics.ItemType.Timer);
+    private void FillEnergy()
+    {
+        GameController.Instance.GameStats.EnergyRestoredTime = TimeService.CurSystemTime;
+        IncrementEnergy(PlayerInfo.GetCurrentMaxEnergy(), false, ResourceAnalytics.ItemType.Timer);
+    }
 
     private void StartEndOfDay()
     {

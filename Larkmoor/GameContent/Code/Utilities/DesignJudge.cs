@@ -30,6 +30,7 @@ internal sealed class DesignJudge : IDesignJudge
     public IEnumerable<DesignMistake> Judge(IReadOnlyDictionary<string, IReadOnlyList<IReadOnlyCollection<string>>> finds) =>
         models.SelectMany(static model => model.FindMistakes().Select(mistake => new DesignMistake(model.GetFullPath(), mistake.Member, mistake.Text)))
             .Concat(models.OfType<LocationModel>().SelectMany(place => finds.TryGetValue(place.AssetName, out var groups) ? Unhidden(place, groups) : []))
+            .Concat(Unobtainable())
             .Concat(Twins(models.OfType<ItemModel>(), static item => item.PathHash, "saves could not tell them apart"))
             .Concat(Twins(models.Where(static m => m is NPCModel { Type: NPCModel.NPCType.Enemy } or MiracleOfTheWorldModel or CraftModel), static m => m.Name, "their timers are named after them"));
 
@@ -56,6 +57,21 @@ internal sealed class DesignJudge : IDesignJudge
         where !hidden.Contains(entry.Item.Name)
         select new DesignMistake(place.GetFullPath(), $"itemsSettings[{set}][{entry.Index}].Name",
             $"group {set + 1} of the room hides no {entry.Item.Name}{Nearest.Hint(entry.Item.Name, hidden)}");
+
+    /// <summary>Nobody could ever follow a recipe whose ingredient is neither sold nor given for an album, for another recipe or by a monster.</summary>
+    private IEnumerable<DesignMistake> Unobtainable()
+    {
+        var recipes = models.OfType<CraftModel>().ToList();
+        var sold = models.OfType<ItemModel>().Where(static item => item.CanBeBought()).ToList();
+        var given = sold.Select(static item => item.GetFullPath())
+            .Concat(sold.OfType<ItemPackModel>().SelectMany(static pack => pack.ItemsList).Concat(recipes.Select(static recipe => recipe.ItemReward))
+                .Concat(models.OfType<CollectionModel>().SelectMany(static album => new[] { album.ItemReward, album.AdditionalItemReward }))
+                .Concat(models.OfType<NPCModel>().SelectMany(static monster => monster.AllRewards)).Select(static item => item.ItemName)).ToHashSet();
+        return from recipe in recipes
+            from needed in recipe.ItemsNeeded.Index()
+            where !given.Contains(needed.Item.ItemName) && !Economy.PlayerController.IsItemResource(needed.Item.ItemName)
+            select new DesignMistake(recipe.GetFullPath(), $"{nameof(CraftModel.ItemsNeeded)}[{needed.Index}]", $"there is no way to get {needed.Item.ItemName}");
+    }
 
     private static IEnumerable<DesignMistake> Twins<T, K>(IEnumerable<T> all, Func<T, K> key, string why) where T : DataNode =>
         from same in all.GroupBy(key)

@@ -8,6 +8,7 @@ public sealed class PlayFabSessionMonitor : BaseLogicController
     private static PlayFabSessionMonitor? instance;
 
     private Timer? sessionTimer;
+    private bool playerWaits;
 
     /// <summary>How many sessions there had been when a new one was asked for; none while nothing was.</summary>
     private int? sessionsBefore;
@@ -35,7 +36,11 @@ public sealed class PlayFabSessionMonitor : BaseLogicController
         sessionTimer.OnTimerFinished += _ =>
         {
             sessionTimer = null;
-            if (seconds == LifeSeconds) InputHelper.ShowActivityView(this);  // later tries leave the player in peace
+            if (seconds == LifeSeconds)  // later tries leave the player in peace
+            {
+                playerWaits = true;
+                InputHelper.ShowActivityView(this);
+            }
             LogIn();
         };
         sessionTimer.Start();
@@ -54,7 +59,7 @@ public sealed class PlayFabSessionMonitor : BaseLogicController
     {
         var refreshed = result && ServiceClient.Sessions != sessionsBefore;
         sessionsBefore = null;
-        InputHelper.HideActivityView(this);
+        EndWait();
         if (refreshed) Log.Info("Session refreshed...");
         StartMonitor(refreshed ? LifeSeconds : RetrySeconds);
     }
@@ -67,14 +72,22 @@ public sealed class PlayFabSessionMonitor : BaseLogicController
     /// <summary>Somebody asks the player something, most likely the login itself.</summary>
     private void OnWindowCreated(ViewController window)
     {
-        if (window is not ActivityView) InputHelper.HideActivityView(this);
+        if (window is not ActivityView) EndWait();
+    }
+
+    /// <summary>Without a wait of its own it leaves alone who else has locked the input.</summary>
+    private void EndWait()
+    {
+        if (!playerWaits) return;
+        playerWaits = false;
+        InputHelper.HideActivityView(this);
     }
 
     protected override void InternalDispose()
     {
         instance = null;
         sessionTimer?.Stop(false);
-        InputHelper.HideActivityView(this);
+        EndWait();
         if (PlayfabController.IsExists) PlayfabController.Instance.OnPlayFabLoggedIn -= OnLoggedIn;
         ServiceClient.SessionRefused -= LogIn;
         InstancesManager.OnNetworkStatusChanged -= OnNetworkStatusChanged;

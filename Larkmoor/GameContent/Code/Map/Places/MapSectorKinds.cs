@@ -4,18 +4,63 @@ using Larkmoor.Models;
 
 namespace Larkmoor.Map;
 
-/// <summary>The Curiosity Shop, where things are made.</summary>
-public sealed class MapCraftSector : MapSector
+/// <summary>The Curiosity Shop, where things are made. A mark hangs over it while finished work waits.</summary>
+public sealed class MapCraftButton : MapSector
 {
+    private SceneObject? notifyIcon;
+
+    /// <summary>None outside the town.</summary>
+    public static MapCraftButton? Instance { get; private set; }
+
     public override int OpeningLevel => CraftController.RequiredPlayerLevel;
+
+    protected override void WhenCreated()
+    {
+        base.WhenCreated();
+        Instance = this;
+    }
+
+    protected override void WhenStarted()
+    {
+        base.WhenStarted();
+        CraftController.Instance.OnCraftDone += UpdateIcon;
+        CraftController.Instance.OnCraftItemTaken += UpdateIcon;
+        UpdateIcon(null);
+    }
+
+    private void UpdateIcon(CraftModel? changed) => ShowNotifyIcon(CraftController.Instance.IsAnyDone);
+
+    public void ShowNotifyIcon(bool show)
+    {
+        if (show && !notifyIcon.Exists)
+        {
+            notifyIcon = SceneObject.Copy(LoadableResources.Load<SceneObject>("Map/CraftDone")!);
+            SceneLayer?.AddNewGameObject(SceneObject, notifyIcon);
+            notifyIcon.Transform.LocalPosition = new Vector3(0, (Sprite?.LocalBounds.Size.Y ?? 0) / 2, -1);
+        }
+        if (notifyIcon.Exists) notifyIcon.Active = show;
+    }
+
+    public void Focus() => MapBuildings.FlyTo(Transform);
 
     protected override void UpdateLockSector() => LockSector(!CraftController.IsCraftAvailable);
 
     protected override void OnUp(SceneObject sender)
     {
         base.OnUp(sender);
-        if (CraftController.IsCraftAvailable) NotOpenYet.Tell();
-        else TellLevel(OpeningLevel);
+        if (CraftController.IsCraftAvailable) InstancesManager.WindowsManager.CreateWindow(new CraftStarter())?.View?.Show();
+        else CraftController.ShowUnavailableMessage();
+    }
+
+    protected override void WhenDestroyed()
+    {
+        if (Instance == this) Instance = null;
+        if (CraftController.IsExists)
+        {
+            CraftController.Instance.OnCraftDone -= UpdateIcon;
+            CraftController.Instance.OnCraftItemTaken -= UpdateIcon;
+        }
+        base.WhenDestroyed();
     }
 }
 

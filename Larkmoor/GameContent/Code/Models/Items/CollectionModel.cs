@@ -82,8 +82,13 @@ public sealed class CollectionModel : DataNode
         base.Deserialized();
     }
 
+    // An album's row has no more room.
+    private const int MostPieces = 5, MostChargers = 2;
+
     public override IEnumerable<(string, string)> FindMistakes()
     {
+        if (itemsNeeded.Count > MostPieces) yield return (nameof(itemsNeeded), $"{itemsNeeded.Count} pieces: there can be {MostPieces} at most");
+        if (additionalItemsNeeded.Count > MostChargers) yield return (nameof(additionalItemsNeeded), $"{additionalItemsNeeded.Count} chargers: there can be {MostChargers} at most");
         if (itemsNeeded.Count == 0) yield return ("", $"{Name} asks for nothing");
         if (ItemReward.Model is null && CoinsReward == 0 && ExperienceReward == 0) yield return ("", $"{Name} gives nothing");
     }

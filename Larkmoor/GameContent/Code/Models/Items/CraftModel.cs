@@ -21,8 +21,12 @@ public sealed class CraftModel : DataNode
     public override IReadOnlyList<IModelLink> GetLinks() => [.. ItemsNeeded, ItemReward];
     public string TimerName => $"{Name}_CraftTimer";
 
+    /// <summary>A recipe's row has no more room.</summary>
+    private const int MostIngredients = 3;
+
     public override IEnumerable<(string, string)> FindMistakes()
     {
+        if (ItemsNeeded.Count > MostIngredients) yield return (nameof(ItemsNeeded), $"{ItemsNeeded.Count} ingredients: there can be {MostIngredients} at most");
         if (ItemsNeeded.Count == 0) yield return ("", $"{Name} is made of nothing");
         if (ItemReward.Model is null) yield return ("", $"{Name} makes nothing");
     }

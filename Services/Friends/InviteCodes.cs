@@ -1,0 +1,62 @@
+using System.Security.Cryptography;
+using Microsoft.AspNetCore.Http;
+
+namespace Larkmoor.Services;
+
+/// <summary>The lasting code of each player, which friends are told and type.</summary>
+public sealed class InviteCodes(Database database, Func<DateTime> clock)
+{
+    /// <summary>None that could be taken for another.</summary>
+    private const string Letters = "ABCDEFGHJKLMNPQRTUVWXY346789";
+    private const int Length = 6, WrongAMinute = 10;
+    private static readonly TimeSpan lookedUpFor = TimeSpan.FromMinutes(10);
+
+    private readonly Dictionary<string, List<DateTime>> wrong = [];
+    private readonly Dictionary<(string Who, string Whom), DateTime> lookedUp = [];
+    private readonly Lock gate = new();
+
+    public bool WasLookedUp(string who, string whom)
+    {
+        lock (gate) return lookedUp.TryGetValue((who, whom), out var since) && clock() - since < lookedUpFor;
+    }
+
+    /// <summary>A form with the own id asks for the own code, one with a code for its owner's id.</summary>
+    internal async Task Answer(HttpContext context, Caller caller)
+    {
+        var form = context.Request.HasFormContentType ? await context.Request.ReadFormAsync(context.RequestAborted) : FormCollection.Empty;
+        if (form.TryGetValue("PLAYFAB_ID", out var id))
+        {
+            caller.MustBe(id.ToString());
+            await context.Response.WriteAsync(CodeOf(caller.Id));
+        }
+        else await context.Response.WriteAsync(OwnerOf(form["INVITE_CODE"].ToString(), caller.Id));
+    }
+
+    private string CodeOf(string id) => database.Together(() =>
+    {
+        while (true)
+        {
+            if (database.Value("SELECT code FROM codes WHERE account = $1", id) is string code) return code;
+            database.Run("INSERT OR IGNORE INTO codes (account, code) VALUES ($1, $2)", id, RandomNumberGenerator.GetString(Letters, Length));
+        }
+    });
+
+    private string OwnerOf(string code, string asking)
+    {
+        lock (gate)
+        {
+            var now = clock();
+            foreach (var (old, _) in lookedUp.Where(l => now - l.Value >= lookedUpFor).ToList()) lookedUp.Remove(old);
+            if (!wrong.TryGetValue(asking, out var tries)) tries = wrong[asking] = [];
+            tries.RemoveAll(at => now - at >= TimeSpan.FromMinutes(1));
+            if (tries.Count >= WrongAMinute) throw new RefusedException(BackEndCode.TooManyTries, "Too many wrong codes; wait a minute.");
+            if (database.Value("SELECT account FROM codes WHERE code = $1", code.Trim().ToUpperInvariant()) is string owner)
+            {
+                lookedUp[(asking, owner)] = now;
+                return owner;
+            }
+            tries.Add(now);
+            return "0";
+        }
+    }
+}

@@ -1,0 +1,148 @@
+namespace Larkmoor.Services;
+
+/// <summary>Founding, joining, running and leaving guilds, each by who may do it. Who follows a leader that goes is up to the database.</summary>
+internal sealed class GuildHall
+{
+    private const int LongestName = 30, LongestDescription = 200, LongestEmblem = 500, MostInvited = 10;
+    private static readonly TimeSpan askAgain = TimeSpan.FromDays(1);
+
+    private readonly GuildRegister guilds;
+    private readonly Database database;
+    private readonly Inbox inbox;
+    private readonly Friends friends;
+    private readonly Func<DateTime> clock;
+
+    internal GuildHall(BackEnd backEnd, GuildRegister guilds, Database database, Inbox inbox, Friends friends, Func<DateTime> clock)
+    {
+        (this.guilds, this.database, this.inbox, this.friends, this.clock) = (guilds, database, inbox, friends, clock);
+
+        On("CreateGuildAzureV5", caller => guilds.GuildOf(caller.Id) is null, (caller, text) => Create(caller.Id, GuildRegister.Read<GuildText>(text)));
+        On("EditGuildAzureV5", IsLeader, (caller, text) => Edit(guilds.GuildOf(caller.Id)!, GuildRegister.Read<GuildText>(text)));
+        On("CheckGuildNameAzure", static _ => true, (_, name) => IsFree(Checked(GuildRegister.Text(name), LongestName, 1), null));
+        On("GetOrJoinMyGuildAzureV6", static _ => true, (caller, language) => JoinSome(caller.Id, GuildRegister.Text(language)));
+        On("JoinGuildAzureV5", static _ => true, (caller, id) => guilds.Find(GuildRegister.Text(id)) is { InviteOnly: 0 } guild ? Join(caller.Id, guild) : new(null, GuildAnswer.Failed));
+        On("JoinCloseGuildAzure", static _ => true, (caller, id) => AskToJoin(caller.Id, GuildRegister.Text(id)));
+        On("JoinCloseGuildImmediatelyAzure", static _ => true, (caller, id) =>
+            guilds.Find(GuildRegister.Text(id)) is { } guild && database.Run("DELETE FROM guild_invitations WHERE guild = $1 AND account = $2", guild.GroupID, caller.Id) > 0 ? Join(caller.Id, guild) : new(null, GuildAnswer.Failed));
+        On("AcceptJoinGuildRequest", IsHead, (caller, id) => Accept(guilds.GuildOf(caller.Id)!, GuildRegister.Text(id)));
+        On("LeaveGuildAzureV5", caller => guilds.GuildOf(caller.Id) is not null, (caller, id) =>
+        {
+            caller.MustBe(GuildRegister.Text(id));
+            return database.Run("DELETE FROM members WHERE account = $1", caller.Id) > 0 ? null : (object?)null;
+        });
+        On("KickMemberAzureV5", static _ => true, (caller, member) => Kick(caller, GuildRegister.Read<GuildMember>(member).Id));
+        On("CustomSetGuildAdminAzure", static _ => true, (caller, id) => Appoint(caller, GuildRegister.Text(id), "UPDATE guilds SET leader = $2, coleader = nullif(coleader, $2) WHERE id = $1"));
+        On("CustomSetGuildCoAdminAzure", static _ => true, (caller, id) => GuildRegister.Text(id) is { Length: > 0 } player ? Appoint(caller, player, "UPDATE guilds SET coleader = $2 WHERE id = $1 AND leader <> $2")
+            : guilds.GuildOf(caller.Id) is { } own && IsLeader(caller) && database.Run("UPDATE guilds SET coleader = NULL WHERE id = $1", own) > 0);
+        On("InviteFriendsToGuildAzure", caller => guilds.GuildOf(caller.Id) is not null, (caller, invitation) => Invite(caller, GuildRegister.Read<GuildInvitation>(invitation).FriendIDs));
+
+        void On<T>(string name, Func<Caller, bool> may, Func<Caller, System.Text.Json.JsonElement?, T> function) => backEnd.Function(name, (caller, parameter) => database.Together<object?>(() =>
+            may(caller) ? function(caller, parameter) : throw new RefusedException(BackEndCode.NotAllowed, $"{name} is not for this player.")));
+    }
+
+    private bool IsLeader(Caller caller) => guilds.GuildOf(caller.Id) is { } guild && Leads(caller, guild);
+    private bool Leads(Caller caller, string guild) => caller.IsModerator || guilds.LeaderOf(guild) == caller.Id;
+
+    /// <summary>Leader or co-leader.</summary>
+    private bool IsHead(Caller caller) => guilds.GuildOf(caller.Id) is { } guild && Heads(caller, guild);
+    private bool Heads(Caller caller, string guild) => Leads(caller, guild) || guilds.Find(guild)?.CoLeaderId == caller.Id;
+
+    private GuildRow Create(string founder, GuildText text)
+    {
+        var id = Guid.NewGuid().ToString("N")[..16].ToUpperInvariant();
+        Write(text, null, (name, description, emblem) => database.Run(
+            "INSERT INTO guilds (id, name, folded, language, description, emblem, closed, leader, created) VALUES ($1, $2, $3, $4, $5, $6, $7, $8, $9)",
+            id, name, GuildRegister.Fold(name), Checked(text.Language, LongestName, 1), description, emblem, text.InviteOnly ? 1 : 0, founder, clock().Ticks));
+        Enter(founder, id);
+        return guilds.Find(id)!;
+    }
+
+    private GuildRow Edit(string id, GuildText text)
+    {
+        Write(text, id, (name, description, emblem) => database.Run("UPDATE guilds SET name = $1, folded = $2, description = $3, emblem = $4, closed = $5 WHERE id = $6",
+            name, GuildRegister.Fold(name), description, emblem, text.InviteOnly ? 1 : 0, id));
+        return guilds.Find(id)!;
+    }
+
+    private void Write(GuildText text, string? own, Action<string, string, string> write)
+    {
+        var name = Checked(text.GroupName, LongestName, 1);
+        if (!IsFree(name, own)) throw new RefusedException(BackEndCode.UserNameTaken, "Another guild has this name.");
+        write(name, Checked(text.Description, LongestDescription), Checked(text.Emblem, LongestEmblem));
+    }
+
+    private bool IsFree(string name, string? own) => database.Value("SELECT 1 FROM guilds WHERE folded = $1 AND id <> $2", GuildRegister.Fold(name), own ?? "") is null;
+
+    private static string Checked(string text, int longest, int shortest = 0) => text.Trim() is var trimmed && trimmed.Length >= shortest && trimmed.Length <= longest && !trimmed.Any(char.IsControl)
+        ? trimmed : throw new RefusedException(BackEndCode.InvalidRequest, $"This text has {shortest} to {longest} characters, all of them to be seen.");
+
+    /// <summary>The fullest open guild of a language that has room; none is made for it.</summary>
+    private MyGuild JoinSome(string player, string language)
+    {
+        if (guilds.GuildOf(player) is null && database.Value(
+            "SELECT g.id FROM guilds g JOIN members m ON m.guild = g.id WHERE g.closed = 0 AND g.language = $1 GROUP BY g.id HAVING count(*) < $2 ORDER BY count(*) DESC, g.created LIMIT 1", language, GuildRegister.Places) is string found)
+            Enter(player, found);
+        return guilds.Mine(player);
+    }
+
+    private GuildAnswer Join(string player, GuildRow guild)
+    {
+        if (guilds.GuildOf(player) == guild.GroupID) return new(guild, 0);
+        if (guild.Fillness == 0) return new(null, GuildAnswer.Full);
+        Enter(player, guild.GroupID);
+        return new(guilds.Find(guild.GroupID), 0);
+    }
+
+    /// <summary>Whoever joins leaves a former guild, and all requests with it.</summary>
+    private void Enter(string player, string guild)
+    {
+        database.Run("DELETE FROM members WHERE account = $1", player);
+        database.Run("DELETE FROM guild_requests WHERE account = $1", player);
+        database.Run("INSERT INTO members (account, guild, joined) VALUES ($1, $2, $3)", player, guild, clock().Ticks);
+    }
+
+    private GuildAnswer AskToJoin(string player, string id)
+    {
+        if (guilds.Find(id) is not { } guild || guilds.GuildOf(player) == id) return new(null, GuildAnswer.Failed);
+        if (guild.Fillness == 0) return new(null, GuildAnswer.Full);
+        if (database.Value("SELECT 1 FROM guild_requests WHERE guild = $1 AND account = $2 AND asked > $3", id, player, (clock() - askAgain).Ticks) is not null) return new(null, GuildAnswer.Failed);
+        database.Run("INSERT INTO guild_requests (guild, account, asked) VALUES ($1, $2, $3) ON CONFLICT DO UPDATE SET asked = $3", id, player, clock().Ticks);
+        foreach (var head in new[] { guilds.LeaderOf(id), guild.CoLeaderId }.OfType<string>().Distinct())
+            inbox.Put(head, "JoinRequestGuildMessage", new { PlayfabID = player, DisplayName = friends.NameOf(player) });
+        return new(guild, 0);
+    }
+
+    private object? Accept(string guild, string player)
+    {
+        if (database.Run("DELETE FROM guild_requests WHERE guild = $1 AND account = $2", guild, player) == 0) throw new RefusedException(BackEndCode.NotAllowed, "That player asks no more.");
+        if (guilds.Find(guild) is { Fillness: 0 }) throw new RefusedException(BackEndCode.NotAllowed, "The guild is full.");
+        Enter(player, guild);
+        return null;
+    }
+
+    private object? Kick(Caller caller, string player)
+    {
+        if (guilds.GuildOf(player) is not { } guild || !Heads(caller, guild) || !caller.IsModerator && guilds.GuildOf(caller.Id) != guild || guilds.LeaderOf(guild) == player)
+            throw new RefusedException(BackEndCode.NotAllowed, "This player cannot be dismissed.");
+        var name = guilds.Find(guild)!.GroupName;
+        database.Run("DELETE FROM members WHERE account = $1", player);
+        inbox.Put(player, "KickGuildMessage", new { GuildName = name });
+        return null;
+    }
+
+    private bool Appoint(Caller caller, string player, string sql) => guilds.GuildOf(player) is { } guild && Leads(caller, guild)
+        ? database.Run(sql, guild, player) > 0 : throw new RefusedException(BackEndCode.NotAllowed, "Only the leader of that player's guild appoints.");
+
+    private object? Invite(Caller caller, List<string> invited)
+    {
+        if (invited.Count > MostInvited) throw new RefusedException(BackEndCode.InvalidRequest, $"At most {MostInvited} friends are invited at once.");
+        var guild = guilds.Find(guilds.GuildOf(caller.Id))!;
+        var fromHead = Heads(caller, guild.GroupID);
+        foreach (var friend in invited.Distinct().Where(friend => friends.AreFriends(caller.Id, friend)))
+        {
+            if (fromHead) database.Run("INSERT OR IGNORE INTO guild_invitations (guild, account) VALUES ($1, $2)", guild.GroupID, friend);
+            inbox.Put(friend, "InviteGuildMessage", new { GuildName = guild.GroupName, GuildID = guild.GroupID, FriendName = friends.NameOf(caller.Id), FromAdmin = fromHead });
+        }
+        return null;
+    }
+}

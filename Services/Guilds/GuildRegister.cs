@@ -1,0 +1,74 @@
+using System.Text.Json;
+using Microsoft.Data.Sqlite;
+
+namespace Larkmoor.Services;
+
+/// <summary>What anybody may know of guilds: which there are, who is in them and how they stand.</summary>
+public sealed class GuildRegister
+{
+    public const int Places = 40;
+    private const int MostRows = 100, Around = 50;
+
+    private const string Row = "SELECT g.id, g.name, g.language, g.description, g.emblem, g.closed, (SELECT count(*) FROM members WHERE guild = g.id), g.rating, g.coleader, g.created FROM guilds g ";
+
+    private readonly Database database;
+
+    internal GuildRegister(BackEnd backEnd, Database database, Inbox inbox, Friends friends, Func<DateTime> clock)
+    {
+        this.database = database;
+        friends.GuildOf = id => Find(GuildOf(id)) is { } guild ? (guild.GroupID, guild.GroupName) : ("", "");
+        _ = new GuildHall(backEnd, this, database, inbox, friends, clock);
+
+        backEnd.Function("GetMyGuildAzureV6", (caller, _) => Mine(caller.Id));
+        backEnd.Function("GetFullGuildMembersAzure", (_, id) => MembersOf(Text(id)));
+        backEnd.Function("GetInfoAboutGuildMemberAzure", (_, id) => Member(Text(id)));
+        backEnd.Function("GetGuildOfPlayerAzure", (_, id) => Find(GuildOf(Text(id)))?.GroupName ?? "");
+        backEnd.Function("GetGuildRow", (_, id) => Find(Text(id)) is { } guild ? new GuildAnswer(guild, 0) : new GuildAnswer(null, GuildAnswer.Failed));
+        backEnd.Function("GetGuildsListAzure", (_, page) => Page(Read<GuildPage>(page)));
+        backEnd.Function("FindGuildsAzureV5", (_, search) => Search(Read<GuildSearch>(search)));
+        backEnd.Function("GetGuildRatingAzure", (_, page) => Read<GuildPage>(page) is var asked ? Rating(asked.StartPosition, asked.MaxResultsCount) : []);
+        backEnd.Function("GetMyGuildRatingAzure", (_, id) => PlaceOf(Find(Text(id))));
+        backEnd.Function("GetGuildRatingByNameAzure", (_, name) => PlaceOf(database.Value("SELECT id FROM guilds WHERE folded = $1", Fold(Text(name))) is string id ? Find(id) : null));
+    }
+
+    internal static T Read<T>(JsonElement? parameter) => (parameter is { } given ? Wire.Read<T>(given) : default) ?? throw new JsonException("A parameter is missing.");
+    internal static string Text(JsonElement? parameter) => parameter is { ValueKind: JsonValueKind.String } text ? text.GetString()! : "";
+    internal static string Fold(string name) => name.Trim().ToLowerInvariant();
+
+    public string? GuildOf(string player) => database.Value("SELECT guild FROM members WHERE account = $1", player) as string;
+    public string? LeaderOf(string guild) => database.Value("SELECT leader FROM guilds WHERE id = $1", guild) as string;
+
+    internal GuildRow? Find(string? id) => id is null ? null : database.Rows(Row + "WHERE g.id = $1", ReadRow, id).FirstOrDefault();
+
+    internal MyGuild Mine(string player) => Find(GuildOf(player)) is { } guild ? new(guild, MembersOf(guild.GroupID)) : new(null, null);
+
+    /// <summary>The leader first, then who has earned most.</summary>
+    private List<GuildMember> MembersOf(string guild) => database.Rows(
+        "SELECT a.id, a.name, m.cups FROM members m JOIN accounts a ON a.id = m.account JOIN guilds g ON g.id = m.guild WHERE m.guild = $1 ORDER BY a.id = g.leader DESC, m.cups DESC, m.joined, a.id", ReadMember, guild);
+
+    private GuildMember? Member(string player) =>
+        database.Rows("SELECT a.id, a.name, coalesce(m.cups, 0) FROM accounts a LEFT JOIN members m ON m.account = a.id WHERE a.id = $1", ReadMember, player).FirstOrDefault();
+
+    private List<GuildRow> Page(GuildPage asked) => database.Rows(
+        Row + "WHERE ($1 = '' OR g.language = $1) AND ($2 = -1 OR g.closed = $2) ORDER BY g.rating DESC, g.created, g.id LIMIT $3 OFFSET $4", ReadRow,
+        asked.Language ?? "", asked.InviteOnly, Count(asked.MaxResultsCount), Math.Max(asked.StartPosition, 0));
+
+    private List<GuildRow> Search(GuildSearch asked) => database.Rows(Row + "WHERE instr(g.folded, $1) > 0 ORDER BY g.rating DESC, g.created, g.id LIMIT $2 OFFSET $3", ReadRow,
+        Fold(asked.Name ?? ""), Count(asked.Count), Math.Max(asked.StartPosition, 0));
+
+    internal List<GuildRow> Rating(int start, int count) => database.Rows(Row + "ORDER BY g.rating DESC, g.created, g.id LIMIT $1 OFFSET $2", ReadRow, Count(count), Math.Max(start, 0));
+
+    private GuildPlace PlaceOf(GuildRow? guild)
+    {
+        if (guild is null) throw new RefusedException(BackEndCode.InvalidRequest, "There is no such guild.");
+        var place = (int)(long)database.Value("SELECT count(*) FROM guilds WHERE rating > $1 OR rating = $1 AND (created < $2 OR created = $2 AND id < $3)", guild.Rating, guild.Created.Ticks, guild.GroupID)!;
+        return new(place, Rating(Math.Max(place - Around, 0), 2 * Around));
+    }
+
+    private static int Count(int asked) => Math.Clamp(asked, 1, MostRows);
+
+    private static GuildRow ReadRow(SqliteDataReader row) => new(row.GetString(0), row.GetString(1), row.GetString(2), row.GetString(3), row.GetString(4), row.GetInt32(5), Math.Max(Places - row.GetInt32(6), 0),
+        row.GetInt32(7), row.Text(8), new DateTime(row.GetInt64(9), DateTimeKind.Utc));
+
+    private static GuildMember ReadMember(SqliteDataReader row) => new(row.GetString(0), row.Text(1) ?? "", row.GetInt32(2), row.GetString(0));
+}

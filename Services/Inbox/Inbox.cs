@@ -1,0 +1,41 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+
+namespace Larkmoor.Services;
+
+/// <summary>What players are told when they are next there. A message waits until the game says that it has been saved.</summary>
+public sealed class Inbox
+{
+    private const int MostWaiting = 100;
+
+    private readonly Database database;
+    private readonly Func<DateTime> clock;
+
+    internal Inbox(BackEnd backEnd, Database database, Func<DateTime> clock)
+    {
+        (this.database, this.clock) = (database, clock);
+        backEnd.Function("CheckMessagesAzure", (caller, _) =>
+        {
+            BeforeReading?.Invoke();
+            return database.Rows("SELECT id, kind, text FROM messages WHERE account = $1 ORDER BY id",
+                static row => new { ID = row.GetInt64(0), MessageType = row.GetString(1), GuildMessageString = row.GetString(2) }, caller.Id);
+        });
+        backEnd.Function("ForgetMessages", (caller, ids) => database.Together<object?>(() =>
+        {
+            foreach (var id in ids is { } given ? Wire.Read<List<long>>(given) ?? [] : []) database.Run("DELETE FROM messages WHERE id = $1 AND account = $2", id, caller.Id);
+            return null;
+        }));
+    }
+
+    /// <summary>For what comes due while nobody looks.</summary>
+    public event Action? BeforeReading;
+
+    /// <summary>Leaves a message of the game's kinds; it bears the time.</summary>
+    public void Put(string account, string kind, object message)
+    {
+        var text = JsonSerializer.SerializeToNode(message)!.AsObject();
+        text["date"] = clock().Ticks / TimeSpan.TicksPerMillisecond;
+        database.Run("INSERT INTO messages (account, kind, text) SELECT id, $2, $3 FROM accounts WHERE id = $1", account, kind, text.ToJsonString());
+        database.Run("DELETE FROM messages WHERE account = $1 AND id NOT IN (SELECT id FROM messages WHERE account = $1 ORDER BY id DESC LIMIT $2)", account, MostWaiting);
+    }
+}

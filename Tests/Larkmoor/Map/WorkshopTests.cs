@@ -1,0 +1,135 @@
+using Larkmoor.BackEnd;
+using Larkmoor.Economy;
+using Larkmoor.Map;
+using Larkmoor.Prepared;
+using Larkmoor.Tutorials;
+using Larkmoor.UI;
+
+namespace Larkmoor.Tests;
+
+/// <summary>The workshop in the town, by mouse.</summary>
+public sealed class WorkshopTests : VisitTest
+{
+    private const string Tonic = "Items.Weapon.Poison", Pepper = "Items.Weapon.Pepper", Herbs = "Items.Materials.Herbs";
+
+    public WorkshopTests() : base(player: new PreparedPlayer
+    {
+        Level = 6, Crystals = 10, Items = { [Herbs] = 4, ["Items.Materials.Vinegar"] = 1, ["Items.Materials.ClayJar"] = 1, ["Items.Amulets.SecondHands"] = 1 },
+    }) => Enter();
+
+    private static CraftView? Window => InstancesManager.WindowsManager.VisibleViews.OfType<CraftView>().FirstOrDefault(static w => w.IsVisible);
+    private static int Held(string path) => PlayerController.Instance.CountOf(path);
+
+    private CraftRow Open(int row = 0)
+    {
+        if (Window is null) Tap(MapCraftButton.Instance!);
+        Assert.True(Host.StepUntil(static () => Window?.State == ViewController.WindowState.Visible, 300));
+        Host.Tap(Window!.toggles[0].SceneObject);
+        Host.Step(60);
+        return Window.list![row]!.Get<CraftRow>()!;
+    }
+
+    private void Press(SceneComponent button)
+    {
+        Host.Tap(button.SceneObject);
+        Host.Step(40);
+    }
+
+    [Fact]
+    public void ThingsAreMadeWhileThePlayerIsAwayAndFlyToTheBag()
+    {
+        Press(Open().CraftButton!);
+        Assert.Equal((2, 0, 1), (Held(Herbs), Held("Items.Materials.Vinegar"), CraftController.Instance.CraftInProgressCount));
+        InstancesManager.PlayersManager.Save();
+        Restart();
+        Host.DeviceTime += TimeSpan.FromMinutes(5);
+        Load();
+        Enter();
+        Assert.True(CraftController.Instance.IsAnyDone);
+        var take = Open().TakeButton!;
+        Host.Tap(take.SceneObject);
+        take.Get<Button>()!.Clicks.Run(take);  // a second click, before the window has gone
+        Assert.True(Host.StepUntil(static () => Held(Tonic) > 0 && !DropController.Instance.HasActiveDrops, 900));
+        Assert.Equal((2, false, null), (Held(Tonic), CraftController.Instance.IsAnyDone, Window));
+    }
+
+    [Fact]
+    public void OneThingAtATimeUnlessAnAmuletLendsAHand()
+    {
+        Press(Open().CraftButton!);
+        Press(Open(1).CraftButton!);
+        Assert.Equal(("ID_Text_Message_CraftInProgress", 1), (Message, CraftController.Instance.CraftInProgressCount));
+        Host.Press(KeyCode.Escape);
+        Host.Step(60);
+        CurrentGameState.Instance.GetModel<ItemModel>("Items.Amulets.SecondHands")!.Use();
+        Press(Open(1).CraftButton!);
+        Assert.Equal(2, CraftController.Instance.CraftInProgressCount);
+    }
+
+    [Fact]
+    public void HurryCostsItsPriceOnce()
+    {
+        var row = Open();
+        Press(row.CraftButton!);
+        Press(row.SpeedUpButton!);
+        Assert.Equal((9, true, true), (Player.Crystals, row.DoneRoot!.Active, CraftController.Instance.IsAnyDone));
+        Assert.Equal(["Craft:Started", "Craft:Crafted", "Craft:SpeedUp"], Analytics.Events.Where(static e => e.Name.StartsWith("Craft:")).Select(static e => e.Name));
+    }
+
+    [Fact]
+    public void WhatIsMissingIsPointedAtAndItsCardHelps()
+    {
+        PlayerController.Instance.Inventory.InventoryItems.Remove("Items.Materials.Vinegar");
+        var row = Open();
+        Press(row.CraftButton!);
+        Assert.Equal((4, 1), (Held(Herbs), InstancesManager.WindowsManager.VisibleViews.OfType<TutorialArrow>().Count()));
+        Press(row.RequiredItems[1].ItemSprite!);
+        var card = InstancesManager.WindowsManager.VisibleViews.OfType<ItemInfoWindowViewController>().Single();
+        Assert.Equal("Items.Materials.Vinegar", card.Item.ItemName);
+        CloseWindows();
+        Press(Open().ResultItem!.ItemSprite!);
+        Assert.False(InstancesManager.WindowsManager.VisibleViews.OfType<ItemInfoWindowViewController>().Single().CraftButton!.SceneObject.Active);  // it would lead back here
+    }
+
+    [Fact]
+    public void ACardLeadsToTheRecipe()
+    {
+        InstancesManager.WindowsManager.CreateWindow(new ItemInfoWindowStarter(CurrentGameState.Instance.GetModel<ItemModel>(Pepper)!, null, null, 0))!.View!.Show();
+        Click("ItemInfo", nameof(ItemInfoWindowViewController.OnCraftPress));
+        Assert.True(Host.StepUntil(static () => Window?.State == ViewController.WindowState.Visible, 300));
+        Assert.True(Window!.list![1]!.Get<CraftRow>()!.HintArrow!.SceneObject.Active);
+    }
+
+    [Fact]
+    public void TheMarkStaysWhileAnythingWaits()
+    {
+        bool Marked() => MapCraftButton.Instance!.SceneObject.Child("CraftDone")?.Active is true || MapCraftButton.Instance.SceneObject.Child("CraftDone(Clone)")?.Active is true;
+        var recipes = CraftController.Instance.GetCraftModels();
+        foreach (var recipe in recipes.Take(2))
+        {
+            CraftController.Instance.StartCraftProgress(recipe);
+            CraftController.SpeedUp(recipe);
+        }
+        Assert.True(Marked());
+        CraftController.Instance.TakeCraftItem(recipes[0]);
+        Assert.True(Marked());
+        CraftController.Instance.TakeCraftItem(recipes[1]);
+        Assert.False(Marked());
+    }
+
+    [Fact]
+    public void ManyVisitsLeaveNothingBehind()
+    {
+        var view = Open();
+        CloseWindows();
+        int Objects() { var all = new List<SceneObject>(); EngineObject.Loaded(all); return all.Count; }
+        var before = Objects();
+        for (var i = 0; i < 5; i++)
+        {
+            Open();
+            CloseWindows();
+        }
+        Host.Step(60);
+        Assert.InRange(Objects(), 0, before);
+    }
+}

@@ -1,0 +1,137 @@
+using System.Text.Json;
+using Larkmoor.Prepared;
+using Larkmoor.Services;
+
+namespace Larkmoor.Tests;
+
+/// <summary>Who may do what in a guild, and what happens when people go.</summary>
+public sealed class GuildServiceTests : ServicesTest
+{
+    private readonly OtherPlayer leader, second, member, stranger;
+    private readonly string guild, name = $"Larks {Guid.NewGuid():N}"[..20];
+
+    public GuildServiceTests()
+    {
+        (leader, second, member, stranger) = (Join("Lea"), Join("Sec"), Join("Mem"), Join("Str"));
+        guild = leader.Found(name);
+        Host.DeviceTime += TimeSpan.FromMinutes(1);
+        Host.Step();
+        Assert.Equal(0, member.Join(guild));
+        Host.DeviceTime += TimeSpan.FromMinutes(1);
+        Host.Step();
+        Assert.Equal(0, second.Join(guild));
+        Assert.Equal("true", leader.Run("CustomSetGuildCoAdminAzure", second.Id));
+    }
+
+    private OtherPlayer Join(string name) => OtherPlayer.Join(Services.Games.ServicesAddress, $"{name}{Guid.NewGuid():N}"[..16]);
+    private string Members() => string.Join(' ', (leader.Guild.GuildMembers ?? []).Select(static m => m.Name[..3]));
+
+    /// <summary>For each role whether it is allowed: leader, co-leader, member, outsider.</summary>
+    [Theory]
+    [InlineData("edit", true, false, false, false)]
+    [InlineData("kick", true, true, false, false)]
+    [InlineData("appoint", true, false, false, false)]
+    [InlineData("hand over", true, false, false, false)]
+    [InlineData("accept", true, true, false, false)]
+    [InlineData("found", false, false, false, true)]
+    [InlineData("leave", true, true, true, false)]
+    [InlineData("invite", true, true, true, false)]
+    public void EachRoleHasItsRights(string deed, params bool[] allowed)
+    {
+        using var asking = Join("Ask");
+        OtherPlayer[] roles = [leader, second, member, stranger];
+        for (var i = 0; i < roles.Length; i++)
+        {
+            if (allowed[i]) continue;  // what changes nothing first
+            Do(deed, roles[i], asking);
+            Assert.True(roles[i].Refusal is not null, $"{deed} by {roles[i].Name}");
+        }
+        Assert.Equal("Lea Mem Sec", Members());
+        var first = Array.FindIndex(allowed, static may => may);
+        Do(deed, roles[first], asking);
+        Assert.Null(roles[first].Refusal);
+    }
+
+    private void Do(string deed, OtherPlayer by, OtherPlayer asking)
+    {
+        switch (deed)
+        {
+            case "edit": by.Run("EditGuildAzureV5", new { GroupName = name + "s", Description = "New", Emblem = "", Language = "German", InviteOnly = true }); break;
+            case "kick": by.Run("KickMemberAzureV5", new GuildMember(member.Id, "", 0, "")); break;
+            case "appoint": by.Run("CustomSetGuildCoAdminAzure", member.Id); break;
+            case "hand over": by.Run("CustomSetGuildAdminAzure", member.Id); break;
+            case "accept":
+                asking.AskToJoin(guild);
+                by.Run("AcceptJoinGuildRequest", asking.Id);
+                break;
+            case "found": by.Found($"{name}x"); break;
+            case "leave": by.Run("LeaveGuildAzureV5", by.Id); break;
+            case "invite": by.Run("InviteFriendsToGuildAzure", new { GuildName = "", GuildID = guild, FriendIDs = new[] { asking.Id }, FromAdmin = true }); break;
+        }
+    }
+
+    [Fact]
+    public void GuildsGoOnWithoutTheirLeader()
+    {
+        leader.Run("DeletePlayer");
+        Assert.Equal([second.Id, member.Id], member.Guild.GuildMembers!.Select(static m => m.Id));  // the co-leader follows
+        Assert.Null(member.Guild.GuildRow!.CoLeaderId);
+        second.Run("LeaveGuildAzureV5", second.Id);
+        Assert.Equal(member.Id, member.Guild.GuildMembers![0].Id);
+        member.Run("LeaveGuildAzureV5", member.Id);
+        Assert.Contains("\"ErrorCode\":1", stranger.Run("GetGuildRow", guild));
+    }
+
+    [Fact]
+    public void TheLastPlaceGoesToOne()
+    {
+        var guests = Enumerable.Range(0, GuildRegister.Places - 2).Select(_ => Join("Gue")).ToList();
+        var answers = new int[guests.Count];
+        Parallel.For(0, guests.Count, i => answers[i] = guests[i].Join(guild));
+        Assert.Equal((GuildRegister.Places - 3, 1), (answers.Count(static a => a == 0), answers.Count(static a => a == GuildAnswer.Full)));
+        Assert.Equal((0, GuildRegister.Places), (leader.Guild.GuildRow!.Fillness, leader.Guild.GuildMembers!.Count));
+        guests.ForEach(static guest => guest.Dispose());
+    }
+
+    [Fact]
+    public void ClosedGuildsAreEnteredByRequestOrInvitation()
+    {
+        leader.Run("EditGuildAzureV5", new { GroupName = name, Description = "", Emblem = "", Language = "", InviteOnly = true });
+        Assert.Equal("English", leader.Guild.GuildRow!.Language);  // stays as it was founded
+        Assert.Equal((GuildAnswer.Failed, GuildAnswer.Failed), (stranger.Join(guild), stranger.FollowInvitation(guild)));
+        Assert.Equal((0, GuildAnswer.Failed), (stranger.AskToJoin(guild), stranger.AskToJoin(guild)));
+        foreach (var head in new[] { leader, second })
+        {
+            var (id, kind, text) = Assert.Single(head.Messages);
+            Assert.Equal(("JoinRequestGuildMessage", stranger.Id), (kind, text.GetProperty("PlayfabID").GetString()));
+            Assert.Single(head.Messages);  // until the game has saved it
+            head.Run("ForgetMessages", new[] { id });
+            Assert.Empty(head.Messages);
+        }
+        Assert.Empty(member.Messages);
+
+        member.AddByCode(stranger.Code);
+        member.Run("InviteFriendsToGuildAzure", new { GuildName = "", GuildID = guild, FriendIDs = new[] { stranger.Id }, FromAdmin = true });
+        Assert.False(stranger.Messages.Single(static m => m.Kind == "InviteGuildMessage").Text.GetProperty("FromAdmin").GetBoolean());  // whatever it says
+        Assert.Equal(GuildAnswer.Failed, stranger.FollowInvitation(guild));
+        second.AddByCode(stranger.Code);
+        second.Run("InviteFriendsToGuildAzure", new { GuildName = "", GuildID = guild, FriendIDs = new[] { stranger.Id }, FromAdmin = false });
+        Assert.Equal(0, stranger.FollowInvitation(guild));
+        Assert.Equal(name, JsonSerializer.Deserialize<string>(member.Run("GetGuildOfPlayerAzure", stranger.Id)!));
+    }
+
+    [Fact]
+    public void GuildsAreFoundListedAndPlaced()
+    {
+        Assert.Equal(("false", "true"), (stranger.Run("CheckGuildNameAzure", name.ToUpperInvariant()), stranger.Run("CheckGuildNameAzure", $"{name}z")));
+        Assert.Null(stranger.Run("CheckGuildNameAzure", " "));  // an error, not "taken"
+        Assert.Equal("", stranger.Found(name.ToLowerInvariant()));
+        var found = JsonSerializer.Deserialize<List<GuildRow>>(stranger.Run("FindGuildsAzureV5", new { Name = name[3..].ToUpperInvariant(), StartPosition = 0, Count = 100 })!)!;
+        Assert.Equal((guild, GuildRegister.Places - 3), (found.Single().GroupID, found[0].Fillness));
+        Services.Database.Run("UPDATE guilds SET rating = 7 WHERE id = $1", guild);
+        var place = JsonSerializer.Deserialize<GuildPlace>(stranger.Run("GetMyGuildRatingAzure", guild)!)!;
+        Assert.Equal((0, guild), (place.Position, place.Guilds[0].GroupID));
+        Services.Database.Run("UPDATE guilds SET rating = 0 WHERE id = $1", guild);
+        Assert.Equal(guild, JsonSerializer.Deserialize<MyGuild>(member.Run("GetOrJoinMyGuildAzureV6", "German")!)!.GuildRow!.GroupID);
+    }
+}

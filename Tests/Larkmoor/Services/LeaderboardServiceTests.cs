@@ -1,0 +1,73 @@
+using Larkmoor.Prepared;
+using Larkmoor.Services;
+
+namespace Larkmoor.Tests;
+
+/// <summary>The order of the boards, their days and weeks, and who is told of having won.</summary>
+public sealed class LeaderboardServiceTests : ServicesTest
+{
+    private readonly string place = $"Place{Guid.NewGuid():N}"[..12];
+    private readonly OtherPlayer ann, ben, eve;
+
+    private string Total => place + "_Leaderboard";
+    private string Daily => Total + "_Daily";
+    private string Weekly => Total + "_Weekly";
+
+    public LeaderboardServiceTests() => (ann, ben, eve) = (Join("Ann"), Join("Ben"), Join("Eve"));
+
+    private OtherPlayer Join(string name) => OtherPlayer.Join(Services.Games.ServicesAddress, $"{name}{Guid.NewGuid():N}"[..16]);
+
+    private void Wait(TimeSpan time)
+    {
+        Host.DeviceTime += time;
+        Host.Step();
+    }
+
+    private static string Names(Leaderboard? board) => string.Join(' ', board!.Rows.Select(static row => $"{row.Position}{row.Name![..3]}{row.Value}"));
+
+    [Fact]
+    public void HigherIsFirstAndAmongEqualsTheEarlier()
+    {
+        Assert.True(ann.Score(Total, 500));
+        Wait(TimeSpan.FromSeconds(1));
+        Assert.True(ben.Score(Total, 500));
+        Assert.True(eve.Score(Total, 900));
+        Assert.Equal("0Eve900 1Ann500 2Ben500", Names(ann.Ask(new ReadLeaderboard(Total, 0, 10))));
+        Assert.Equal("1Ann500 2Ben500", Names(ben.Ask(new ReadLeaderboardAround(Total, 2))));
+        ben.AddByCode(eve.Code);
+        Assert.Equal("0Eve900 1Ben500", Names(ben.Ask(new ReadLeaderboard(Total, 0, 10, OnlyFriends: true))));
+        using var new1 = Join("New");
+        Assert.Empty(new1.Ask(new ReadLeaderboardAround(Total, 10))!.Rows);
+        Services.BackEnd.Accounts.Ban(eve.Id, true);
+        Assert.Equal("0Ann500 1Ben500", Names(ann.Ask(new ReadLeaderboard(Total, 0, 10))));
+        Services.BackEnd.Accounts.Ban(eve.Id, false);
+
+        Assert.False(ann.Score(Total, -1));
+        Assert.Null(ann.Ask(new ReadLeaderboard("BanFromChat", 0, 10)));
+        Assert.Null(ann.Ask(new ReadLeaderboard(Total, 0, 101)));
+    }
+
+    [Fact]
+    public void DaysAndWeeksEndAndTellTheirWinnersOnce()
+    {
+        Host.DeviceTime = new DateTime(2031, 5, 14, 22, 0, 0);  // a Wednesday
+        Host.Step();
+        ann.Return();
+        ben.Return();
+        ann.Score(Daily, 300);
+        ben.Score(Daily, 200);
+        ben.Score(Weekly, 200);
+        Wait(TimeSpan.FromHours(3));  // past midnight
+        Assert.Equal("", Names(ann.Ask(new ReadLeaderboard(Daily, 0, 10))));
+        Assert.Equal("0Ann300 1Ben200", Names(ann.Ask(new ReadLeaderboard(Daily, 0, 10, Previous: true))));
+        Assert.Equal("0Ben200", Names(ann.Ask(new ReadLeaderboard(Weekly, 0, 10))));
+        Assert.Equal(Daily, Assert.Single(ann.Messages).Text.GetProperty("LeaderboardName").GetString());
+        Assert.Empty(ben.Messages);
+
+        Wait(TimeSpan.FromDays(9));  // nobody was there on Monday
+        ben.Return();
+        Assert.Equal(Weekly, Assert.Single(ben.Messages).Text.GetProperty("LeaderboardName").GetString());
+        Assert.Single(ben.Messages);
+        Assert.Equal("", Names(ben.Ask(new ReadLeaderboard(Daily, 0, 10, Previous: true))));
+    }
+}

@@ -1,0 +1,126 @@
+using System.Net.Http.Headers;
+using System.Text.Json;
+using Larkmoor.Services;
+
+namespace Larkmoor.Prepared;
+
+/// <summary>
+/// Another player on the same host, without a game: with a device and a session of its own, over the real connection. It does only what it is told.
+/// </summary>
+public sealed class OtherPlayer : IDisposable
+{
+    private readonly HttpClient client = new() { Timeout = TimeSpan.FromSeconds(30) };
+    private readonly string address, device = $"other-{Guid.NewGuid():N}";
+
+    private OtherPlayer(string address) => this.address = address.TrimEnd('/');
+
+    public string Id { get; private set; } = "";
+    public string Name { get; private init; } = "";
+
+    /// <summary>Why the last call was refused, or the last function failed; none when it went well.</summary>
+    public BackEndError? Refusal { get; private set; }
+
+    /// <summary>Logs in as a new player who has made a name and some progress.</summary>
+    public static OtherPlayer Join(string address, string name, int level = 1, params IEnumerable<(string Name, int Value)> statistics)
+    {
+        var player = new OtherPlayer(address) { Name = name };
+        player.Return();
+        if (name != "") player.Ask(new SetDisplayName(name));
+        player.Run("UpdateStatistics", statistics.Prepend(("Level", level)).Select(static s => new Statistic(s.Item1, s.Item2)));
+        return player;
+    }
+
+    /// <summary>Logs in again, as after some days.</summary>
+    public void Return()
+    {
+        var login = Ask(new LoginWithDevice(device, "", "")) ?? throw new InvalidOperationException($"{Name} cannot log in: {Refusal}");
+        Id = login.PlayerId;
+        client.DefaultRequestHeaders.Authorization = new AuthenticationHeaderValue("Bearer", login.Session);
+    }
+
+    /// <summary>Makes any call; null when it is refused.</summary>
+    public TAnswer? Ask<TAnswer>(Call<TAnswer> call) where TAnswer : class
+    {
+        using var body = new ByteArrayContent(Wire.Write(call));
+        var (well, text) = Post($"/service/{call.GetType().Name}", body);
+        return well ? Wire.Read<TAnswer>(text) : null;
+    }
+
+    /// <summary>Runs one of the game's functions; what it returns, or null.</summary>
+    public string? Run(string function, object? parameter = null)
+    {
+        var result = Ask(new RunFunction(function, Id, parameter is null ? null : JsonSerializer.Serialize(parameter)));
+        if (result?.Error is { } error) Refusal = new(Enum.TryParse<BackEndCode>(error.Name, out var code) ? code : BackEndCode.FunctionFailed, error.Message);
+        return result?.Value;
+    }
+
+    // Friends
+
+    public string Code => PostForm("PLAYFAB_ID", Id);
+
+    public bool Invite(string id) => Do("InviteFriend", id);
+    public bool Accept(string id) => Do("AcceptFriendInvite", id);
+    public bool Decline(string id) => Do("DeclineFriendInvite", id);
+    public bool Unfriend(string id) => Do("RemoveFriend", id);
+
+    /// <summary>Both become friends by this player's typing of the other's code.</summary>
+    public bool AddByCode(string code)
+    {
+        Run("AddFriend", PostForm("INVITE_CODE", code));
+        return Refusal is null;
+    }
+
+    /// <summary>Asks friends for a thing; false when somebody was not reached.</summary>
+    public bool AskFor(string item, params string[] friends) => Send("request", item, friends);
+    public bool Give(string item, params string[] friends) => Send("answer", item, friends);
+
+    /// <summary>What others have asked of this player, or sent.</summary>
+    public List<ItemInstance> Requests => Ask(new ReadInventory())!.Items;
+
+    // Top lists
+
+    /// <summary>Stands on a board with so many points.</summary>
+    public bool Score(string board, int points) => Run("UpdateStatistics", new[] { new Statistic(board, points) }) == "true";
+
+    // Guilds and inbox
+
+    /// <summary>Founds a guild; its id, or "" when the host refuses.</summary>
+    public string Found(string guild, bool closed = false, string language = "English") =>
+        Run("CreateGuildAzureV5", new { GroupName = guild, Description = "", Emblem = "", Language = language, InviteOnly = closed }) is { } made ? JsonSerializer.Deserialize<GuildRow>(made)!.GroupID : "";
+
+    /// <summary>0 when it went well.</summary>
+    public int Join(string guild) => AnswerOf("JoinGuildAzureV5", guild);
+    public int AskToJoin(string guild) => AnswerOf("JoinCloseGuildAzure", guild);
+    public int FollowInvitation(string guild) => AnswerOf("JoinCloseGuildImmediatelyAzure", guild);
+
+    public MyGuild Guild => JsonSerializer.Deserialize<MyGuild>(Run("GetMyGuildAzureV6")!)!;
+
+    /// <summary>The waiting messages: kind and text.</summary>
+    public List<(long Id, string Kind, JsonElement Text)> Messages => [.. JsonElement.Parse(Run("CheckMessagesAzure")!).EnumerateArray()
+        .Select(static m => (m.GetProperty("ID").GetInt64(), m.GetProperty("MessageType").GetString()!, JsonElement.Parse(m.GetProperty("GuildMessageString").GetString()!)))];
+
+    public void Dispose() => client.Dispose();
+
+    private int AnswerOf(string function, string guild) => Run(function, guild) is { } answer ? JsonSerializer.Deserialize<GuildAnswer>(answer)!.ErrorCode : -1;
+
+    private bool Do(string function, string other) => Run(function, new { SourceID = Id, TargetID = other }) == "0";
+    private bool Send(string type, string item, string[] friends) =>
+        Run("SendRequest", new { Targets = friends, Type = type, Key = Id, Data = item, RetryLimit = 1 }) is null && Refusal is null;
+
+    private string PostForm(string field, string value)
+    {
+        using var form = new FormUrlEncodedContent([new(field, value)]);
+        var (well, text) = Post("/i/", form);
+        return well ? System.Text.Encoding.UTF8.GetString(text) : "";
+    }
+
+    private (bool Well, byte[] Text) Post(string path, HttpContent body)
+    {
+        using var request = new HttpRequestMessage(HttpMethod.Post, address + path) { Content = body };
+        using var answer = client.Send(request);
+        using var text = new MemoryStream();
+        answer.Content.ReadAsStream().CopyTo(text);
+        Refusal = answer.IsSuccessStatusCode ? null : answer.StatusCode == System.Net.HttpStatusCode.BadRequest ? Wire.Read<BackEndError>(text.ToArray()) : new(BackEndCode.NoAnswer, $"{answer.StatusCode}");
+        return (answer.IsSuccessStatusCode, text.ToArray());
+    }
+}

@@ -1,0 +1,77 @@
+using Engine;
+using Larkmoor.Prepared;
+
+namespace Benchmark;
+
+/// <summary>The windows that the player leafs through, when there is as much in them as there can be.</summary>
+internal static class Books
+{
+    private const int Openings = 50, Settled = 90;
+
+    [Part("--books")]
+    internal static void Measure()
+    {
+        var folder = Directory.CreateTempSubdirectory("benchmark-");
+        var host = Host.Headless(new HostOptions { PersistentFolder = folder.FullName, Width = 1366 });
+        host.WaitsForWeb = true;
+        new PreparedPlayer { Level = 30 }.Join();
+        GameEntry.Start();
+        host.StepUntil(static () => LarkmoorGameSettings.State == LarkmoorGameSettings.LoadingState.Finished, 100_000);
+        InstancesManager.LevelsManager!.GoTo("Map");
+        host.StepUntil(static () => Scenes.ActiveName == "Map" && !LevelsManager.IsLevelLoading, 3000);
+        host.Step(600);
+        foreach (var item in CurrentGameState.Instance.GetAllModelsInGroup<ItemModel>("Items").Where(static item => item.Type != ItemModel.ItemType.Resources))
+        {
+            item.Visible = true;
+            PlayerController.Instance.Inventory.AddInventoryItem(item, 99, fromShop: true);
+        }
+
+        Open(host, new ShopWindowStarter());
+        ShopWindowViewController shop = null!;
+        Table.Write("the shop opened again, its longest step", Longest(host, () => shop = (ShopWindowViewController)Show(new ShopWindowStarter())), 33);
+        Table.Write("… another tab", Longest(host, () => shop.OnTabClick(shop.tabs[2].Button!)), 33);
+        shop.Close();
+        host.Step(Settled);
+        foreach (var (name, starter) in ((string, Func<IWindowStarter>)[])
+        [
+            ("the shop", static () => new ShopWindowStarter()), ("the bag", static () => new InventoryWindowStarter()),
+            ("a card", static () => new ItemInfoWindowStarter(new InventoryModel.Item("Items.HOTools.Magnet", 1), null, null, 0, false)),
+        ])
+        {
+            Open(host, starter());
+            var before = Objects();
+            for (var i = 0; i < Openings; i++) Open(host, starter());
+            Table.Write($"objects left by fifty openings of {name}", Objects() - before, 5, "");
+        }
+        folder.Delete(recursive: true);
+    }
+
+    private static ViewController Show(IWindowStarter starter)
+    {
+        var window = InstancesManager.WindowsManager.CreateWindow(starter)!.View!;
+        window.Show();
+        return window;
+    }
+
+    private static void Open(Host host, IWindowStarter starter)
+    {
+        var window = Show(starter);
+        host.Step(Settled);
+        window.Close();
+        host.Step(Settled);
+    }
+
+    private static double Longest(Host host, Action begin)
+    {
+        var longest = Timing.Once(begin);
+        for (var i = 0; i < Settled; i++) longest = Math.Max(longest, Timing.Once(() => host.Step()));
+        return longest;
+    }
+
+    private static int Objects()
+    {
+        var all = new List<SceneObject>();
+        EngineObject.Loaded(all);
+        return all.Count;
+    }
+}

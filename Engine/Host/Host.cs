@@ -39,6 +39,9 @@ public sealed class Host : IDisposable
     private readonly HashSet<KeyCode> keys = [];
     private string typed = "";
 
+    /// <summary>Ends what a failed start has left behind.</summary>
+    public static void EndLeftover() => current?.Dispose();
+
     private Host(HostOptions options)
     {
         if (current is not null) throw new InvalidOperationException("Another host is still running.");

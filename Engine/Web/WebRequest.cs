@@ -75,9 +75,12 @@ public sealed class WebRequest : Operation
     public static WebRequest PostForm(string url, string text) =>
         new("POST", url, null, Encoding.ASCII.GetBytes(HttpUtility.UrlEncode(text)), "application/x-www-form-urlencoded");
 
-    public static WebRequest PostForm(string url, params IEnumerable<(string Name, string Value)> fields) => new("POST", url, null,
+    public static WebRequest PostForm(string url, params IEnumerable<(string Name, string Value)> fields) => PostForm(url, null, fields);
+
+    /// <param name="session">As with <see cref="PostJson(string, byte[], string?)"/>.</param>
+    public static WebRequest PostForm(string url, string? session, params IEnumerable<(string Name, string Value)> fields) => new("POST", url, null,
         Encoding.ASCII.GetBytes(string.Join('&', fields.Select(f => $"{HttpUtility.UrlEncode(f.Name)}={HttpUtility.UrlEncode(f.Value)}"))),
-        "application/x-www-form-urlencoded");
+        "application/x-www-form-urlencoded", session);
 
     /// <summary>
     /// Answers every request to a host inside the program instead of over the network. The handler runs on the main thread; null keeps the caller

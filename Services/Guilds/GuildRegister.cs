@@ -67,8 +67,11 @@ public sealed class GuildRegister
 
     private static int Count(int asked) => Math.Clamp(asked, 1, MostRows);
 
-    private static GuildRow ReadRow(SqliteDataReader row) => new(row.GetString(0), row.GetString(1), row.GetString(2), row.GetString(3), row.GetString(4), row.GetInt32(5), Math.Max(Places - row.GetInt32(6), 0),
-        row.GetInt32(7), row.Text(8), new DateTime(row.GetInt64(9), DateTimeKind.Utc));
+    private static GuildRow ReadRow(SqliteDataReader row) => new()
+    {
+        GroupID = row.GetString(0), GroupName = row.GetString(1), Language = row.GetString(2), Description = row.GetString(3), Emblem = row.GetString(4), InviteOnly = row.GetInt32(5),
+        Fillness = Math.Max(Places - row.GetInt32(6), 0), Rating = row.GetInt32(7), CoLeaderId = row.Text(8), Created = new DateTime(row.GetInt64(9), DateTimeKind.Utc),
+    };
 
-    private static GuildMember ReadMember(SqliteDataReader row) => new(row.GetString(0), row.Text(1) ?? "", row.GetInt32(2), row.GetString(0));
+    private static GuildMember ReadMember(SqliteDataReader row) => new() { Id = row.GetString(0), Name = row.Text(1) ?? "", Points = row.GetInt32(2), EntityId = row.GetString(0) };
 }

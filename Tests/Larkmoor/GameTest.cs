@@ -23,6 +23,7 @@ public abstract class GameTest : IDisposable
 
     private Host Begin(bool start)
     {
+        Host.EndLeftover();  // a test whose constructor failed is not disposed
         var host = Host.Headless(new HostOptions
         {
             PersistentFolder = folder,

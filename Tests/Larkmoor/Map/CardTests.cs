@@ -1,3 +1,5 @@
+using Larkmoor.Services;
+
 namespace Larkmoor.Tests;
 
 /// <summary>The card of an item, as each kind of window opens it.</summary>
@@ -205,7 +207,10 @@ public sealed class CardTests : VisitTest
             case "asked": gifts.sentRequests.GiftsDataRequests.Add(new() { ItemPath = Pins, TimeStamp = TimeService.CurSystemTimeUTC - 23 * 3_600_000 }); break;
             case "asked long ago": gifts.sentRequests.GiftsDataRequests.Add(new() { ItemPath = Pins, TimeStamp = TimeService.CurSystemTimeUTC - 25 * 3_600_000 }); break;
             case "limit": Player.TodayRequestsCount = GameController.Instance.GameSettings.DailyRequestsLimit; break;
-            case "sent": gifts.friendRequestGiftsData.GiftRequestsCache.Add(new() { IsAnswer = true, ItemPath = Pins }); break;
+            case "sent":
+                gifts.friendRequestGiftsData.GiftRequestsCache.Add(new() { IsAnswer = true, ItemPath = Pins });
+                Services.Faults.Set("ReadInventory", FaultKind.Refuse);  // what is known stays
+                break;
         }
         Press(Open(null, Pins).AskItem!);
         Assert.Equal(message, Message);

@@ -57,7 +57,7 @@ public sealed class GuildServiceTests : ServicesTest
         switch (deed)
         {
             case "edit": by.Run("EditGuildAzureV5", new { GroupName = name + "s", Description = "New", Emblem = "", Language = "German", InviteOnly = true }); break;
-            case "kick": by.Run("KickMemberAzureV5", new GuildMember(member.Id, "", 0, "")); break;
+            case "kick": by.Run("KickMemberAzureV5", new GuildMember { Id = member.Id }); break;
             case "appoint": by.Run("CustomSetGuildCoAdminAzure", member.Id); break;
             case "hand over": by.Run("CustomSetGuildAdminAzure", member.Id); break;
             case "accept":

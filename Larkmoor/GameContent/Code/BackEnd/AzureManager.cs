@@ -219,7 +219,8 @@ public sealed partial class AzureManager : MonoBehaviourEx
         Function("TranslateText", $"&text={HttpUtility.UrlEncode(text)}&loc={AndroidNativeAPI.getCurrentLanguage()}").Completed +=
             request => Guard.Run(() => onComplete(request.Error == WebError.None ? request.Text : ""));
 
-    private static WebRequest Function(string name, string query = "")
+    /// <summary>Calls one of the game's functions that need no login.</summary>
+    public static WebRequest Function(string name, string query = "")
     {
         var addresses = ServiceClient.Addresses;
         return WebRequest.Get($"{addresses.FunctionsAddress}/api/{name}?code={Uri.EscapeDataString(addresses.FunctionsCode)}{query}");

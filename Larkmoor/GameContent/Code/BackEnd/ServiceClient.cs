@@ -63,6 +63,9 @@ public static class ServiceClient
         };
     }
 
+    /// <summary>Posts a form of one field, for those services that speak no JSON; they learn who asks.</summary>
+    public static WebRequest PostForm(string address, string field, string value) => WebRequest.PostForm(address, session, (field, value));
+
     private static (T?, BackEndError?) Read<T>(WebRequest request) where T : class
     {
         try

@@ -1,26 +1,296 @@
 using Larkmoor.BackEnd;
+using Larkmoor.Services;
+using Newtonsoft.Json;
 
 namespace Larkmoor.Social;
 
-/// <summary>The player's friends as the back end last told them.</summary>
-/// <remarks>Stand-in: nobody has friends, requests or top lists.</remarks>
-public sealed class FriendsController(PlayfabController host) : BasePlayfabController(host)
+/// <summary>The player's friends, and what the back end tells of others. Answers are kept for a while, so that windows open at once.</summary>
+public sealed partial class FriendsController : BasePlayfabController
 {
-    public sealed class Friend;
+    private const int ListLife = 10, ProfileLife = 60, ValueLife = 360;
 
-    public readonly List<Friend> friendsCache = [];
-}
+    public List<Friend> friendsCache = [];
+    private DateTime previousFriendsUpdate;
+    private object? getFriendsHandle;
+    private readonly List<CachedData<FriendProfile>> profilesCache = [];
+    private readonly List<CachedData<int>> genderCache = [], levelsCache = [];
 
-/// <summary>What friends ask each other for.</summary>
-public sealed class RequestsController(PlayfabController host) : BasePlayfabController(host)
-{
-    public sealed class GiftRequest
+    /// <summary>Hashes of all who have ever been in the list: nobody pays twice for the same friend.</summary>
+    private List<int>? friendsHistory;
+    private string inviteCode = "";
+
+    public FriendsController(PlayfabController host) : base(host) => host.OnFacebookAccountLinked += _ => ResetFriendsCache();
+
+    public List<Friend> Friends => friendsCache;
+    public int RealFriendsCount => friendsCache.Count(static friend => friend.IsFriend);
+    public int WaitingFriendsCount => friendsCache.Count - RealFriendsCount;
+    public bool IsRequestInProgress => GlobalHandles.IsHandleActive(getFriendsHandle);
+
+    private bool Logged => hostController?.Logged == true;
+
+    public override void Dispose()
     {
-        /// <summary>The item itself, for somebody who had asked for it.</summary>
-        public bool IsAnswer;
-        public string ItemPath = "";
+        base.Dispose();
+        GlobalHandles.CloseHandle(getFriendsHandle);
+        getFriendsHandle = null;
+        profilesCache.Clear();
+        genderCache.Clear();
+        levelsCache.Clear();
+    }
+
+    public void ResetFriendsCache() => previousFriendsUpdate = default;
+
+    /// <returns>A handle that cancels the answer; none when it has come already.</returns>
+    public object? GetFriends(Action<List<Friend>>? onComplete, Action<BackEndError>? onError)
+    {
+        if (!Logged || onComplete is null)
+        {
+            onError?.Invoke(new BackEndError((BackEndCode)2, "Not Logged"));
+            return null;
+        }
+        if (IsRequestInProgress)
+        {
+            onComplete(friendsCache);
+            return getFriendsHandle;
+        }
+        if ((int)(TimeService.CurSystemTimeDT - previousFriendsUpdate).TotalMinutes is >= 0 and < ListLife)
+        {
+            onComplete(friendsCache);
+            return null;
+        }
+        var handle = getFriendsHandle = GlobalHandles.CreateHandle();
+        hostController!.RunFunction("GetAndCheckFriendsList", null, result =>
+        {
+            if (hostController is null) return;
+            if (Read<List<Friend>>(result, "GetAndCheckFriendsList") is { } list) friendsCache = list;
+            else Fail(new BackEndError((BackEndCode)3, $"The friends list cannot be read: {result}"));
+            friendsCache.Sort(static (a, b) => string.Compare(a.NameToShow, b.NameToShow, StringComparison.CurrentCulture));
+            Analytics.SetUserProperty("FriendsCount", $"{friendsCache.Count}");
+            previousFriendsUpdate = TimeService.CurSystemTimeDT;
+            friendsHistory = CurrentGameState.Instance.GenericDataStorage.GetSafeData("FriendsHistory", static () => new List<int>());
+            foreach (var friend in friendsCache) AddFriendToHistory(friend.ID);
+            if (End()) onComplete(friendsCache);
+        }, Fail);
+        return handle;
+
+        void Fail(BackEndError error)
+        {
+            if (error.Code == BackEndCode.FunctionFailed) Log.Warn($"GetAndCheckFriendsList error: {error.Report}");
+            if (End()) onError?.Invoke(error);
+        }
+
+        // Ended before anybody is told, so that whoever asks again in the answer is answered.
+        bool End()
+        {
+            var open = GlobalHandles.IsHandleActive(handle);
+            GlobalHandles.CloseHandle(handle);
+            if (getFriendsHandle == handle) getFriendsHandle = null;
+            return open;
+        }
+    }
+
+    /// <summary>Fills in the levels of these players.</summary>
+    public void GetFriendsLevels(List<Friend> friends, Action<List<Friend>> onComplete)
+    {
+        var asked = new List<string>();
+        foreach (var friend in friends.Where(static friend => friend.ID.Length > 0))
+            if (levelsCache.TryGetFresh(friend.ID, ProfileLife, out var level)) friend.Level = level;
+            else asked.Add(friend.ID);
+        if (asked.Count == 0 || !Logged)
+        {
+            onComplete(friends);
+            return;
+        }
+        PlayfabController.RunScript("GetPlayersLevels", asked, result =>
+        {
+            foreach (var (id, level) in Read<Dictionary<string, int>>(TextOf(result), "GetPlayersLevels") ?? [])
+            {
+                if (friends.Find(friend => friend.ID == id) is not { } friend) continue;
+                friend.Level = level;
+                levelsCache.Add(new(id, level));
+            }
+            onComplete(friends);
+        }, _ => onComplete(friends));
+    }
+
+    public object? GetPlayerProfile(Friend friend, Action<FriendProfile?> onComplete) => Get(profilesCache, friend.ID, ProfileLife, "GetFullFriendProfile", text =>
+    {
+        if (Read<FriendProfile>(text, "GetFullFriendProfile") is not { } profile) return null;
+        if (!genderCache.Exists(known => known.Name == friend.ID)) genderCache.Add(new(friend.ID, profile.Male));
+        if (!levelsCache.Exists(known => known.Name == friend.ID)) levelsCache.Add(new(friend.ID, profile.Level));
+        return profile;
+    }, onComplete);
+
+    /// <summary>True for a man, and when nobody knows.</summary>
+    public object? GetPlayerGender(Friend friend, Action<bool> onComplete) =>
+        Get<int, int?>(genderCache, friend.ID, ValueLife, "GetPlayerGender", static text => int.TryParse(text, out var male) ? male : null, male => onComplete(male is null or 1));
+
+    /// <summary>-1 when nobody knows.</summary>
+    public object? GetPlayerLevel(string id, Action<int> onComplete) =>
+        Get<int, int?>(levelsCache, id, ValueLife, "GetPlayerLevel", static text => Read<StatisticValue>(text, "GetPlayerLevel")?.Value, level => onComplete(level ?? -1));
+
+    /// <summary>Players whom one might know.</summary>
+    public void GetPeopleForInvite(Action<List<Friend>>? onComplete, Action<BackEndError?>? onError)
+    {
+        if (!Logged || onComplete is null)
+        {
+            onError?.Invoke(null);
+            return;
+        }
+        PlayfabController.RunScript("GetPeopleForInvite", null, result =>
+        {
+            if (Read<List<Friend>>(TextOf(result), "GetPeopleForInvite") is { } people) GetFriendsLevels(people, onComplete);
+            else onError?.Invoke(null);
+        }, error =>
+        {
+            Log.Info($"Failed to get people for invite: {error.Report}");
+            onError?.Invoke(error);
+        });
+    }
+
+    /// <param name="onComplete">Whether it went well, whether the player is a new friend, and the name or what went wrong.</param>
+    public void AddFriend(string id, Action<bool, bool, string?>? onComplete)
+    {
+        var isNew = !IsFriendWasInHistory(id);
+        if (onComplete is null) return;
+        if (!Logged || id.Length == 0) onComplete(false, isNew, "Not logged or empty friend id or onComplete is null");
+        else if (friendsCache.Exists(friend => friend.ID == id)) onComplete(false, false, "-4");
+        else
+        {
+            hostController!.RunFunction("AddFriend", id, result =>
+            {
+                if (Read<AddFriendResult>(result, "AddFriend") is not { } added) onComplete(false, isNew, result);
+                else if (added.ErrorCode != 0) onComplete(false, isNew, $"{added.ErrorCode}");
+                else
+                {
+                    friendsCache.Add(new Friend { ID = id, DisplayName = added.FriendName, Tags = [Friend.Removable] });
+                    AddFriendToHistory(id);
+                    onComplete(true, isNew, added.FriendName);
+                }
+            }, error =>
+            {
+                Log.Info($"Failed to add friend: {error.Report}");
+                onComplete(false, isNew, error.Report);
+            });
+        }
+    }
+
+    public void InviteFriend(Friend friend, Action<bool>? onComplete) => Change("InviteFriend", friend, true, onComplete, () =>
+    {
+        var invited = friend.Clone();
+        invited.Tags.Add(Friend.Invite);
+        friendsCache.Add(invited);
+    });
+
+    public void AcceptInvite(Friend friend, Action<bool>? onComplete) => Change("AcceptFriendInvite", friend, friend.IsRequested, onComplete, () =>
+    {
+        friend.Tags.Remove(Friend.Request);
+        friend.Tags.Add(Friend.Removable);
+    });
+
+    public void DeclineInvite(Friend friend, Action<bool>? onComplete) => Change("DeclineFriendInvite", friend, friend.IsRequested, onComplete, () => friendsCache.RemoveAll(known => known.ID == friend.ID));
+    public void RemoveFriend(Friend friend, Action<bool>? onComplete) => Change("RemoveFriend", friend, true, onComplete, () => friendsCache.RemoveAll(known => known.ID == friend.ID));
+
+    public bool IsFriendWasInHistory(string id) => friendsHistory?.Contains(HashOf(id)) == true;
+
+    public void AddFriendToHistory(string id)
+    {
+        if (friendsHistory is not null && !IsFriendWasInHistory(id)) friendsHistory.Add(HashOf(id));
+    }
+
+    /// <summary>The code by which others add this player.</summary>
+    public void GetInviteCode(Action<bool, string>? onComplete)
+    {
+        if (inviteCode.Length > 0 && onComplete is not null)
+        {
+            onComplete(true, inviteCode);
+            return;
+        }
+        ServiceClient.PostForm(ServiceClient.Addresses.InvitesAddress, "PLAYFAB_ID", hostController?.playFabID ?? "").Completed += request =>
+        {
+            if (request.Error == WebError.None) inviteCode = request.Text;
+            else Log.Error($"Failed to get invite code: {request.ErrorText}");
+            onComplete?.Invoke(request.Error == WebError.None, inviteCode);
+        };
+    }
+
+    /// <param name="onComplete">Whether somebody has the code, whose id it is, and the code as it was given.</param>
+    public void GetPlayerFromInviteCode(string code, Action<bool, string, string> onComplete) =>
+        ServiceClient.PostForm(ServiceClient.Addresses.InvitesAddress, "INVITE_CODE", code.ToUpperInvariant()).Completed += request =>
+        {
+            if (request.Error != WebError.None) onComplete(false, "", code);
+            else onComplete(request.Text != "0", request.Text, code);
+        };
+
+    private void Change(string function, Friend friend, bool may, Action<bool>? onComplete, Action onSuccess)
+    {
+        if (onComplete is null) return;
+        if (!may || !Logged || friend.ID.Length == 0)
+        {
+            onComplete(false);
+            return;
+        }
+        hostController!.RunFunction(function, new Invitation(hostController.playFabID, friend.ID), result =>
+        {
+            if (result == "0") onSuccess();
+            onComplete(result == "0");
+        }, error =>
+        {
+            Log.Info($"{function}: {error.Report}");
+            onComplete(false);
+        });
+    }
+
+    private object? Get<T, TAnswer>(List<CachedData<T>> cache, string id, int minutes, string script, Func<string?, TAnswer> read, Action<TAnswer> onComplete)
+    {
+        if (cache.TryGetFresh(id, minutes, out var known))
+        {
+            onComplete((TAnswer)(object)known!);
+            return null;
+        }
+        if (!Logged)
+        {
+            onComplete(default!);
+            return null;
+        }
+        var handle = GlobalHandles.CreateHandle();
+        PlayfabController.RunScript(script, id, result => Finish(TextOf(result)), _ => Finish(null));
+        return handle;
+
+        void Finish(string? text)
+        {
+            var open = GlobalHandles.IsHandleActive(handle);
+            GlobalHandles.CloseHandle(handle);
+            if (!open) return;
+            var answer = text is null ? default! : read(text);
+            if (answer is T value) cache.Add(new(id, value));
+            onComplete(answer);
+        }
+    }
+
+    /// <summary>Scripts answer with a text, which travels as JSON.</summary>
+    private static string? TextOf(string? result) => result is ['"', ..] ? JsonConvert.DeserializeObject<string>(result) : null;
+
+    private static T? Read<T>(string? text, string what) where T : class
+    {
+        try
+        {
+            return text is null ? null : Stored.Outside.Read<T>(text);
+        }
+        catch (JsonException e)
+        {
+            Log.Warn($"{what} exception: {e.Message},{text}");
+            return null;
+        }
+    }
+
+    /// <summary>Saves hold these numbers, so they stay as they are.</summary>
+    internal static int HashOf(string id)
+    {
+        uint even = 5381, odd = 5381;
+        for (var i = 0; i < id.Length && id[i] != 0; i++)
+            if (i % 2 == 0) even = even * 33 ^ id[i];
+            else odd = odd * 33 ^ id[i];
+        return unchecked((int)(even + odd * 1566083941));
     }
 }
-
-/// <summary>Who found the most in a place.</summary>
-public sealed class TopListsController(PlayfabController host) : BasePlayfabController(host);

@@ -1,76 +1,197 @@
+using Larkmoor.BackEnd;
+using Larkmoor.Economy;
 using Larkmoor.Models;
+using Larkmoor.Services;
+using Friend = Larkmoor.Social.FriendsController.Friend;
+using GiftRequest = Larkmoor.Social.RequestsController.GiftRequest;
 
 namespace Larkmoor.Social;
 
-/// <summary>What friends send each other.</summary>
-/// <remarks>Stand-in: nobody sends anything, and what was asked for is not saved.</remarks>
+/// <summary>Keeps up to date what friends ask for and send, and reads the list of friends for all windows at once.</summary>
 public sealed class GiftsController : BaseLogicController
 {
+    private const int PollSeconds = 20;
     private static GiftsController? instance;
+
+    public readonly FriendRequestGiftsData friendRequestGiftsData;
+    public readonly GiftsData sentRequests;
+    private bool fetchPaused, fetchStopped, fetchInProgress, polls;
+    private object? getFriendsHandler;
+
+    private GiftsController()
+    {
+        var storage = CurrentGameState.Instance.GenericDataStorage;
+        sentRequests = storage.GetSafeData(GiftsData.DataTypeName, static () => new GiftsData());
+        friendRequestGiftsData = storage.GetSafeData(FriendRequestGiftsData.DataTypeName, static () => new FriendRequestGiftsData());
+        friendRequestGiftsData.GiftRequestsCache.ForEach(static request => request.InitModel());
+        PlayfabController.Instance.OnPlayFabLoggedIn += OnPlayFabLoggedIn;
+        if (Server.Logged) OnPlayFabLoggedIn(true);
+    }
 
     public static GiftsController Instance => instance ??= new GiftsController();
     public static bool IsExists => instance is not null;
 
-    public readonly FriendRequestGiftsData friendRequestGiftsData = new();
-    public readonly GiftsData sentRequests = new();
-
-    /// <summary>The gifts are as the back end knows them, or it could not be asked.</summary>
+    /// <summary>A refresh has ended, also one that failed.</summary>
     public event Action? OnUpdateGiftsCacheComplete;
 
-    public void UpdateGiftsCache() => InstancesManager.ExecuteMethodDelayed(1, () => OnUpdateGiftsCacheComplete?.Invoke());
+    /// <summary>Tells once, to all who have subscribed: the friends, or none and the error. Its code is None when all went well.</summary>
+    public event Action<List<Friend>?, BackEndError>? OnUpdateFriendsComplete;
+
+    public FriendRequestGiftsData FriendRequestGiftsData => friendRequestGiftsData;
+    public GiftsData SentRequests => sentRequests;
+    public bool FetchInProgress => fetchInProgress;
+
+    private static PlayfabController Server => PlayfabController.Instance;
+
+    /// <summary>Whoever shows the gifts does not want them to change under the hand.</summary>
+    public void PauseFetch() => fetchPaused = true;
+    public void UnPauseFetch() => fetchPaused = false;
+
+    public void RemoveSentRequests(List<GiftsData.GiftsDataRequest> requests) => sentRequests.GiftsDataRequests.RemoveAll(requests.Contains);
+
+    /// <summary>Reads the friends for the listeners of <see cref="OnUpdateFriendsComplete"/>.</summary>
+    public void GetFriends()
+    {
+        if (Server.friends.IsRequestInProgress) return;
+        getFriendsHandler = Server.friends.GetFriends(friends => Tell(friends, new BackEndError(BackEndCode.None, "")), error => Tell(null, error));
+
+        void Tell(List<Friend>? friends, BackEndError error)
+        {
+            if (fetchStopped) return;
+            var listeners = OnUpdateFriendsComplete;
+            OnUpdateFriendsComplete = null;  // first: one of them may subscribe and ask again
+            listeners?.Invoke(friends, error);
+        }
+    }
+
+    public void UpdateGiftsCache()
+    {
+        if (fetchInProgress) return;
+        fetchInProgress = true;
+        OnUpdateFriendsComplete += OnLoadFriends;
+        GetFriends();
+    }
 
     protected override void InternalDispose()
     {
         OnUpdateGiftsCacheComplete = null;
+        OnUpdateFriendsComplete = null;
+        fetchStopped = true;
+        if (PlayfabController.IsExists) PlayfabController.Instance.OnPlayFabLoggedIn -= OnPlayFabLoggedIn;
+        GlobalHandles.CloseHandle(getFriendsHandler);
+        getFriendsHandler = null;
         instance = null;
     }
-}
 
-/// <summary>What friends ask for and have sent.</summary>
-public sealed class FriendRequestGiftsData
-{
-    public bool ShowGiftAlert { get; set; }
-    public List<RequestsController.GiftRequest> GiftRequestsCache = [];
-}
-
-/// <summary>What the player has asked friends for.</summary>
-public sealed class GiftsData
-{
-    public List<GiftsDataRequest> GiftsDataRequests = [];
-
-    public sealed class GiftsDataRequest
+    private void OnPlayFabLoggedIn(bool success)
     {
-        public int FriendsCount = 1;
-        public string ItemPath = "";
-
-        /// <summary>In milliseconds of the game's clock.</summary>
-        public long TimeStamp;
-
-        public DateTime DateTime => TimeService.DateTimeFromMillisecondsUTC(TimeStamp);
+        if (!success) return;
+        UpdateGiftsCache();
+        if (!polls) InstancesManager.ExecuteCoroutine(RequestsFetcher());
+        polls = true;
     }
-}
 
-/// <summary>Asks friends for an item.</summary>
-/// <remarks>Stand-in: the window is not there yet.</remarks>
-public sealed class AskItemStarter(ItemModel item) : IWindowStarter
-{
-    public ItemModel Item => item;
+    private IEnumerator<Wait> RequestsFetcher()
+    {
+        while (!fetchStopped)
+        {
+            if (!fetchPaused && GameController.GameStage is GameController.GameStageType.StartUp or GameController.GameStageType.Map) UpdateGiftsCache();
+            while (fetchInProgress && !fetchStopped) yield return Wait.RealSeconds(1);
+            if (!fetchStopped) yield return Wait.RealSeconds(PollSeconds);
+        }
+    }
 
-    public string GetGroup() => "FriendsWindow";
-    public string GetName() => "AskItemWindow";
-    public void SetupModels(ViewController view) { }
+    private void OnLoadFriends(List<Friend>? friends, BackEndError error)
+    {
+        if (friends is null || error.Code != BackEndCode.None) Finish();
+        else Server.requests.GetRequests(OnGetRequests);
+    }
 
-    public static ViewController? CreateWindow(ItemModel item) => InstancesManager.WindowsManager.CreateWindow(new AskItemStarter(item))?.View;
-}
+    private void OnGetRequests(bool success, List<GiftRequest> received)
+    {
+        if (fetchStopped) return;
+        if (!success) Finish();
+        else if (received.Exists(IsOfStranger) && !rereading)
+        {
+            // The list may be older than the friendship.
+            rereading = true;
+            Server.friends.ResetFriendsCache();
+            OnUpdateFriendsComplete += OnLoadFriends;
+            GetFriends();
+        }
+        else
+        {
+            rereading = false;
+            Take(received);
+            Finish();
+        }
+    }
 
-/// <summary>Friends, and the gifts between them.</summary>
-/// <remarks>Stand-in: the window is not there yet.</remarks>
-public sealed class FriendsStarter(int startTab = 0, int innerTab = -1) : IWindowStarter
-{
-    public int StartTab => startTab;
-    public int InnerTab => innerTab;
+    private bool rereading;
 
-    public string GetGroup() => "FriendsWindow";
-    public string GetName() => "FriendsWindow";
-    public void SetupModels(ViewController view) { }
+    private static bool IsOfStranger(GiftRequest request) => !request.IsAnswer && !Server.friends.Friends.Exists(friend => friend.ID == request.FromID);
+
+    private void Take(List<GiftRequest> received)
+    {
+        foreach (var request in received)
+            if (Server.friends.Friends.Find(friend => friend.ID == request.FromID) is { } friend) request.DisplayName = friend.NameToShow;
+        // Of several asks of one friend for one thing the newest counts. Gifts all stay.
+        var newest = received.Where(static request => !request.IsAnswer).GroupBy(static request => (request.FromID, request.ItemPath)).Select(static same => same.MaxBy(static request => request.CreationDate)!).ToHashSet();
+        var dropped = received.FindAll(request => !request.IsAnswer && (IsOfStranger(request) || !newest.Contains(request)));
+        if (dropped.Count > 0) Server.requests.RemoveRequests(dropped, null);
+        received.RemoveAll(dropped.Contains);
+
+        var data = friendRequestGiftsData;
+        PayWhatIsGone(received);
+        var known = data.GiftRequestsCache.Select(static request => request.instanceID).ToHashSet();
+        foreach (var request in received.Where(request => !known.Contains(request.instanceID)))
+            if (request.IsAnswer) data.ShowMyGiftRequestAlert = true;
+            else data.ShowGiftRequestAlert = true;
+        data.GiftRequestsCache = received;
+    }
+
+    /// <summary>A gift that was being taken and is no longer there has been handed over, though nobody heard of it.</summary>
+    private void PayWhatIsGone(List<GiftRequest> there)
+    {
+        var taken = friendRequestGiftsData.BeingTaken;
+        if (taken.Count == 0) return;
+        var gone = friendRequestGiftsData.GiftRequestsCache.FindAll(gift => taken.Contains(gift.instanceID) && !there.Exists(left => left.instanceID == gift.instanceID));
+        taken.Clear();
+        gone.ForEach(Pay);
+        InstancesManager.Save(false);
+    }
+
+    /// <summary>Gives the player a friend's gift, and takes it from the list with the same save.</summary>
+    public void Pay(GiftRequest gift)
+    {
+        friendRequestGiftsData.BeingTaken.Remove(gift.instanceID);
+        if (gift.isReceived || gift.ItemModel is not { } item) return;
+        gift.Take();
+        friendRequestGiftsData.GiftRequestsCache.RemoveAll(other => other.instanceID == gift.instanceID);
+        Log.Info($"Gift taken: {gift.instanceID} ({gift.ItemPath})");
+        PlayerController.Instance.Inventory.AddInventoryItem(item, 1, false);
+        PlayerController.Instance.SendItemAnalytic(new InventoryModel.Item { ItemName = gift.ItemPath, Count = 1 }, 1, ResourceAnalytics.ItemType.Gift);
+    }
+
+    /// <summary>Asks the back end for gifts and pays those that it hands over; killed or unheard, the next refresh pays them.</summary>
+    /// <param name="onComplete">Gets the gifts that the player now has.</param>
+    public void TakeGifts(List<GiftRequest> gifts, Action<List<GiftRequest>> onComplete)
+    {
+        friendRequestGiftsData.BeingTaken.AddRange(gifts.Select(static gift => gift.instanceID).Where(id => !friendRequestGiftsData.BeingTaken.Contains(id)));
+        InstancesManager.Save(false);
+        Server.requests.RemoveRequests(gifts, (ids, failed) =>
+        {
+            if (fetchStopped) return;
+            var taken = gifts.FindAll(gift => ids.Contains(gift.instanceID) && !failed.Contains(gift.instanceID) && !gift.isReceived);
+            taken.ForEach(Pay);
+            if (taken.Count > 0) InstancesManager.Save(false);
+            onComplete(taken);
+        });
+    }
+
+    private void Finish()
+    {
+        fetchInProgress = false;
+        OnUpdateGiftsCacheComplete?.Invoke();
+    }
 }

@@ -1,0 +1,39 @@
+using Newtonsoft.Json;
+
+namespace Larkmoor.Social;
+
+/// <summary>What friends ask for and have sent.</summary>
+[TypeTag("FriendGifts")]
+public sealed class FriendRequestGiftsData
+{
+    public const string DataTypeName = "FriendRequestGiftsData";
+
+    /// <summary>Something came that the player has not looked at: asked by a friend, or sent by one.</summary>
+    public bool ShowGiftRequestAlert, ShowMyGiftRequestAlert;
+    public List<RequestsController.GiftRequest> GiftRequestsCache = [];
+
+    /// <summary>Gifts that the back end is asked to hand over just now. They are paid once it no longer has them, whatever becomes of its answer.</summary>
+    public List<string> BeingTaken = [];
+
+    [JsonIgnore] public bool ShowGiftAlert => ShowGiftRequestAlert || ShowMyGiftRequestAlert;
+}
+
+/// <summary>What the player has asked friends for.</summary>
+[TypeTag("OwnAsks")]
+public sealed class GiftsData
+{
+    [JsonIgnore] public static string DataTypeName => "GiftsData";
+    public List<GiftsDataRequest> GiftsDataRequests = [];
+
+    [TypeTag("OwnAsk")]
+    public sealed class GiftsDataRequest
+    {
+        public int FriendsCount = 1;
+        public string ItemPath = "";
+
+        /// <summary>In milliseconds of the game's clock, UTC.</summary>
+        public long TimeStamp;
+
+        [JsonIgnore] public DateTime DateTime => TimeService.DateTimeFromMillisecondsUTC(TimeStamp);
+    }
+}

@@ -1,0 +1,86 @@
+using Larkmoor.Guilds;
+using Larkmoor.Prepared;
+using Larkmoor.Services;
+
+namespace Larkmoor.Tests;
+
+/// <summary>What the game knows of the player's guild and inbox.</summary>
+public sealed class GuildsControllerTests : GameTest
+{
+    private readonly OtherPlayer ann;
+    private readonly string guild, name = $"Owls {Guid.NewGuid():N}"[..20];
+
+    public GuildsControllerTests()
+    {
+        Load();
+        Assert.True(Host.StepUntil(static () => PlayfabController.Instance.Logged && Guilds.CapacityLoaded, 2000));
+        ann = OtherPlayer.Join(Services.Games.ServicesAddress, $"Ann{Guid.NewGuid():N}"[..16], 12);
+        guild = ann.Found(name);
+    }
+
+    private static GuildsController Guilds => GuildsController.Instance;
+
+    private T Wait<T>(Action<Action<T>> ask)
+    {
+        (bool Done, T? Answer) result = default;
+        ask(answer => result = (true, answer));
+        Assert.True(Host.StepUntil(() => result.Done, 2000));
+        return result.Answer!;
+    }
+
+    [Fact]
+    public void JoiningLeavingAndBeingDismissedAreTold()
+    {
+        var heard = new List<string>();
+        Guilds.OnGuildChanged += () => heard.Add($"in {Guilds.CurrentGuildName}");
+        Guilds.OnGuildLeave += id => heard.Add($"left {id == guild}");
+        Guilds.OnGuildRatingChanged += rating => heard.Add($"{rating}");
+        Assert.Equal(guild, Wait<GuildRow?>(done => Guilds.JoinGuild(guild, done, null))!.GroupID);
+        Assert.Equal((false, false, "Owls"), (Guilds.IsLeader, Guilds.IsCoLeader, Guilds.CurrentGuildName[..4]));
+        Services.Database.Run("UPDATE guilds SET rating = 5 WHERE id = $1", guild);
+        Wait<string>(done => Guilds.GetMyGuild(done, null));
+        ann.Run("CustomSetGuildAdminAzure", PlayfabController.Instance.playFabID);
+        Wait<string>(done => Guilds.GetMyGuild(done, null));
+        Assert.True(Guilds.IsLeader);
+        Wait<int>(done => Guilds.LeaveGuild(() => done(0), null));
+        Assert.Equal([$"in {name}", "5", "left True", "in "], heard);
+
+        Wait<GuildRow?>(done => Guilds.JoinGuild(guild, done, null));
+        ann.Run("KickMemberAzureV5", new GuildMember { Id = PlayfabController.Instance.playFabID });
+        Assert.Equal("", Wait<string>(done => Guilds.GetMyGuild(done, null)));
+        Wait<int>(done => Guilds.CheckMessages(() => done(0), _ => done(1)));
+        Assert.Equal(name, Assert.IsType<KickGuildMessage>(Assert.Single(Guilds.GuildMessages)).GuildName);
+        Assert.True(Guilds.HasUnseenMessages);
+        Wait<int>(done => Guilds.CheckMessages(() => done(0), _ => done(1)));
+        Assert.Single(Guilds.GetMessages());  // it comes once
+    }
+
+    [Fact]
+    public void ARefusedJoinLeavesTheGuild()
+    {
+        Wait<GuildRow?>(done => Guilds.JoinGuild(guild, done, null));
+        var closed = OtherPlayer.Join(Services.Games.ServicesAddress, $"Ben{Guid.NewGuid():N}"[..16]).Found(name + "x", closed: true);
+        Assert.Equal(GuildsController.Response.Failed, Wait<int>(done => Guilds.JoinCloseGuild(closed, true, null, done)));
+        Assert.Equal(guild, Guilds.CurrentGuildID);
+    }
+
+    [Fact]
+    public void TheInboxIsInOrderAndFriendRequestsAreGathered()
+    {
+        var now = TimeService.CurSystemTimeDTUTC;
+        void Add(GuildMessage message, int hoursAgo)
+        {
+            message.Date = now.AddHours(-hoursAgo);
+            Guilds.AddMessage(message, withoutPopup: true);
+        }
+        foreach (var hours in new[] { 5, 1, 4, 2, 6 }) Add(new FriendRequestMessage { DisplayName = $"{hours}" }, hours);
+        Add(new KickGuildMessage(), 3);
+        Guilds.GroupFriendRequests();
+        Assert.Equal(["2", "", "3"], Guilds.GuildMessages.Select(static m => (m as FriendRequestMessage)?.DisplayName ?? ""));
+        Add(new FriendRequestMessage { DisplayName = "New" }, 0);
+        Guilds.GroupFriendRequests();
+        Assert.Equal(["3", "", "3"], Guilds.GuildMessages.Select(static m => (m as FriendRequestMessage)?.DisplayName ?? ""));
+        Add(new KickGuildMessage(), 24 * 365);
+        Assert.Equal(3, Guilds.GetMessages().Count);
+    }
+}

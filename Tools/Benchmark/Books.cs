@@ -35,6 +35,7 @@ internal static class Books
         foreach (var (name, starter) in ((string, Func<IWindowStarter>)[])
         [
             ("the shop", static () => new ShopWindowStarter()), ("the bag", static () => new InventoryWindowStarter()),
+            ("the workshop", static () => new CraftStarter()),
             ("a card", static () => new ItemInfoWindowStarter(new InventoryModel.Item("Items.HOTools.Magnet", 1), null, null, 0, false)),
         ])
         {

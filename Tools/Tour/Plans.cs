@@ -101,6 +101,7 @@ internal static class Plans
         for (var round = 0; round < 3 * MostRoundsToALevel; round++)
         {
             if (round == 0) visit.BuyTool();
+            if (killer.NeedsWorkshop) visit.Craft();
             visit.Enter(LeastKnown);
             visit.UseTool(HOMagnetHint.Path);
             visit.Win();

@@ -174,7 +174,7 @@ public sealed class PlaceTests : VisitTest
         Player.Experience += experience;
         Host.Step(60);
         CloseWindows();
-        foreach (var name in new[] { "LarkCottage", "CuriosityShop", "GamingHouse" }) Check(Place(name), message);
+        foreach (var name in new[] { "LarkCottage" }) Check(Place(name), message);
         Check(Map.GetMiracle("GlassGarden")!, "ID_Text_Map_NotOpenYet");
         Check(Map.Castle!, "ID_Text_Map_NotOpenYet");
 

@@ -19,7 +19,7 @@ public sealed class VisitingTests : VisitTest
         var state = NPCGenerator.Instance.CreateNewState(Kind, "");
         state.MonsterState = Monster.State.WaitingForSummon;
         Enter();
-        Assert.True(Host.StepUntil(static () => Map.Monsters is [{ arrow.IsShowArrow: true }], 300));
+        Assert.True(Host.StepUntil(static () => Map.Monsters is [{ Arrow.IsShowArrow: true }], 300));
         Host.Step(600);
         Assert.Equal(Map.Monsters[0].Transform.Position, state.Position);
         Leave();

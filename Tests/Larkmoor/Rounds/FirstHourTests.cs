@@ -1,3 +1,5 @@
+using Larkmoor.MiniGames.MemoryCards;
+
 namespace Larkmoor.Tests;
 
 /// <summary>A newcomer's first hour, played by the game's own rules and clock.</summary>
@@ -19,7 +21,7 @@ public sealed class FirstHourTests : VisitTest
     public void WhoeverFollowsThePinSeesEveryPlaceAndRisesAsTheTableSays()
     {
         PlayAnHour(Balance.FindSeconds, Balance.TownSeconds, Balance.RoundsToALoss, static () => MainInterfaceViewController.Instance!.OnPlayButtonClick());
-        Assert.Equal(Map.Locations.Where(static l => l.NeededLevel <= Player.Level).Select(static l => l.Name).Order(), played.Distinct().Order());
+        Assert.Equal(Map.Locations.Where(static l => l.HasScene && l.NeededLevel <= Player.Level).Select(static l => l.Name).Order(), played.Distinct().Order());
         Assert.Equal(5, Player.Level);
         var table = new Balance(Player.Level).Rows;
         Assert.All(minutesOfLevels, (minutes, i) => Assert.InRange(minutes, table[i + 1].Minutes * 0.85, table[i + 1].Minutes * 1.15));
@@ -94,7 +96,7 @@ public sealed class FirstHourTests : VisitTest
         Enter();
         var places = Map.Locations.Where(static l => l.NeededLevel <= HighestLevel).ToList();
         Assert.All(new Balance(HighestLevel).Rows, static row => Assert.NotEmpty(row.Opens));
-        Assert.All(places, static place => Assert.True(place.HasScene, place.Name));
+        Assert.All(places.Where(static place => place.GameType == GameType.HO), static place => Assert.True(place.HasScene, place.Name));  // shuttered booths say so
 
         var recipes = CurrentGameState.Instance.GetAllModelsInGroup<CraftModel>("Craft");
         var found = places.SelectMany(UniversalController.GetPossibleRewards).Select(ModelOf);
@@ -110,8 +112,9 @@ public sealed class FirstHourTests : VisitTest
         bool IsOfUse(ItemModel item) => item switch
         {
             ItemPackModel pack => pack.ItemsList.Select(ModelOf).All(IsOfUse),
-            CoefficientAmuletModel amulet => amulet.Action.ToString() is var acts && (acts.StartsWith("HO") || acts.Contains("Energy")),
-            { Type: ItemModel.ItemType.HOTool } => item.GetFullPath() is HOBulbHint.Path or HOMagnetHint.Path or HOHammerHint.Path,
+            CoefficientAmuletModel amulet => amulet.Action.ToString() is var acts && (acts.StartsWith("HO") || acts.Contains("Energy") || acts.Contains("Battle")),
+            { Type: ItemModel.ItemType.HOTool } => item.GetFullPath() is HOBulbHint.Path or HOMagnetHint.Path or HOHammerHint.Path or OpenPairHint.Path or ShowAllHint.Path,
+            { Type: ItemModel.ItemType.Weapon } => NPCGenerator.Instance.AllMonsters.Any(monster => monster.NeededLevel <= HighestLevel && monster.ItemsNeeded.Exists(needed => ModelOf(needed) == item)),
             { Type: ItemModel.ItemType.LocationKey } => keys.Contains(item),
             _ when CraftController.RequiredPlayerLevel <= HighestLevel && recipes.Exists(recipe => recipe.ItemsNeeded.Exists(needed => needed.Model == item)) => true,
             _ => item.Type is ItemModel.ItemType.Resources or ItemModel.ItemType.Energetic or ItemModel.ItemType.Collection or ItemModel.ItemType.CollectionsCharger

@@ -9,7 +9,7 @@ namespace ContentBuilder;
 /// </summary>
 public sealed class MonsterMaker : IMaker
 {
-    const string Hive = "town/NPC.yaml", Collection = "monsters", Clips = "Map/Monsters", Template = "Map/Monster";
+    const string Hive = "town/NPC.yaml", Collection = "monsters", Clips = "Map/Monsters", Template = "Map/Monster", Fighter = "MiniGames/Fighter", Portrait = "Map/MonsterPortrait";
     const int Directions = 8, Frames = 8;
     const float Size = 58, Foot = 0.96f, HopHeight = 11;
 
@@ -31,6 +31,8 @@ public sealed class MonsterMaker : IMaker
                     Poses = [.. Enumerable.Range(0, Frames).Select(i => Pose(SpriteOf(monster, mirrored, i), i))],
                 });
             clips.Children.Add(ClipOf(monster, source));
+            build.Templates[$"{monster.Name}_scene"] = new TemplateElement("include", source) { RootOf = 1 }.Say("src", $"{Fighter}").Say("data", $"Skeletons/{monster.Name}");
+            build.Templates[$"{monster.Name}_gui"] = new TemplateElement("include", source) { RootOf = 1 }.Say("src", $"{Portrait}").Say("skeletonDataAsset", $"Skeletons/{monster.Name}");
             build.Templates[$"{monster.Name}_map"] = new TemplateElement("include", source) { RootOf = 1 }
                 .Say("src", $"{Template}").Say("name", $"{monster.Name}").Say("spriteName", $"{SpriteOf(monster, false, 0)}");
         }

@@ -24,7 +24,8 @@ public sealed partial class WindowsManager : ICoreManager
     public UIRoot? UIRoot => uiRoot?.UIRoot();
 
     /// <summary>Whether some dialog is open over the scene.</summary>
-    public bool IsNonInitialWindowsExist => visibleViews.Count > initialWindowsCount;
+    public bool IsNonInitialWindowsExist => NonInitialWindowsCount > 0;
+    public int NonInitialWindowsCount => visibleViews.Count - initialWindowsCount;
 
     public bool Init()
     {

@@ -53,6 +53,9 @@ public sealed class RoadCampaignOrchestra : BaseLogicController
     /// <summary>Whether the road's next level is played in a location.</summary>
     public static bool IsRoadMode(LocationModel? location) => false;
 
+    /// <summary>Whether a monster belongs to the road.</summary>
+    public static bool IsRoadMode(NPCData.NPCState? monster) => false;
+
     /// <summary>Whether the player has a heart for a level of the road.</summary>
     public static bool TryToEnterLevel(ViewController opener) => true;
 

@@ -2,6 +2,8 @@ using Larkmoor.BackEnd;
 using Larkmoor.Economy;
 using Larkmoor.Events;
 using Larkmoor.HiddenObjectUI;
+using Larkmoor.Map;
+using Larkmoor.MiniGames;
 using Larkmoor.Models;
 using Larkmoor.Social;
 using GUIModifier = Larkmoor.HiddenObject.SceneAndGUIModifier.GUIModifier;
@@ -142,7 +144,9 @@ public sealed partial class UniversalController
     {
         Game?.EndGame();
         CloseGame(GameController.GameStageType.Map);
-        if (restoreEnergy && CurrentLocationModel is { } location) Player.Energy += GetLocationEnergyCost(location);
+        if (!restoreEnergy || CurrentLocationModel is not { } location) return;
+        if (MiniGameType == MiniGameType.MemoryCards) MapController.Instance.GiveBattlePriceBack();
+        else Player.Energy += GetLocationEnergyCost(location);
     }
 
     /// <summary>Tries again, if the player can pay for it. The restart ends the window; until then it pays only once.</summary>

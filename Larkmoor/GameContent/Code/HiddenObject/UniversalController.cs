@@ -154,8 +154,8 @@ public sealed partial class UniversalController : BaseLogicController
         return false;
     }
 
-    /// <summary>Starts a battle, or starts the running one over.</summary>
-    public void LaunchBattle(NPCData.NPCState monster, bool reload)
+    /// <summary>Starts a battle, or starts the running one over; false when that cannot be.</summary>
+    public bool LaunchBattle(NPCData.NPCState monster, bool reload)
     {
         if (reload) LevelEnds();
         MountLocationModel(CurrentGameState.Instance.GetModel<LocationModel>("Locations.MemoryCards")!);
@@ -163,11 +163,10 @@ public sealed partial class UniversalController : BaseLogicController
         if (reload)
         {
             AwaitLevel();
-            InstancesManager.LevelsManager?.ReloadLevel();
-            return;
+            return InstancesManager.LevelsManager?.ReloadLevel() is true;
         }
         RoadCampaignOrchestra.OnGameStarted(monster);
-        LaunchScene(false);
+        return LaunchScene(false);
     }
 
     /// <summary>The mounted location is open or on its way: whoever went there has paid for it.</summary>

@@ -31,6 +31,7 @@ public sealed partial class MapController : BaseLogicController
 
     public readonly List<MapSector> MapSectors = [];
     public readonly List<Monster> Monsters = [];
+    public readonly List<FriendCitizen> FriendCitizens = [];
     public readonly List<MapMiracle> MapMiracles = [];
     public MapCastle? Castle;
 
@@ -52,6 +53,7 @@ public sealed partial class MapController : BaseLogicController
     {
         MapSectors.Clear();
         Monsters.Clear();
+        FriendCitizens.Clear();
         MapMiracles.Clear();
         Castle = null;
     }
@@ -134,9 +136,18 @@ public sealed partial class MapController : BaseLogicController
     public MapMiracle? GetMiracle(string miracleName) => MapMiracles.Find(m => m.miracleName == miracleName);
     public MapMiracle? GetMiracle(MiracleOfTheWorldModel model) => GetMiracle(model.Name);
 
-    /// <summary>Monsters stand still while one of them is looked at.</summary>
-    public void PauseNPCs() => Monsters.ForEach(static m => m.Pause());
-    public void UnPauseNPCs() => Monsters.ForEach(static m => m.UnPause());
+    /// <summary>Monsters, and the friends they are after, stand still while one of them is looked at.</summary>
+    public void PauseNPCs()
+    {
+        Monsters.ForEach(static m => m.Pause());
+        FriendCitizens.ForEach(static f => f.Pause());
+    }
+
+    public void UnPauseNPCs()
+    {
+        Monsters.ForEach(static m => m.UnPause());
+        FriendCitizens.ForEach(static f => f.UnPause());
+    }
 
     /// <summary>Defeats a monster as a fight would, without one. Its reward is there at once.</summary>
     public static void SimulateMonsterAttack(NPCModel model)

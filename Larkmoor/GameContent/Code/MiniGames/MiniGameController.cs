@@ -1,4 +1,5 @@
 using Larkmoor.HiddenObject;
+using Larkmoor.MiniGames.MemoryCards;
 using Larkmoor.Models;
 
 namespace Larkmoor.MiniGames;
@@ -77,7 +78,10 @@ public abstract class MiniGameController<TGame, TInfo, TSettings, TActivator, TS
 public static class MiniGameControllerFactory
 {
     /// <summary>One for each game that can be played.</summary>
-    private static readonly Dictionary<MiniGameType, Func<IMiniGameController>> makers = [];
+    private static readonly Dictionary<MiniGameType, Func<IMiniGameController>> makers = new()
+    {
+        [MiniGameType.MemoryCards] = static () => new MemoryCardsGameController(),
+    };
 
     /// <summary>That of the mounted game.</summary>
     public static IMiniGameController? Current { get; private set; }

@@ -22,6 +22,9 @@ public sealed class BuyButton : MonoBehaviourEx, IPressed, IClicked
     /// <summary>The player can pay. Comes with the button's object.</summary>
     public event Action<SceneObject>? OnBuyClicked;
 
+    /// <summary>The player cannot pay. Where nobody listens, the button only shakes its head.</summary>
+    public event Action? OnRefused;
+
     /// <summary>Sells an item at its price of today.</summary>
     public void Init(InventoryModel.Item source)
     {
@@ -97,6 +100,7 @@ public sealed class BuyButton : MonoBehaviourEx, IPressed, IClicked
                 return;
         }
         if (PlayerController.Instance.IsEnoughMoney(item)) OnBuyClicked?.Invoke(SceneObject);
+        else if (OnRefused is not null) OnRefused();
         else Flourish.Refuse(SceneObject);
     }
 

@@ -17,7 +17,7 @@ public sealed class HOHintVisualElement : MonoBehaviourEx
     /// <summary>Shown when the player holds none.</summary>
     public SceneObject? BuySprite;
 
-    /// <summary>The tool's picture. There is another of its name and "Disable".</summary>
+    /// <summary>The tool's picture. There is another of its name and "Disable", or "Disabled" among the items.</summary>
     public new UISprite? Sprite;
 
     private BaseGame? game;
@@ -99,7 +99,7 @@ public sealed class HOHintVisualElement : MonoBehaviourEx
     /// <summary>From now on a tap only explains why.</summary>
     public void Disable(Action explain)
     {
-        if (Sprite is not null) Sprite.SpriteName += Off;
+        if (Sprite is not null) Sprite.SpriteName += Sprite.Atlas?.Find(Sprite.SpriteName + Off) >= 0 ? Off : $"{Off}d";
         var clicks = this.Get<Button>()!.Clicks;
         clicks.Clear();
         clicks.Add(explain);

@@ -23,13 +23,18 @@ public sealed class LowPowerView : LMViewController
     public override void Init()
     {
         base.Init();
-        price = (Parent as HOPreviewWindowController)?.GetEnergyCost() ?? PlayerController.Instance.PlayerInfo.Energy + 1;
+        price = (Parent as HOPreviewWindowController)?.GetEnergyCost() ?? (Parent as NPCWindowView)?.NeededEnergy ?? PlayerController.Instance.PlayerInfo.Energy + 1;
         ShowWait();
         List<(string, object)> report = [.. PlayerController.Instance.Balances];
         if (Parent is HOPreviewWindowController preview)
         {
             report.Add(("LocationOrNpcName", preview.LocationModel!.Name));
             report.Add(("EnergyPrice", preview.GetEnergyCost()));
+        }
+        else if (Parent is NPCWindowView { NPC: { } monster })
+        {
+            report.Add(("LocationOrNpcName", monster.Name));
+            report.Add(("EnergyPrice", monster.NeededEnergy + PlayerController.Instance.PlayerInfo.Energy));
         }
         else if (Parent is not null) report.Add(("EnergyPrice", 0));
         Analytics.SendEvent("LowPower", report);

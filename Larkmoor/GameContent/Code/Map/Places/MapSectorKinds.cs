@@ -115,19 +115,6 @@ public sealed class MapPlayerRoomSector : MapSector
     }
 }
 
-/// <summary>The Lantern Fair with its games.</summary>
-public sealed class GameHouseSector : MapSector
-{
-    protected override void ShowMenu()
-    {
-        if (PlayerController.Instance.PlayerInfo.Level < OpeningLevel) TellLevel(OpeningLevel);
-        else NotOpenYet.Tell();
-        HideSelection();
-    }
-
-    protected override void StartLocation(LocationModel location) => ShowMenu();
-}
-
 /// <summary>Leads to the player's house.</summary>
 public sealed class MapPlayerRoomHint : MonoBehaviourEx
 {

@@ -3,7 +3,7 @@ using Larkmoor.Models;
 namespace Larkmoor.Map;
 
 /// <summary>One of the people in the streets.</summary>
-public sealed class Citizen : NPC
+public class Citizen : NPC
 {
     private const float TurnSeconds = 0.5f;
 

@@ -29,7 +29,12 @@ public sealed class NPCGenerator : BaseLogicController
     private static bool CanMake => GameController.GameStage == GameController.GameStageType.Map && IsSceneReady;
     private static bool IsSceneReady => LevelsManager.levelLoadingState != LevelsManager.LoadingState.LevelPhysicallyLoading;
 
-    private NPCGenerator() => npcData.NPCList.RemoveAll(static state => ModelOf(state) is null);
+    private NPCGenerator()
+    {
+        npcData.NPCList.RemoveAll(static state => ModelOf(state) is null);
+        foreach (var item in npcData.NPCList.SelectMany(static state => (state.ItemsReward ?? []).Concat(state.AdditionalItemsReward ?? [])))
+            item.SetLinkedModel(CurrentGameState.Instance.GetModel(item.GetLinkPath()));
+    }
 
     private static NPCModel? ModelOf(NPCData.NPCState state) => ModelAt(state.NPCPath);
     private static NPCModel? ModelAt(string path) => CurrentGameState.Instance.GetModel<NPCModel>(path);
@@ -53,11 +58,14 @@ public sealed class NPCGenerator : BaseLogicController
         }
         Make(model.AssetNameMap, (made, handle) =>
         {
-            if (!state.IsAlive) return false;
+            if (!state.IsAlive || IsPlaced(state)) return false;
             Place(made(), model, state, handle);
             return true;
         });
     }
+
+    /// <summary>A summons may end while the town is still being filled: whoever comes second finds the figure there.</summary>
+    private static bool IsPlaced(NPCData.NPCState state) => MapController.Instance.Monsters.Exists(monster => monster.Data == state);
 
     /// <summary>Loads a figure's template. Whoever does not take it, or comes too late for the town, lets it go again.</summary>
     private static void Make(string asset, Func<Func<SceneObject>, AssetLoad<SceneObject>, bool> take, Action? missing = null)
@@ -103,22 +111,23 @@ public sealed class NPCGenerator : BaseLogicController
         if (!CanMake || ModelOf(state) is not { } model) return state;
         Make(model.AssetNameMap, (made, handle) =>
         {
+            if (IsPlaced(state))
+            {
+                onComplete?.Invoke(MapController.Instance.Monsters.Find(placed => placed.Data == state));
+                return false;
+            }
             var monster = Place(made(), model, state, handle);
-            if (model.LifeTime > 0) WatchLife(monster, model, state);
+            if (model.LifeTime > 0) StartLife(monster, model, state);
             onComplete?.Invoke(monster);
             return true;
         }, () => onComplete?.Invoke(null));
         return state;
     }
 
-    private static void WatchLife(Monster monster, NPCModel model, NPCData.NPCState state)
+    private static void StartLife(Monster monster, NPCModel model, NPCData.NPCState state)
     {
-        var life = new Timer(monster.GetLifeTimerName(), model.LifeTime);
-        model.AddLinkedTimer(state.LifeTimerLink = life.Start());
-        life.OnTimerFinished += _ =>
-        {
-            if (monster.Exists) monster.Remove();
-        };
+        model.AddLinkedTimer(state.LifeTimerLink = new Timer(monster.GetLifeTimerName(), model.LifeTime).Start());
+        monster.InitLifeTimer();
     }
 
     private static void CreateNewCitizen(string look)

@@ -197,8 +197,14 @@ internal static class TownPages
                 It pays {npc.CoinsReward} coins, {npc.ExperienceReward} experience, {ListOf(npc.ItemsReward)}
                 and perhaps {ListOf(npc.AdditionalItemsReward)}
                 """,
-            Actions = [("Beat it", () => kills.Total++), ("10 times", () => kills.Total += 10), ("Forget", () => kills.Total = 0)],
+            Actions = [("Fight", () => Fight(npc)), ("Beat it", () => kills.Total++), ("10 times", () => kills.Total += 10), ("Forget", () => kills.Total = 0)],
         };
+    }
+
+    /// <summary>For nothing. The monster comes to town for it, if it is not there.</summary>
+    private static void Fight(NPCModel monster)
+    {
+        if (MapController.Instance.StartMonsterBattle(NPCGenerator.Instance.GetData(monster.GetFullPath()) ?? NPCGenerator.Instance.CreateNewState(monster, ""))) TownData.Toggle();
     }
 
     private static TownEntry WonderOf(MiracleOfTheWorldModel wonder) => new(TextOf(wonder.NameID), static () => "a wonder", () => wonder.WasBuild ? $"level {wonder.Data!.CurrentLevel}" : "not built")

@@ -1,0 +1,122 @@
+using Larkmoor.BackEnd;
+using Larkmoor.Economy;
+using Larkmoor.Models;
+
+namespace Larkmoor.Map;
+
+/// <content>After a won battle it whirls away from the street, and leaves what it carried.</content>
+public sealed partial class Monster
+{
+    private const float VanishDelay = 1, FadeSeconds = 1;
+
+    private MonsterHideEffect? hideEffect;
+    private AssetLoad<SceneObject>? hideEffectLoad;
+
+    private void LoadHideEffect()
+    {
+        hideEffectLoad = Assets.FromAddress<SceneObject>(LoadableResources.MonsterHideEffect);
+        hideEffectLoad.Completed += load =>
+        {
+            if (load is not { Valid: true, Result: { } template } || !this.Exists) return;
+            var effect = SceneObject.Copy(template, SceneObject);
+            effect.SetSceneLayerRecursively();
+            effect.Active = false;
+            hideEffect = effect.Get<MonsterHideEffect>();
+        };
+    }
+
+    private void Attack()
+    {
+        boxCollider?.Enabled = false;
+        StartRoutine(Leave());
+    }
+
+    /// <summary>While a level is still opening, the camera comes behind its cover.</summary>
+    private IEnumerator<Wait> Leave()
+    {
+        if (LevelsManager.IsLevelLoading && MapController.ItemToFind is null)
+        {
+            yield return Wait.NextFrame;
+            FlyHere(static () => { });
+            while (LevelsManager.IsLevelLoading) yield return Wait.NextFrame;
+        }
+        yield return Wait.Seconds(VanishDelay);
+        Vanish();
+    }
+
+    private void Vanish()
+    {
+        if (friendCitizenVictim.Exists)
+        {
+            (friendCitizenVictim.Chaser, friendCitizenVictim.UnderAttack) = (null, false);
+            Analytics.SendEvent("UnderAttack", ("Action", "Freed"), ("MonsterName", model!.Name));
+        }
+        Pause();
+        MonsterInfo?.Hide();
+        if (Sprite is { } sprite) Tweens.Value(SceneObject, 1f, 0f, FadeSeconds, alpha => sprite.SetAlpha(alpha, false));
+        if (hideEffect is { } effect) effect.Play(Kill);
+        else Kill();
+    }
+
+    /// <summary>All that a victory gives is given when the window closes, and only once: until then the monster is still there to pay.</summary>
+    private void Kill()
+    {
+        if (DropReward(model!, Data!, onlyShow: true) is { } window) window.OnWindowClosed += _ =>
+        {
+            window.Drop(true);
+            Pay();
+        };
+        else Pay();
+    }
+
+    private void Pay()
+    {
+        NPCGenerator.Instance.KillMonster(model!);
+        if (this.Exists) RemoveImmediate();
+        GameController.Instance.Notify(model, GameController.EventType.MonsterKilled);
+        PlayerController.Instance.PlayerInfo.MonstersNum++;
+        InstancesManager.SaveSoon();
+    }
+
+    /// <summary>Shows what a beaten monster leaves.</summary>
+    /// <param name="onlyShow">Whoever opens the window gives it.</param>
+    public static BoughtWindowViewController? DropReward(NPCModel monster, NPCData.NPCState state, bool onlyShow)
+    {
+        List<InventoryModel.Item> rewards =
+        [
+            new(PlayerController.XPResource, (int)MathF.Round(monster.ExperienceReward * GlobalModifiers.MonsterXPReward)),
+            new(PlayerController.CoinsResource, (int)MathF.Round(monster.CoinsReward * GlobalModifiers.MonsterCoinsReward)),
+            .. state.DropList is { } drops ? drops.ConvertAll(static drop => new InventoryModel.Item(drop.Type, drop.Count))
+                : monster.GetAllRewardsAndUse(state).ConvertAll(static item => new InventoryModel.Item(item.ItemName, 1)),
+        ];
+        var window = InstancesManager.WindowsManager.CreateWindow<BoughtWindowViewController>(new BoughtWindowStarter(rewards, ResourceAnalytics.ItemType.NPC, noDrop: true, onlyShow))?.View;
+        window?.Show();
+        return window;
+    }
+}
+
+/// <summary>A portal opens, and whoever stood there is gone.</summary>
+public sealed class MonsterHideEffect : MonoBehaviourEx
+{
+    public SceneObject? portal;
+
+    /// <summary>Seconds until the portal opens, and until all is over.</summary>
+    public float portalDelay = 0.3f, completeDelay = 1.6f;
+
+    public void Play(Action completed)
+    {
+        SceneObject.Active = true;
+        portal?.Active = false;
+        InstancesManager.BatteryManager.AcquireResources(completeDelay);
+        Tweens.AfterSeconds(SceneObject, portalDelay, () =>
+        {
+            portal?.Active = true;
+            InstancesManager.AudioManager?.PlaySoundInGroup("Effects", "MonsterDeath");
+        });
+        Tweens.AfterSeconds(SceneObject, completeDelay, () =>
+        {
+            SceneObject.Active = false;
+            completed();
+        });
+    }
+}

@@ -1,0 +1,171 @@
+using Larkmoor.Models;
+
+namespace Larkmoor.Map;
+
+/// <summary>A monster that walks the town, with its portrait above its head. Its place is saved with it.</summary>
+public sealed partial class Monster : NPC
+{
+    public enum State
+    {
+        Idle = 0,
+
+        /// <summary>Beaten; the reward waits.</summary>
+        UnderAttack = 1,
+        Dead = 2, ShouldBeRemoved = 3, WaitingForSummon = 4,
+    }
+
+    private const float LabelDepth = 17, ArrowHeight = 1.4f;
+
+    private MapArrow? arrow;
+
+    /// <summary>Takes the taps; as large as the picture.</summary>
+    private BoxCollider? boxCollider;
+
+    public NPCData.NPCState? Data { get; private set; }
+    public MonsterInfo? MonsterInfo { get; private set; }
+    public MapArrow? Arrow => arrow;
+    public Collider? Collider => boxCollider;
+
+    protected override void WhenCreated()
+    {
+        base.WhenCreated();
+        boxCollider = this.Get<BoxCollider>();
+        MapController.Instance.Monsters.Add(this);
+        InputSinkSafe.OnUp += Tap;
+    }
+
+    protected override void WhenStarted()
+    {
+        base.WhenStarted();
+        if (!this.Exists) return;  // there is no picture of it
+        var bounds = Sprite?.UntrimmedBounds ?? default;
+        if (boxCollider is not null) (boxCollider.Center, boxCollider.Size) = (bounds.Center, bounds.Size with { Z = 1 });
+        MonsterInfo = AddChild(LoadableResources.MonsterInfo)?.Get<MonsterInfo>();
+        MonsterInfo?.Init(model!, bounds.Size.Y);
+        arrow = AddChild(LoadableResources.MonsterArrow, MonsterInfo?.SceneObject)?.Get<MapArrow>();
+        arrow?.SceneObject.Active = false;
+        LoadHideEffect();
+        defaultSpeed = speed;
+        FindVictim();
+    }
+
+    private SceneObject? AddChild(string template, SceneObject? parent = null)
+    {
+        if (LoadableResources.Load<SceneObject>(template) is not { } found) return null;
+        var child = SceneObject.Copy(found, parent ?? SceneObject);
+        child.SetSceneLayerRecursively();
+        return child;
+    }
+
+    protected override void WhenDestroyed()
+    {
+        StopFollowing();
+        EndFlight();
+        hideEffectLoad?.Release();
+        if (MapController.IsExists) MapController.Instance.Monsters.Remove(this);
+        base.WhenDestroyed();
+    }
+
+    public override void Init(NPCModel npcModel, NPCData.NPCState? state)
+    {
+        (model, Data) = (npcModel, state!);
+        npcName = Data.NPCName;
+        SceneObject.Name = $"{Data.NPCName}_{Data.ID}";
+        MakeFirstStep();
+        if (Data.MonsterState == State.UnderAttack) Attack();
+    }
+
+    /// <summary>Who was here before comes back to where it stood.</summary>
+    public override void MakeFirstStep()
+    {
+        if (Data!.IsRespawned) MakeFirstStep(Data.Position);
+        else
+        {
+            Data.IsRespawned = true;
+            base.MakeFirstStep();
+        }
+    }
+
+    /// <summary>A second of its name gets a number.</summary>
+    public void Rename(string newName)
+    {
+        NPCGenerator.Instance.npcData.RenameState(Data!, newName);
+        npcName = Data!.NPCName;
+        SceneObject.Name = $"{npcName}_{Data.ID}";
+    }
+
+    protected override void OnUpdate()
+    {
+        if (paused) return;
+        Hunt();
+        base.OnUpdate();
+        Data!.Position = Transform.Position;
+        if (MonsterInfo is not null && ViewCamera is { } camera) MonsterInfo.KeepInFront(camera.Transform.Position.Z + LabelDepth);
+    }
+
+    public string GetLifeTimerName() => $"{Data!.NPCName}_{Data.ID}_LifeTimer";
+
+    /// <summary>Goes when its time is over.</summary>
+    public void InitLifeTimer()
+    {
+        if (Data!.LifeTimerLink is not { } link || TimersController.Instance.GetTimer(link.TimerName) is not { } timer) EndLife();
+        else timer.OnTimerFinished += _ =>
+        {
+            if (this.Exists) EndLife();
+        };
+    }
+
+    /// <summary>Whoever was beaten in time still pays.</summary>
+    private void EndLife()
+    {
+        if (Data!.MonsterState == State.UnderAttack) return;
+        Data.LifeTimerLink = null;
+        MonsterInfo?.SceneObject.Active = false;
+        if (Sprite is { } sprite) Tweens.Value(SceneObject, 1f, 0f, 1, alpha => sprite.SetAlpha(alpha, true)).OnDone(() => SceneObject.DestroyLater());
+        else SceneObject.DestroyLater();
+        Remove();
+    }
+
+    /// <summary>It no longer belongs to the town; its figure may still be seen for a moment.</summary>
+    public void Remove()
+    {
+        MapController.Instance.Monsters.Remove(this);
+        Data!.MonsterState = State.ShouldBeRemoved;
+    }
+
+    public void RemoveImmediate()
+    {
+        Remove();
+        SceneObject.DestroyNow();
+    }
+}
+
+/// <summary>The portrait above a monster, and the sign that it has caught somebody.</summary>
+public sealed class MonsterInfo : MonoBehaviourEx
+{
+    private const float FadeSeconds = 0.5f;
+
+    public SceneSprite? picture;
+    public BoxCollider? boxCollider;
+    public SceneObject? attackGameObject;
+    public float offsetY = -15;
+
+    public float HalfHeight => boxCollider!.Size.Y / 2;
+
+    public void Init(NPCModel monster, float height)
+    {
+        picture!.SpriteName = monster.Name;
+        attackGameObject?.Active = false;
+        Transform.LocalPosition = new Vector3(0, offsetY + HalfHeight + height, -1).Round(z: false);
+    }
+
+    public void KeepInFront(float z) => Transform.Position = Transform.Position with { Z = z };
+    public void ShowAttack(bool on) => attackGameObject?.Active = on;
+
+    public void Hide()
+    {
+        ShowAttack(false);
+        Transform.LocalPosition = Transform.LocalPosition with { Z = 0 };
+        Tweens.Alpha(picture!, 0, FadeSeconds);
+    }
+}

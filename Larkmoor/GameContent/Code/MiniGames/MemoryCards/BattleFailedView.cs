@@ -1,0 +1,84 @@
+using Larkmoor.Economy;
+using Larkmoor.Map;
+using Larkmoor.Models;
+
+namespace Larkmoor.MiniGames.MemoryCards;
+
+/// <param name="price">Of another try, in coins.</param>
+public sealed class BattleFailedStarter(int price) : IWindowStarter
+{
+    public BattleFailedStarter() : this(0) { }
+
+    public string GetGroup() => "MiniGames/MemoryCards";
+    public string GetName() => "BattleFailed";
+    public void SetupModels(ViewController view) => ((BattleFailedView)view).Price = price;
+}
+
+/// <summary>A duel was lost: once more for coins or with Noel's Star, or home.</summary>
+public sealed class BattleFailedView : LMViewController, IItemInfoBuy, IItemInfoUse
+{
+    private const string amuletItemPath = "Items.Amulets.Noel", Retry = "BattleTryAgain";
+
+    public BuyButton? retryButton;
+    public SceneObject? amuletButton;
+
+    [NotAuthored] public int Price;
+    private ResourcesPadViewController? resourcesPad;
+    private bool restarts;
+
+    private static PlayerController Player => PlayerController.Instance;
+
+    public override void Init()
+    {
+        base.Init();
+        retryButton!.Init(Offer);
+        retryButton.OnBuyClicked += _ => TryAgainClicked();
+        retryButton.OnRefused += TryAgainClicked;
+        resourcesPad = InstancesManager.WindowsManager.CreateWindow<ResourcesPadViewController>(this, new ResourcesPadWindowStarter(true))?.View;
+        amuletButton?.Active = CurrentGameState.Instance.GetModel<AmuletItemModel>(amuletItemPath) is { } amulet && !Player.Modifiers.Contains(amulet);
+    }
+
+    /// <summary>A price, not a thing: it never gets into the bag.</summary>
+    private ShopModel.ShopItem Offer => new(Retry, 1, Price, ItemModel.PriceType.Coins);
+
+    public override void Show()
+    {
+        base.Show();
+        if (realShow && resourcesPad.Exists) resourcesPad.Show();
+    }
+
+    public override void OnHidden()
+    {
+        base.OnHidden();
+        if (resourcesPad.Exists) resourcesPad.Close();
+    }
+
+    /// <summary>Without the coins the shop opens over this window.</summary>
+    public void TryAgainClicked()
+    {
+        if (restarts || LevelsManager.IsLevelLoading) return;
+        if (!Player.IsEnoughMoney(Offer)) InstancesManager.WindowsManager.CreateWindow(this, new ShopWindowStarter(ItemModel.ItemType.Amulets))?.View?.Show();
+        else Player.BuyItem(Offer, success =>
+        {
+            if (success) Restart();
+        }, this, 1);
+    }
+
+    public void OnUseItemClicked()
+    {
+        if (restarts || LevelsManager.IsLevelLoading || CurrentGameState.Instance.GetModel<ItemModel>(amuletItemPath) is not { } amulet) return;
+        if (Player.Inventory.GetInventoryItem(amuletItemPath)?.Count > 0)
+        {
+            if (amulet.Use()) Restart();
+        }
+        else InstancesManager.WindowsManager.CreateWindow(this, new ItemInfoWindowStarter(new InventoryModel.Item(amulet, 1), this, null, 0, false))?.View?.Show();
+    }
+
+    private void Restart() => restarts = MapController.Instance.ReStartMonsterBattle();
+
+    public void BuyItem(ItemModel item) { }
+    public void UseItem(ItemModel item) => OnUseItemClicked();
+
+    public void OnExitButton() => (Parent as MemoryCardsView)?.OnCloseMessageBoxShow();
+    public override void OnBackButton() => OnExitButton();
+}

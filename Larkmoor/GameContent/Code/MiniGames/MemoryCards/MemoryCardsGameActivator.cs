@@ -1,0 +1,78 @@
+using Larkmoor.Economy;
+using Larkmoor.HiddenObject;
+using Larkmoor.Map;
+
+namespace Larkmoor.MiniGames.MemoryCards;
+
+/// <summary>On the root of the duelling tent: its boards, and where the two stand.</summary>
+public sealed class MemoryCardsGameActivator : MiniGameActivator<MemoryCardsGame>
+{
+    private static readonly Vector3 figureScale = new(0.8f, 0.8f, 1);
+
+    public Transform? MonsterRoot, PlayerRoot;
+
+    /// <summary>Shown when the player is beaten.</summary>
+    public SceneObject? charachterStun;
+    public Card? cardTemplate;
+    public List<Board> layouts = [];
+
+    /// <summary>That of the current round.</summary>
+    [NotAuthored] public Board? Board;
+
+    protected override void WhenCreated()
+    {
+        base.WhenCreated();
+        GameController.GameStage = GameController.GameStageType.Battle;
+        InstancesManager.BatteryManager.CurProfile = BatteryManager.EnergyProfiles.Normal;
+    }
+
+    protected override void WhenStarted()
+    {
+        base.WhenStarted();
+        StartRoutine(PlacePlayer());
+    }
+
+    protected override void CreateGame()
+    {
+        MemoryCardsGameController.Instance!.InitGameActivator(this);
+        game = new MemoryCardsGame(this);
+    }
+
+    /// <summary>The player's figure may take a while to dress.</summary>
+    private IEnumerator<Wait> PlacePlayer()
+    {
+        SkeletonFigure? figure;
+        while ((figure = PlayerRoot!.SceneObject.GetBelow<SkeletonFigure>()) is null) yield return Wait.NextFrame;
+        (figure.Transform.LocalPosition, figure.Transform.LocalScale) = (Vector3.Zero, figureScale);
+    }
+
+    public Board? GetBoard(string name) => layouts.Find(board => board.SceneObject.Name == name);
+
+    /// <summary>Deals a round; none when there is no such board.</summary>
+    public Board? LoadBoard(string name, int numCards)
+    {
+        if (Board.Exists) Board.SceneObject.DestroyNow();
+        Board = null;
+        if (GetBoard(name) is not { } template) return null;
+        Board = SceneObject.Copy(template.SceneObject, SceneObject).Get<Board>()!;
+        Board.Transform.LocalPosition = template.Offset;
+        Board.SceneObject.Active = true;
+        Board.Create(cardTemplate!, numCards);
+        Board.SceneObject.SetSceneLayerRecursively();
+        return Board;
+    }
+}
+
+/// <summary>Brings the duelling tent, with the monster's figure already there.</summary>
+public sealed class MemoryCardsSceneLoader : LocationLoader
+{
+    protected override string GetAssetName() => "MemoryCardsGame_scene";
+
+    protected override IEnumerator<Wait> Prepare()
+    {
+        if (MapController.Instance.AttackedModel is not { } monster) yield break;
+        var load = Assets.LoadAsync<SceneObject>(monster.AssetNameScene);
+        yield return Wait.For(load);
+        if (load.Result?.GetBelow<SkeletonFigure>(inactive: true)?.Data?.Atlas is { } atlas) yield return Wait.For(Assets.LoadAsync<SpriteCollection>($"Atlases/{atlas.AssetName}"));
+    }
+}

@@ -67,7 +67,17 @@ public sealed class MeshCollider : Collider
 
     protected override void WhenCreated()
     {
-        if (mesh == empty && this.Get<SceneSprite>()?.Definition?.Outline is { } outline) Mesh = outline;
+        if (mesh != empty || this.Get<SceneSprite>() is not { Definition.Outline: { } outline } sprite) return;
+        Mesh = outline;
+        Mirror(sprite.FlipX, sprite.FlipY);
+    }
+
+    /// <summary>Turns the shape over, as its sprite is.</summary>
+    internal void Mirror(bool x, bool y)
+    {
+        if (mesh == empty || !(x || y)) return;
+        var by = new Vector3(x ? -1 : 1, y ? -1 : 1, 1);
+        Mesh = new Mesh(Array.ConvertAll(mesh.VertexArray, v => v * by), mesh.TriangleArray);
     }
 
     private protected override Bounds LocalBounds => mesh.Bounds;

@@ -60,7 +60,9 @@ public class SceneSprite : Renderer
         set
         {
             if (scale == value) return;
-            if (this.Get<BoxCollider>() is { } box) box.Center *= new Vector3(MathF.CopySign(1, value.X * scale.X), MathF.CopySign(1, value.Y * scale.Y), 1);
+            var (turnedX, turnedY) = (value.X * scale.X < 0, value.Y * scale.Y < 0);
+            if (this.Get<BoxCollider>() is { } box) box.Center *= new Vector3(turnedX ? -1 : 1, turnedY ? -1 : 1, 1);
+            this.Get<MeshCollider>()?.Mirror(turnedX, turnedY);
             scale = value;
             MarkAsChanged();
         }

@@ -19,6 +19,7 @@ public static class GameEntry
     internal static void Prepare()
     {
         ComponentRegistry.Announce(typeof(GameEntry).Assembly);
+        LayerHelper.NameLayers();
         SpriteCollection.Usage = DynamicResourcesManager.Instance;
         SpriteCollection.RealLoader = static (guid, loader) => DynamicResourcesManager.Instance.LoadCollectionByGUID(loader, guid);
         DeveloperOverlay.Listen();

@@ -17,7 +17,7 @@ public sealed class HudTests : RoundTest
     public void TheLastSecondsAlarmOnce()
     {
         Play();
-        Game.Timer!.Advance(88);
+        Game.Timer!.Advance(Game.Timer.RemainingTimeSec - 12);
         Host.Step(70);
         Assert.Equal("TimeBack", Panel.TimerBackground!.SpriteName);
         Host.Step(120);

@@ -74,6 +74,14 @@ public abstract class RoundTest : EconomyTest
     /// <summary>Goes to a location and waits until its round can be played.</summary>
     protected void Play(string location = "Attic", SceneAndGUIModifier? mode = null)
     {
+        Enter(location, mode);
+        Assert.True(Host.StepUntil(static () => InputHelper.State == InputHelper.StateOfInput.ON, 300));
+        Host.Step();
+    }
+
+    /// <summary>Goes to a location and sees the round's opening from its beginning.</summary>
+    protected void Enter(string location = "Attic", SceneAndGUIModifier? mode = null)
+    {
         Session.MountLocationModel(Get<LocationModel>("Locations." + location));
         Session.HOSceneAndGUIModifier = mode ?? HOConstructor.CreateClassicGame().SceneAndGUIModifiers;
         Assert.True(Session.LaunchScene(false));

@@ -40,9 +40,12 @@ public partial class HOGame
     public static void ShowMissClick()
     {
         if (LoadableResources.Load<SceneObject>(LoadableResources.MissClick) is not { } template) return;
-        if (InstancesManager.SceneLayersManager.SceneLayer is not { mainCamera: { Exists: true } camera } layer) return;
+        if (InstancesManager.SceneLayersManager.SceneLayer is not { mainCamera: { Exists: true } main } layer) return;
+        var half = CameraZoomer.Instance?.copyToCameras is { Count: > 1 } halves ? halves.Find(static c => c.PixelRect.Contains(InputHelper.Position.ToVector2())) : null;
+        var camera = half ?? main;
         var cross = SceneObject.Copy(template, layer.SceneObject);
         cross.SetSceneLayerRecursively();
+        if (half is not null) LayerHelper.SetLayerRecursive(cross, HOGameDiffAddition.LayerOf(half));
         cross.Transform.Position = camera.ScreenToWorld(InputHelper.Position).Z(camera.Transform.Position.Z + CrossDepth);
         if (cross.Sprite() is { } sprite) Tweens.Alpha(sprite, 0, CrossFadeSeconds).DelaySeconds(CrossSeconds);
         cross.DestroyLater(CrossSeconds + CrossFadeSeconds);

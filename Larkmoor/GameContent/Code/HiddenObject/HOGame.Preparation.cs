@@ -86,6 +86,7 @@ public partial class HOGame
             thing.SceneObject.DestroyNow();
         }
         item.ClearCollider();
+        item.GetBelow<HOVisualObjectGhost>()?.Stay();
         item.DestroyNow();
     }
 

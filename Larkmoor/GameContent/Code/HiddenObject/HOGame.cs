@@ -158,11 +158,13 @@ public partial class HOGame : BaseGame
     public HOObject? NextHOObject()
     {
         var pairwise = HOController.Plays(SceneAndGUIModifier.SceneModifier.HOPairGame);
+        // Two halves show all at once, and what takes turns would lose its partner.
+        var inOrder = HOController.Plays(SceneAndGUIModifier.SceneModifier.HODiffGame) || HOController.Plays(SceneAndGUIModifier.SceneModifier.HOMorphGame);
         while (true)
         {
             var head = vosQueue[0];
             var secondOfPair = pairwise && vosQueue.Count % 2 == 1;
-            if (HOController.Plays(SceneAndGUIModifier.SceneModifier.HODiffGame) || reorderCount >= MaxReorderCount || secondOfPair || !WouldCover(pairwise ? 2 : 1))
+            if (inOrder || reorderCount >= MaxReorderCount || secondOfPair || !WouldCover(pairwise ? 2 : 1))
             {
                 vosQueue.RemoveAt(0);
                 return head.MyHOObject;

@@ -20,15 +20,17 @@ public sealed class HOObject : MonoBehaviourEx, IDisposable
     public bool IsEmpty => !VisualObjects.Exists(static v => v.Exists);
     public string LocalizationName => GetLocalizationName();
 
-    /// <summary>The camera that shows it: where the scene is shown in halves, that of its half.</summary>
-    public Camera? SuitableCamera
+    /// <summary>The camera that shows it.</summary>
+    public Camera? SuitableCamera => CameraOf(VisualObject.Exists ? VisualObject.SceneObject : SceneObject);
+
+    /// <summary>The camera that shows something in the room: where that is seen in halves, the one of its half.</summary>
+    public static Camera? CameraOf(SceneObject item)
     {
-        get
-        {
-            if (CameraZoomer.Instance is not { } zoomer) return InstancesManager.SceneLayersManager.SceneCamera ?? SceneObject.GetCameraThatContainsObject();
-            return zoomer.copyToCameras.Count == 0 ? zoomer.Get<Camera>()
-                : zoomer.copyToCameras.Find(c => VisualObject.Exists && (c.CullingMask & 1 << VisualObject.SceneObject.Layer) != 0);
-        }
+        if (CameraZoomer.Instance is not { } zoomer) return InstancesManager.SceneLayersManager.SceneCamera ?? item.GetCameraThatContainsObject();
+        if (zoomer.copyToCameras.Count == 0) return zoomer.Get<Camera>();
+        foreach (var camera in zoomer.copyToCameras)
+            if (camera.Shows(item)) return camera;
+        return null;
     }
 
     /// <summary>For authors: takes the pictures that lie below.</summary>

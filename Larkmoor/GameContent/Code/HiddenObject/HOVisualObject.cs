@@ -43,9 +43,6 @@ public class HOVisualObject : HOVisualObjectEffect, IDisposable
         if (InputSink is { } sink) sink.OnUp -= OnTap;
     }
 
-    /// <summary>Gone at once, so that nothing finds it any more.</summary>
-    public void ClearCollider() => (this.Get<BoxCollider>() ?? (Collider?)this.Get<MeshCollider>())?.DestroyNow();
-
     public override void StartObjectEffect()
     {
         base.StartObjectEffect();
@@ -156,7 +153,7 @@ public class HOVisualObject : HOVisualObjectEffect, IDisposable
     /// <summary>Puts a copy of a template over the interface, where the scene shows a place of this picture.</summary>
     private T? PutOver<T>(UIPanel? panel, string path, Vector3 place) where T : UIWidget
     {
-        if (!panel.Exists || MyHOObject?.SuitableCamera is not { } camera || InstancesManager.SceneLayersManager.GUICamera is not { } interfaceCamera) return null;
+        if (!panel.Exists || HOObject.CameraOf((effect ?? this).SceneObject) is not { } camera || InstancesManager.SceneLayersManager.GUICamera is not { } interfaceCamera) return null;
         if (Assets.Load<SceneObject>(path) is not { } template) return null;
         var copy = SceneObject.Copy(template, panel.SceneObject);
         copy.Name = template.Name;
@@ -167,7 +164,9 @@ public class HOVisualObject : HOVisualObjectEffect, IDisposable
 
     private static UIPanel? FlyingPanel => HOController.Instance.HOActivator?.HOGame?.HOPanelViewController?.View?.FlyingPanel?.View?.UIPanel;
 
-    private void OnTap(SceneObject tapped)
+    /// <summary>It was found.</summary>
+    /// <param name="tapped">The picture itself, or its double in the other half.</param>
+    public void OnTap(SceneObject tapped)
     {
         UnSubscribe();
         effect = tapped.Get<HOVisualObjectEffect>();
@@ -177,10 +176,8 @@ public class HOVisualObject : HOVisualObjectEffect, IDisposable
     /// <summary>What it cast on its place stays behind and goes.</summary>
     private void FadeShadow()
     {
-        using var shadows = Pooled<SceneSprite>.Take();
-        this.AllBelow(shadows.List);
-        foreach (var shadow in shadows.List)
-            if (shadow.SceneObject != SceneObject) Tweens.Alpha(shadow, 0, ShadowSeconds);
+        for (var i = 0; i < Transform.ChildCount; i++)
+            if (Transform[i].SceneObject is var shadow && shadow.Get<HOVisualObjectGhost>() is null && shadow.Sprite() is { } cast) Tweens.Alpha(cast, 0, ShadowSeconds);
     }
 
     private void LeaveTrail(SceneObject copy, Vector3 destination)

@@ -65,6 +65,9 @@ public abstract class HOVisualObjectEffect : MonoBehaviourEx
         if (SceneLayer?.mainCamera is { } camera) MoveTo(camera.Transform.Position.Z + 10);
     }
 
+    /// <summary>Gone at once, so that nothing finds it any more.</summary>
+    public void ClearCollider() => (this.Get<BoxCollider>() ?? (Collider?)this.Get<MeshCollider>())?.DestroyNow();
+
     public void MoveToOrgZPosition() => MoveTo(orgZ);
 
     protected override void WhenCreated()

@@ -104,6 +104,18 @@ public sealed class HOMainPanelViewController : LMViewController, IItemInfoBuy
         notifier.Init(GetArrowTarget);
     }
 
+    /// <summary>Puts all tools away but these.</summary>
+    public void KeepTools(IReadOnlyCollection<string> paths)
+    {
+        foreach (var element in HintElements)
+        {
+            if (paths.Contains(element.SceneObject.Name)) continue;
+            element.SceneObject.Active = false;
+            element.Transform.SiblingIndex = element.Transform.Parent!.ChildCount - 1;
+        }
+        Reposition();
+    }
+
     private void Reposition()
     {
         HintArea?.Reposition();

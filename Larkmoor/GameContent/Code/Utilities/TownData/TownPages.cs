@@ -149,25 +149,9 @@ internal static class TownPages
         Actions =
         [
             ("+400", () => place.HOData.Points += 400), ("+4000", () => place.HOData.Points += 4000), ("Forget", () => place.HOData.Points = 0),
-            .. place.GameType != GameType.HO ? [] : lists.Select(list => (list.Name, (Action)(() => Search(place, list.Kind)))),
             .. place is not { GameType: GameType.MiniGame, HasScene: true } ? [] : UniversalController.Instance.HOSettings.SkillLevels.Select(level => ($"Play {level.Stars}", (Action)(() => PlayAt(place, level.Points)))),
         ],
     };
-
-    private static readonly (string Name, SceneAndGUIModifier.GUIModifier Kind)[] lists =
-    [
-        ("Names", SceneAndGUIModifier.GUIModifier.TextMode), ("Mixed up", SceneAndGUIModifier.GUIModifier.TextMixMode), ("Falling", SceneAndGUIModifier.GUIModifier.TextCrazyLetterMode),
-        ("Head over", SceneAndGUIModifier.GUIModifier.TextUpDown), ("Backwards", SceneAndGUIModifier.GUIModifier.TextRightLeft), ("One by one", SceneAndGUIModifier.GUIModifier.TextOneWord),
-    ];
-
-    /// <summary>Begins a round at once, with the kind of list that is wanted, and for nothing.</summary>
-    private static void Search(LocationModel place, SceneAndGUIModifier.GUIModifier list)
-    {
-        var session = UniversalController.Instance;
-        session.MountLocationAndSectorModelByLocationModel(place);
-        session.HOSceneAndGUIModifier = new SceneAndGUIModifier(SceneAndGUIModifier.SceneModifier.HOClassicGame).Add(list);
-        if (session.LaunchScene(false)) TownData.Toggle();
-    }
 
     /// <summary>Begins a mini-game at once, as for a player with so many points.</summary>
     private static void PlayAt(LocationModel place, int points)

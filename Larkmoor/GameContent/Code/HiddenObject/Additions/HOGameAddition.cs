@@ -1,0 +1,14 @@
+namespace Larkmoor.HiddenObject;
+
+/// <summary>Something that a mode adds to a hidden-object round.</summary>
+public abstract class HOGameAddition(HOGame? game = null) : GameAddition
+{
+    protected HOGame? hoGame = game;
+
+    public HOGame? HOGame { get => hoGame; set => hoGame = value; }
+
+    public override void DestroyAddition() { }
+
+    /// <summary>The round ends what it has been given.</summary>
+    protected void Register() => UniversalController.Instance.Game?.GameAdditions.Add(this);
+}

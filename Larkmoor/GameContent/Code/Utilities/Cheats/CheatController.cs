@@ -1,0 +1,73 @@
+using Larkmoor.HiddenObject;
+using Larkmoor.Map;
+
+namespace Larkmoor.Utilities;
+
+/// <summary>Shows and hides the panels with which developers try rounds out: Tab, in the town and in a round.</summary>
+public sealed class CheatController : BaseLogicController
+{
+    private static CheatController? instance;
+
+    private readonly List<SceneObject> hidedCheats = [];
+
+    public static CheatController Instance => instance ??= new CheatController();
+
+    /// <summary>Whether the panels are hidden. At first they are, so that the game looks as players see it.</summary>
+    public bool IsEnabled { get; private set; } = true;
+
+    public void OnTabPress()
+    {
+        hidedCheats.RemoveAll(static panel => !panel.Exists);
+        var shown = new List<CheatPanel>();
+        Scenes.AllOf(shown);
+        foreach (var panel in hidedCheats) panel.Active = true;
+        if (shown.Count == 0 && hidedCheats.Count == 0) Open();
+        hidedCheats.Clear();
+        foreach (var panel in shown)
+        {
+            panel.SceneObject.Active = false;
+            hidedCheats.Add(panel.SceneObject);
+        }
+        IsEnabled = shown.Count > 0;
+    }
+
+    protected override void InternalDispose() => instance = null;
+
+    /// <summary>They end with their scene.</summary>
+    private static void Open()
+    {
+        if (InterfaceActivator.instance.Exists) Make("MapCheats", InterfaceActivator.instance.SceneObject);
+        else if (UniversalController.Instance.Game?.MainPanelViewController?.View is { } surroundings) Make("HOCheats", surroundings.SceneObject);
+
+        static void Make(string template, SceneObject endsWith)
+        {
+            var panel = DeveloperOverlay.Make("GUI/Cheats/" + template);
+            panel.Name = template;
+            LevelsManager.OnLevelEnding += End;
+
+            void End()
+            {
+                LevelsManager.OnLevelEnding -= End;
+                panel.DestroyLater();
+            }
+        }
+    }
+}
+
+public abstract class CheatPanel : MonoBehaviourEx;
+
+/// <summary>In the town: opens the window that starts any round.</summary>
+public sealed class MapCheats : CheatPanel
+{
+    public void OnCheatsClicked() => InstancesManager.WindowsManager.CreateWindow(new HOConstructorWindowStarter())?.View?.Show();
+}
+
+/// <summary>In a round.</summary>
+public sealed class HOCheats : CheatPanel
+{
+    /// <summary>Ends it as won.</summary>
+    public void CompleteHO()
+    {
+        if (UniversalController.Instance.Game is not null) UniversalController.Instance.CloseGameFromWin();
+    }
+}

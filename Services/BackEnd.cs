@@ -40,11 +40,13 @@ public sealed class BackEnd
         _ = new Gifts(this, database, Friends, clock);
         _ = new Leaderboards(this, database, inbox, clock);
         Guilds = new GuildRegister(this, database, inbox, Friends, clock);
+        Chat = new ChatRooms(database, Guilds, clock);
     }
 
     public Accounts Accounts { get; }
     public Friends Friends { get; }
     public GuildRegister Guilds { get; }
+    public ChatRooms Chat { get; }
     public IEnumerable<string> CallNames => calls.Keys.Order();
 
     /// <summary>Answers a call of players who are logged in.</summary>

@@ -66,6 +66,16 @@ public sealed class Database : IDisposable
             UPDATE guilds SET coleader = NULL WHERE id = OLD.guild AND coleader = leader;
         END;
         """,
+        """
+        CREATE TABLE chat_rooms (name TEXT PRIMARY KEY, newest INTEGER NOT NULL) WITHOUT ROWID;
+        CREATE TABLE chat (channel TEXT NOT NULL, id INTEGER NOT NULL, sender TEXT NOT NULL, name TEXT NOT NULL, time INTEGER NOT NULL, sent INTEGER NOT NULL,
+            kind TEXT NOT NULL, text TEXT NOT NULL, extra TEXT, PRIMARY KEY (channel, id)) WITHOUT ROWID;
+        CREATE INDEX chat_of_sender ON chat (sender, sent);
+        CREATE TRIGGER guild_gone AFTER DELETE ON guilds BEGIN
+            DELETE FROM chat WHERE channel = OLD.id;
+            DELETE FROM chat_rooms WHERE name = OLD.id;
+        END;
+        """,
     ];
 
     private readonly Lock gate = new();

@@ -24,6 +24,19 @@ public sealed class HostSettings
     public string BlobKey { get; set; } = Secret(64);
 
     public string FunctionsCode { get; set; } = Secret(42);
+    /// <summary>What opens each function of the chat's history, beside the player's login.</summary>
+    public Dictionary<string, string> ChatCodes { get; set; } = new()
+    {
+        ["OnChatMessagePublished"] = "Hd2NqWz7KmYb4TrPx9LvGs1CjF6UeAo3Rk8MwBi5ZtQn0VhXyJ2pDc==",
+        ["GetChatVersion"] = "Qm7vTzR2pLw9XkYc4HbN8sFd3GjU6aWe1ZrKo5MiVt0Cy2BxhEnPqA==",
+        ["GetHistory"] = "Lp3RxNw8TbQ2vKj6YcHm9DsFg4ZuWe7AoP1iGt5nMkXy0BrVhC3qJd==",
+        ["GetLastHistory"] = "Vy6KbTq1NzRm8PwXs3HdLc5FjG0AeUo2Ti9YkMr4BnWh7QxZpE1sCa==",
+        ["RemoveMessage"] = "Tz5MxRb8QwNk2HyLp7VcFd4GsJ9UaEo1Wi6KtYn3BmZq0ChXvP8rSg==",
+    };
+    public string ChatId { get; set; } = "a4e07c95-3f1b-4d62-b8e9-2c6f0d7a1b54";
+
+    /// <summary>A service that answers "?text=…&amp;loc=…" with the text in that language; none translates while this is empty.</summary>
+    public string TranslatorAddress { get; set; } = "";
     public string DeveloperCode { get; set; } = Secret(24);
 
     public static HostSettings Load(string path)

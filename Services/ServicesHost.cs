@@ -37,6 +37,10 @@ public sealed class ServicesHost : IAsyncDisposable
     private BackEnd backEnd = null!;
     private BlobStore blobs = null!;
     private DeveloperPage developers = null!;
+    private ChatFunctions chatFunctions = null!;
+
+    /// <summary>Made for the first who wants to talk.</summary>
+    private readonly Lazy<RequestDelegate> chat;
 
     private ServicesHost(ServicesOptions options)
     {
@@ -52,10 +56,15 @@ public sealed class ServicesHost : IAsyncDisposable
             FunctionsAddress = address,
             FunctionsCode = settings.FunctionsCode,
             InvitesAddress = $"{address}/i/",
+            ChatAddress = $"{address}/chat",
+            ChatId = settings.ChatId,
+            ChatCodes = settings.ChatCodes,
+            Translates = settings.TranslatorAddress.Length > 0,
             BundlesAddress = $"{address}/bundles/",
             StorePage = $"{address}/store",
             DeveloperPage = $"{address}/developer?code={Uri.EscapeDataString(settings.DeveloperCode)}",
         };
+        chat = new(() => ChatHub.Build(backEnd.Chat, backEnd.Accounts));
         started = Task.Run(Begin);
     }
 
@@ -110,8 +119,9 @@ public sealed class ServicesHost : IAsyncDisposable
         blobs = new BlobStore(database, signature, Now);
         _ = new StorageAccess(backEnd, account, signature, isOther ? settings.BlobAddress : $"{Games.ServicesAddress}/blobs", Now);
         developers = new DeveloperPage(this, settings);
+        chatFunctions = new ChatFunctions(backEnd.Chat, backEnd.Accounts, settings);
         functions["GetMaxGuildFillness"] = static _ => $"{GuildRegister.Places}";
-            functions["GetTime"] = _ => Now().Ticks.ToString(CultureInfo.InvariantCulture);
+        functions["GetTime"] = _ => Now().Ticks.ToString(CultureInfo.InvariantCulture);
         await server.Start();
     }
 
@@ -133,6 +143,7 @@ public sealed class ServicesHost : IAsyncDisposable
                 "service" => Call(context, rest),
                 "api" => Function(context, rest),
                 "i" => InviteCode(context),
+                "chat" => chat.Value(context),
                 "blobs" => blobs.Answer(context, EscapedPath(context)),
                 "bundles" => SendBundle(context, rest),
                 "store" => Store(context, rest),
@@ -185,10 +196,19 @@ public sealed class ServicesHost : IAsyncDisposable
         return WriteJson(context, new BackEndError((e as RefusedException)?.Code ?? BackEndCode.InvalidRequest, e.Message));
     }
 
-    private Task Function(HttpContext context, string name)
+    private async Task Function(HttpContext context, string name)
     {
-        if (context.Request.Query["code"] != settings.FunctionsCode) return Status(context, 401);
-        return functions.TryGetValue(name, out var function) && function(context.Request.Query) is { } answer ? context.Response.WriteAsync(answer) : Status(context, 404);
+        try
+        {
+            if (await chatFunctions.Answer(context, name, SessionOf(context))) return;
+            if (context.Request.Query["code"] != settings.FunctionsCode) await Status(context, 401);
+            else if (functions.TryGetValue(name, out var function) && function(context.Request.Query) is { } answer) await context.Response.WriteAsync(answer);
+            else await Status(context, 404);
+        }
+        catch (RefusedException e)
+        {
+            await Refuse(context, e);
+        }
     }
 
     private Task SendBundle(HttpContext context, string path)

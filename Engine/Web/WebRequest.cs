@@ -62,7 +62,8 @@ public sealed class WebRequest : Operation
         else if (!chosenToFail && !Faults.Current.Offline && !served.ContainsKey(address.Host)) transfer = Task.Run(Transfer);
     }
 
-    public static WebRequest Get(string url) => new("GET", url);
+    /// <param name="session">Tells the other side who asks, where it wants to know.</param>
+    public static WebRequest Get(string url, string? session = null) => new("GET", url, session: session);
 
     /// <summary>Writes the answer to a file that appears only when it is complete.</summary>
     public static WebRequest ToFile(string url, string path) => new("GET", url, Path.GetFullPath(path));
@@ -72,8 +73,8 @@ public sealed class WebRequest : Operation
     public static WebRequest PostJson(string url, string json) => PostJson(url, Encoding.UTF8.GetBytes(json));
 
     /// <summary>Sends one text as the whole form.</summary>
-    public static WebRequest PostForm(string url, string text) =>
-        new("POST", url, null, Encoding.ASCII.GetBytes(HttpUtility.UrlEncode(text)), "application/x-www-form-urlencoded");
+    public static WebRequest PostForm(string url, string text, string? session = null) =>
+        new("POST", url, null, Encoding.ASCII.GetBytes(HttpUtility.UrlEncode(text)), "application/x-www-form-urlencoded", session);
 
     public static WebRequest PostForm(string url, params IEnumerable<(string Name, string Value)> fields) => PostForm(url, null, fields);
 
@@ -113,9 +114,13 @@ public sealed class WebRequest : Operation
         foreach (var request in active) request.Abort();
     }
 
+    /// <summary>Whoever holds a connection of another kind lets arrive here what is under way; raised only in games whose time is not the real one.</summary>
+    public static event Action? Awaited;
+
     /// <summary>Lets everything that is under way arrive, for games whose time is not the real one.</summary>
     internal static void AwaitAll()
     {
+        Awaited?.Invoke();
         foreach (var request in active) request.transfer?.Wait();
     }
 

@@ -15,6 +15,14 @@ public sealed record GameSettings
     /// <summary>Where players get their own invite code, and learn whose another one is.</summary>
     public string InvitesAddress { get; init; } = "";
 
+    /// <summary>Where players talk, what the chat is called there, and the codes of its functions.</summary>
+    public string ChatAddress { get; init; } = "";
+    public string ChatId { get; init; } = "";
+    public Dictionary<string, string> ChatCodes { get; init; } = [];
+
+    /// <summary>The host has somebody who translates.</summary>
+    public bool Translates { get; init; }
+
     /// <summary>Where the bundles are; ends with a slash.</summary>
     public string BundlesAddress { get; init; } = "";
 

@@ -1,6 +1,8 @@
 using System.Net.Http.Headers;
 using System.Text.Json;
 using Larkmoor.Services;
+using Microsoft.AspNetCore.SignalR;
+using Microsoft.AspNetCore.SignalR.Client;
 
 namespace Larkmoor.Prepared;
 
@@ -99,7 +101,57 @@ public sealed class OtherPlayer : IDisposable
     public List<(long Id, string Kind, JsonElement Text)> Messages => [.. JsonElement.Parse(Run("CheckMessagesAzure")!).EnumerateArray()
         .Select(static m => (m.GetProperty("ID").GetInt64(), m.GetProperty("MessageType").GetString()!, JsonElement.Parse(m.GetProperty("GuildMessageString").GetString()!)))];
 
-    public void Dispose() => client.Dispose();
+    // Chat
+
+    private HubConnection? chat;
+
+    /// <summary>What this player has heard since listening: sender and text.</summary>
+    public List<string> Heard { get; } = [];
+
+    /// <summary>Opens the chat's connection in these rooms; false when one of them is closed to the player.</summary>
+    public bool Listen(params string[] rooms)
+    {
+        chat ??= new HubConnectionBuilder().WithUrl($"{address}/chat", options =>
+        {
+            options.SkipNegotiation = true;
+            options.Transports = Microsoft.AspNetCore.Http.Connections.HttpTransportType.WebSockets;
+            options.Headers["Authorization"] = client.DefaultRequestHeaders.Authorization!.ToString();
+        }).Build();
+        if (chat.State == HubConnectionState.Disconnected)
+        {
+            chat.On<string, string, int>("Said", (_, text, _) =>
+            {
+                var line = JsonElement.Parse(text);
+                lock (Heard) Heard.Add($"{line.GetProperty("SenderDisplayName").GetString()}: {line.GetProperty("TextMessage").GetString()}");
+            });
+            chat.StartAsync().Wait();
+        }
+        return chat.InvokeAsync<int[]>("Subscribe", rooms).Result.All(static newest => newest >= 0);
+    }
+
+    /// <summary>Says something; false when the host will not have it.</summary>
+    public bool Say(string room, string text, string kind = "ChatMessage", string? asWhom = null)
+    {
+        if (chat is null) Listen();
+        var message = JsonSerializer.Serialize(new { Channel = room, SenderPlayfabID = asWhom ?? Id, SenderDisplayName = Name, DateTime = ++said, TextMessage = text, chatMessageType = kind });
+        try
+        {
+            chat!.InvokeAsync("Publish", message).Wait();
+            return true;
+        }
+        catch (AggregateException e) when (e.InnerException is HubException)
+        {
+            return false;
+        }
+    }
+
+    private long said = DateTime.UtcNow.Ticks;
+
+    public void Dispose()
+    {
+        chat?.DisposeAsync().AsTask().Wait();
+        client.Dispose();
+    }
 
     private int AnswerOf(string function, string guild) => Run(function, guild) is { } answer ? JsonSerializer.Deserialize<GuildAnswer>(answer)!.ErrorCode : -1;
 

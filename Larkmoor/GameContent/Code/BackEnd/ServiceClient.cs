@@ -66,6 +66,11 @@ public static class ServiceClient
     /// <summary>Posts a form of one field, for those services that speak no JSON; they learn who asks.</summary>
     public static WebRequest PostForm(string address, string field, string value) => WebRequest.PostForm(address, session, (field, value));
 
+    /// <summary>Posts one text as the whole form.</summary>
+    public static WebRequest PostForm(string address, string text) => WebRequest.PostForm(address, text, session);
+    public static WebRequest Get(string address) => WebRequest.Get(address, session);
+    internal static string? Session => session;
+
     private static (T?, BackEndError?) Read<T>(WebRequest request) where T : class
     {
         try

@@ -190,6 +190,18 @@ public sealed class CardTests : VisitTest
         Assert.True(Host.StepUntil(static () => Preview is not null, 600));
     }
 
+    [Fact]
+    public void WhoLooksForSomethingElsewhereIsBroughtToTheTownFirst()
+    {
+        Assert.True(InstancesManager.LevelsManager!.GoTo("Street"));
+        Arrive("Street");
+        GameController.GameStage = GameController.GameStageType.StartUp;
+        Press(Open(new Rewards(), Teapot).FindButton!);
+        Arrive("Map");
+        Assert.True(Host.StepUntil(static () => Preview is not null, 1200));
+        Assert.Null(MapController.ItemToFind);
+    }
+
     /// <summary>What stands in the way, and the id of the message that says so.</summary>
     [Theory]
     [InlineData("held", "ID_Text_CantAsk_Exists")]

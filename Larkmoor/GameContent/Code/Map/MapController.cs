@@ -42,7 +42,7 @@ public sealed partial class MapController : BaseLogicController
     private MapController()
     {
         LevelsManager.OnLevelEnding += Forget;
-        LevelsManager.OnLevelLoadedAndFadeWasHidden += OnLevelShown;
+        InterfaceActivator.OnWindowsSequenceEnded += OnSequenceEnded;
     }
 
     public void Init() => PlayerController.Instance.Inventory.OnInventoryItemAdded += OnItemAdded;
@@ -58,21 +58,17 @@ public sealed partial class MapController : BaseLogicController
         Castle = null;
     }
 
-    private static void OnLevelShown()
-    {
-        if (InterfaceActivator.WindowSequenceStarted)
-        {
-            InterfaceActivator.OnWindowsSequenceEnded -= OnSequenceEnded;
-            InterfaceActivator.OnWindowsSequenceEnded += OnSequenceEnded;
-        }
-        else OnSequenceEnded(false);
-    }
+    private static void OnSequenceEnded(bool fromPause) => FindItem();
 
-    /// <summary>The player asked for an item elsewhere and was brought to the town.</summary>
-    private static void OnSequenceEnded(bool fromPause)
+    /// <summary>The player asked for an item elsewhere and was brought to the town. The cover may go before the greeting windows, or after them.</summary>
+    private static void FindItem()
     {
-        InterfaceActivator.OnWindowsSequenceEnded -= OnSequenceEnded;
         if (ItemToFind is not { } item) return;
+        if (LevelsManager.IsLevelLoading)
+        {
+            InstancesManager.ExecuteMethodDelayed(1, FindItem);
+            return;
+        }
         ItemToFind = null;
         FindItemConditionGUI.FindItem(item, null, true);
     }
@@ -80,7 +76,6 @@ public sealed partial class MapController : BaseLogicController
     protected override void InternalDispose()
     {
         LevelsManager.OnLevelEnding -= Forget;
-        LevelsManager.OnLevelLoadedAndFadeWasHidden -= OnLevelShown;
         InterfaceActivator.OnWindowsSequenceEnded -= OnSequenceEnded;
         Forget();
         randomLocationsCache.Clear();

@@ -83,6 +83,10 @@ internal sealed partial class Visit(Player player, string ledgerPath, bool keeps
                 break;
             case MessageBoxViewController box:
                 throw new Stuck($"The game says: {box.MessageInfo.messageText ?? box.MessageInfo.idMessageText}");
+            case DailyBonusWindowController:
+                See("the calendar");
+                player.Press(window, nameof(DailyBonusWindowController.GetRewardClick));
+                break;
             case CongratulationViewController level:
                 (string, int)[] shown = [(Ledger.Coins, Sight.Number(level.CoinsLabel)), (Ledger.Energy, Sight.Number(level.EnergyLabel)), (Ledger.Crystals, Sight.Number(level.CrystallsLabel))];
                 if (Ledger.RewardOf(level.Level).Take(shown.Length).Except(shown).Any()) throw new Stuck($"Level {level.Level} shows other rewards than it has.");

@@ -35,4 +35,25 @@ public sealed class LevelRewardTests : EconomyTest
         Assert.Equal([1, 2, 3, 4], Player.LevelsArePassed);
         Assert.Equal(1150, Player.Coins);
     }
+
+    /// <summary>A window may be made again after a change of scene: what opens is counted when the level pays.</summary>
+    [Theory]
+    [InlineData(0, 0, 1f)]
+    [InlineData(2, 2, 1f)]
+    [InlineData(8, 6, 0.58f)]
+    public void WhatOpensIsShownAndCountedOnce(int opened, int shown, float size)
+    {
+        const string Path = "Achievements.LocationUnlocked";
+        Begin([(Path, """{ "$type": "Achievement", "Type": 3, "Enabled": true, "AchieveStars": [{ "AchieveValue": 100 }] }"""), .. Enumerable.Range(0, opened).Select(static i => ($"Locations.Place{i}", """{ "$type": "Location", "neededLevel": 2 }"""))]);
+        for (var i = 0; i < 2; i++) CongratulationViewController.CreateWindow(2)!.DestroyWindow(immediate: true);
+        Player.Experience = 300;
+        Host.Step(60);
+        Assert.Equal((shown, size, opened > 0), (Open!.UnlockGrid!.ChildList.Count, Open.UnlockGrid.Transform.LocalScale.X, Open.Opened!.SceneObject.Active));
+        Assert.Equal(shown, ((AchieveCounterData)Get<AchievementsSettingsBaseModel>(Path).GetData()).Counter);
+        var sparks = Open.LeftParticle!;
+        Open.Close();
+        Host.Step(40);
+        Assert.True(sparks.Exists);  // they fade by themselves
+        Assert.True(Host.StepUntil(() => !sparks.Exists, 200));
+    }
 }

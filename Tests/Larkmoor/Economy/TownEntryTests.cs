@@ -52,6 +52,7 @@ public sealed class TownEntryTests : TownTest
         }
         Assert.Equal(["DailyBonus"], Windows);
         Assert.Empty(ends);
+        Press("GetRewardClick");
         CloseAll<BoughtWindowViewController>();
         Assert.Equal([false], ends);
         Wait(4);

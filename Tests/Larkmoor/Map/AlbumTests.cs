@@ -22,22 +22,31 @@ public sealed class AlbumTests : VisitTest
         Host.Step(40);
     }
 
+    private CollectionsView Albums(string? item = null) => Open<CollectionsView>(item is null ? new CollectionsStarter() : new CollectionsStarter(new InventoryModel.Item(item, 1), true));
+    private static CollectionModel Collection(string name) => CurrentGameState.Instance.GetModel<CollectionModel>($"Collections.{name}")!;
+
+    private static string[] Listed(CollectionsView albums) =>
+        [.. Enumerable.Range(0, albums.list!.Count).Select(i => albums.list[i]?.Get<CollectionRow>()!.CaptionLabel!.Text).OfType<string>()];
+
     /// <param name="leaves">The scene ends before the rewards have flown.</param>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void ACollectionIsCompletedOnACardAndPaysOnce(bool leaves)
+    public void ACollectionAsksForMoreTheSecondTimeAndPaysEachTimeOnce(bool leaves)
     {
-        var collection = CurrentGameState.Instance.GetModel<CollectionModel>("Collections.TeaTable")!;
-        foreach (var piece in collection.ItemsNeeded) Give(piece.ItemName);
-        var row = Open<CollectionsView>(new CollectionsStarter()).list![0]!.Get<CollectionRow>()!;
+        Player.LevelsArePassed = [.. Enumerable.Range(1, 9)];  // the experience brings no other coins
+        var collection = Collection("TeaTable");
+        foreach (var piece in collection.ItemsNeeded) Give(piece.ItemName, 3);
+        var albums = Albums(collection.ItemsNeeded[0].ItemName);
+        var row = albums.GetRowByCollectionModelObject(collection)!;
         Press(row.CollectButton!);  // a pin is missing
-        Press(InstancesManager.WindowsManager.VisibleViews.OfType<ItemInfoWindowViewController>().Single().BuyButton!);
-        Click("ItemInfo", "Close");
-        Host.Step(40);
+        Assert.Contains(InstancesManager.WindowsManager.VisibleViews, static window => window is TutorialArrow);
+        Give("Items.Chargers.Pins", 3);
         var coins = Player.Coins;
         Press(row.CollectButton!);
-        Assert.Equal((1, 0, 0, true), (collection.CollectCount, Held(collection.ItemsNeeded[0].ItemName), Held("Items.Chargers.Pins"), row.CollectButton!.Greyed));
+        Assert.Equal((1, 2, "2/2", false), (collection.CollectCount, Held(collection.ItemsNeeded[0].ItemName), row.RequiredItems[0].itemInfo!.count!.Text, row.CollectButton!.Greyed));
+        Press(row.CollectButton!);
+        Assert.Equal((2, 0, true, true), (collection.CollectCount, Held(collection.ItemsNeeded[0].ItemName), row.CollectButton.Greyed, row.ResultItem!.HaveSprite!.Active));
         if (leaves)
         {
             Assert.True(InstancesManager.LevelsManager!.GoTo("Street"));
@@ -45,25 +54,39 @@ public sealed class AlbumTests : VisitTest
         }
         else Click("Collections", "Close");
         Assert.True(Host.StepUntil(static () => !DropController.Instance.HasActiveDrops, 1200));
-        Assert.Equal((1, collection.AdditionalItemReward.Count, coins + collection.CoinsReward, collection.ExperienceReward),
+        Assert.Equal((2, 2 * collection.AdditionalItemReward.Count, coins + 2 * collection.CoinsReward, 2 * collection.ExperienceReward),
             (Held(collection.ItemReward.ItemName), Held(collection.AdditionalItemReward.ItemName), Player.Coins, Player.Experience));
     }
 
+    /// <summary>In a piece's name, too, in any letter case.</summary>
     [Fact]
-    public void WhatNoRoomHidesIsInTheAlbumsOnlyOnceItIsBegun()
+    public void AlbumsAreSearchedAndSorted()
     {
-        var listed = Open<CollectionsView>(new CollectionsStarter()).list!.Count;
-        CloseWindows();
-        Give("Items.Collection.Winter.Sled");
-        Assert.Equal(listed + 1, Open<CollectionsView>(new CollectionsStarter()).list!.Count);
+        var albums = Albums();
+        Assert.Equal(GameController.Instance.Collections.Count, albums.list!.Count);
+        foreach (var (text, found) in new[] { ("CRAB", "The Seashore"), ("no such thing", ""), ("", "The Arrival") })
+        {
+            albums.nameInput!.Text = text;
+            Host.Step(60);
+            Assert.Equal((found, found == "", text != ""), (Listed(albums).FirstOrDefault(""), albums.cantFindCollectionsLabel!.Active, albums.nameInputCross!.Active));
+        }
+        var (full, begun) = (Collection("Orchard"), Collection("Bakery"));
+        foreach (var item in full.ItemsNeeded.Concat(full.AdditionalItemsNeeded)) Give(item.ItemName);
+        foreach (var item in begun.ItemsNeeded.Skip(1)) Give(item.ItemName);
+        Press(albums.readyCheckbox!);
+        Host.Step(60);
+        Assert.Equal([LocalizationManager.GetLocalizedStringUseID(full.GetFullPath()), LocalizationManager.GetLocalizedStringUseID(begun.GetFullPath())], Listed(albums).Take(2));
+        Assert.Equal(GameController.Instance.Collections.Count, albums.list.Count);
     }
 
+    /// <summary>From the piece's own card.</summary>
     [Fact]
     public void AMissingPieceLeadsToWhereItIsFound()
     {
         var collection = GameController.Instance.Collections.First(static c => MapController.FindLocationContainingItem(c.ItemsNeeded[0].ItemName) is not null);
-        Give(collection.ItemsNeeded[1].ItemName);
-        Press(Open<CollectionsView>(new CollectionsStarter()).list![0]!.Get<CollectionRow>()!.CollectButton!);
+        var piece = Albums(collection.ItemsNeeded[0].ItemName).GetRowByCollectionModelObject(collection)!.RequiredItems[0];
+        Assert.True(piece.Magnifier!.SceneObject.Active);
+        Press(piece.itemInfo!.sprite!);
         Click("ItemInfo", "ToFindPress");
         Assert.True(Host.StepUntil(static () => InstancesManager.WindowsManager.VisibleViews.OfType<HOPreviewWindowController>().Any(), 600));
         Assert.DoesNotContain(InstancesManager.WindowsManager.VisibleViews, static window => window is CollectionsView);

@@ -28,14 +28,17 @@ public sealed class BoughtWindowStarter(List<InventoryModel.Item> items, Resourc
 }
 
 /// <summary>Shows what the player has received.</summary>
-public class BoughtWindowViewController : LMViewController
+public sealed class BoughtWindowViewController : LMViewController
 {
-    private const int OneRow = 5, MostRows = 2;
+    /// <summary>What a row holds at full size, and at the smaller one of two rows. More than two rows are scrolled.</summary>
+    private const int OneRow = 4, LongRow = 6;
+    private const float Smaller = 0.86f, Aside = 12;
 
     public ItemsListTemplate? itemTemplate;
     public Table? table;
+    public ScrollView? scrollView;
 
-    /// <summary>Grows with the table, for the frame to follow.</summary>
+    /// <summary>As large as what it holds, for the frame to follow.</summary>
     public UIWidget? container;
 
     [NotAuthored] public List<InventoryModel.Item> Items = [];
@@ -55,30 +58,38 @@ public class BoughtWindowViewController : LMViewController
     {
         base.Init();
         Instance = this;
-        if (itemTemplate is not null) ShowItems();
+        ShowItems();
         if (!OnlyShow) Drop(NoDrop);
     }
 
     private void ShowItems()
     {
         itemTemplate!.SceneObject.Active = false;
-        var shown = 0;
-        foreach (var entry in Entries)
+        List<(ItemModel Model, int Count)> shown = [.. from entry in Entries
+            let model = entry.Model ?? CurrentGameState.Instance.GetModel<ItemModel>(entry.ItemName) where model is not null select (model, entry.Count)];
+        var scrolls = shown.Count > 2 * LongRow;
+        scrollView!.SceneObject.Active = scrolls;
+        if (scrolls)
         {
-            if ((entry.Model ?? CurrentGameState.Instance.GetModel<ItemModel>(entry.ItemName)) is not { } model) continue;
-            var cell = SceneObject.Copy(itemTemplate.SceneObject, table!.SceneObject).Get<ItemsListTemplate>()!;
-            cell.Init(null, model, entry.Count, true, this, null, true, model.Type == ItemModel.ItemType.Resources, false);
-            shown++;
+            table!.Transform.SetParent(scrollView.Transform, false);
+            table.Transform.LocalPosition = new Vector3(-Aside, 0, 0);
         }
-        table!.Columns = shown == 4 ? 2 : shown <= OneRow ? shown : Math.Min((shown + 1) / MostRows, OneRow);
-        // What does not fit on the page is shown smaller.
-        var scale = 1f;
-        for (var rows = MostRows; shown > rows * table.Columns; rows++) (scale, table.Columns) = ((float)MostRows / (rows + 1), OneRow * (rows + 1) / MostRows);
-        table.Transform.LocalScale = new Vector3(scale, scale, 1);
+        foreach (var (model, count) in shown)
+        {
+            var cell = SceneObject.Copy(itemTemplate.SceneObject, table!.SceneObject).Get<ItemsListTemplate>()!;
+            cell.Init(scrolls ? scrollView : null, model, count, true, this, null, true, model.Type == ItemModel.ItemType.Resources, false);
+        }
+        Arrange(shown.Count, scrolls);
+    }
+
+    private void Arrange(int count, bool scrolls)
+    {
+        table!.Columns = count == 4 ? 2 : count <= OneRow ? count : Math.Min((count + 1) / 2, LongRow);
+        if (count > 2 * OneRow) table.Transform.LocalScale = new Vector3(Smaller, Smaller, 1);
         table.Reposition();
-        if (container is null) return;
-        var size = WidgetMath.Relative(container.Transform, table.SceneObject).Size;
-        (container.Width, container.Height) = (Math.Max(container.Width, (int)size.X), Math.Max(container.Height, (int)size.Y));
+        var size = scrolls ? scrollView!.Panel.ClipSize : WidgetMath.Relative(container!.Transform, table.SceneObject).Size.ToVector2();
+        (container!.Width, container.Height) = (Math.Max(container.Width, (int)size.X), Math.Max(container.Height, (int)size.Y));
+        scrollView!.ResetPosition();
     }
 
     public void Drop(bool applyImmediate)
@@ -90,12 +101,14 @@ public class BoughtWindowViewController : LMViewController
                 dropData.Add(drop);
             }
         if (applyImmediate) DropController.Instance.ApplyDrop(dropData);
+        InstancesManager.SaveSoon();
     }
 
-    public override void Close()
+    /// <summary>However the window closes, its icons fly then, and only once.</summary>
+    public override void CloseSingle()
     {
         if (Instance == this) Instance = null;
-        base.Close();
+        base.CloseSingle();
         if (NoDrop || OnlyShow) return;
         foreach (var drop in dropData) DropController.Instance.ShowDrop(drop, drop.SourcePosition.ToVector3(), false);
         dropData.Clear();

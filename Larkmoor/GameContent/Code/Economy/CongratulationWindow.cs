@@ -1,3 +1,4 @@
+using Larkmoor.Avatars;
 using Larkmoor.HiddenObjectUI;
 using Larkmoor.Models;
 
@@ -13,19 +14,32 @@ public sealed class CongratulationWindowStarter(int level = 1) : IWindowStarter
 /// <summary>Celebrates a new level and shows what it brings and opens. The level pays when the window opens.</summary>
 public sealed class CongratulationViewController : LMViewController
 {
-    /// <summary>More than these are shown smaller.</summary>
-    private const float InRow = 2;
+    /// <summary>More places than these stand in two rows of smaller pictures.</summary>
+    private const int Large = 2, InRow = 3, HowMuchUnlockLocationsVisible = 6;
+    private const float Small = 0.58f;
 
     public UILabel? LevelLabel, CoinsLabel, EnergyLabel, CrystallsLabel, UnlcokLabel;
-    public Grid? RewardGrid;
+    public Grid? RewardTable;
+
+    /// <summary>The player, from the shoulders up.</summary>
+    public PictureWidget? Character;
+
+    /// <summary>The energy is full again.</summary>
+    public SceneObject? energyReplenished;
 
     /// <summary>The whole page, and its part about what opens.</summary>
-    public UIWidget? Page, Opened;
+    public UIWidget? Border, Opened;
+
+    /// <summary>Sparks along the frame. They outlive the window.</summary>
+    public ParticleSystem? LeftParticle, RightParticle, TopParticle, BottomParticle;
     public Grid? UnlockGrid;
-    public SceneObject? TemplateUnclock, TemplateGoods;
-    public int HowMuchUnlockLocationsVisible = 6;
+    public SceneObject? TemplateUnclock;
 
     [NotAuthored] public int Level = 1;
+
+    private Texture? avatar;
+
+    private ParticleSystem[] Particles => [LeftParticle!, RightParticle!, TopParticle!, BottomParticle!];
 
     /// <summary>A window that waits to be shown; none when the level has one already.</summary>
     public static CongratulationViewController? CreateWindow(int level)
@@ -36,40 +50,78 @@ public sealed class CongratulationViewController : LMViewController
         return windows.CreateWindow<CongratulationViewController>(starter)?.View;
     }
 
+    /// <summary>What opens at a level, as far as it can be shown.</summary>
+    public static List<LocationModel> PlacesOf(int level) =>
+        [.. CurrentGameState.Instance.GetAllModelsInGroup<LocationModel>("Locations").Where(place => place.NeededLevel == level).Take(HowMuchUnlockLocationsVisible)];
+
     public override void Init()
     {
         base.Init();
         LevelLabel!.Text = Level.ToString();
-        ShowOpened();
-        if (PlayerController.Instance.PlayerInfo.Settings is not { } settings) return;
-        ShowReward(CoinsLabel!, settings.LevelCompleteRewardCoins);
-        ShowReward(EnergyLabel!, settings.LevelCompleteRewardEnergy);
-        ShowReward(CrystallsLabel!, settings.GetCrystalsRewardForLeveleUp(Level));
-        RewardGrid!.Reposition();
+        ShowCharacter();
+        ShowRewards();
+        ShowOpened(PlacesOf(Level));
+        OnActualSizeInit += LayOutSparks;
     }
 
-    /// <summary>The places that have a room to go into; at a level without any, the amulets that the shop begins to sell.</summary>
-    private void ShowOpened()
+    /// <summary>The picture lies on the device, and may be missing or damaged.</summary>
+    private void ShowCharacter()
     {
-        var places = CurrentGameState.Instance.GetAllModelsInGroup<LocationModel>("Locations")
-            .Where(place => place.NeededLevel == Level && place.HasScene).Take(HowMuchUnlockLocationsVisible).ToList();
+        avatar = PlayerController.Instance.PlayerInfo.GetDynamicModelData<AvatarImageLevelUpData>(AvatarImageLevelUpData.DataTypeName)?.Load();
+        Character!.SceneObject.Active = avatar is not null;
+        Character.Texture = avatar;
+    }
+
+    /// <summary>The player gets them when the window opens, so the energy is as low as before.</summary>
+    private void ShowRewards()
+    {
+        var player = PlayerController.Instance.PlayerInfo;
+        energyReplenished!.Active = !player.IsMaxEnergy;
+        if (player.Settings is not { } settings) return;
+        ShowReward(CoinsLabel!, settings.LevelCompleteRewardCoins);
+        ShowReward(EnergyLabel!, settings.LevelCompleteRewardEnergy);
+        CrystallsLabel!.Text = $"+ {settings.GetCrystalsRewardForLeveleUp(Level).ToText()}";
+        RewardTable!.Reposition();
+    }
+
+    private static void ShowReward(UILabel label, int amount)
+    {
+        label.Text = $"+ {amount.ToText()}";
+        label.Transform.Parent!.SceneObject.Active = amount >= 1;
+    }
+
+    private void ShowOpened(List<LocationModel> places)
+    {
+        TemplateUnclock!.Active = false;
         foreach (var place in places)
         {
-            var shown = SceneObject.Copy(TemplateUnclock!, UnlockGrid!.SceneObject);
+            var shown = SceneObject.Copy(TemplateUnclock, UnlockGrid!.SceneObject);
+            shown.Active = true;
             shown.Child("Name")!.Get<UILabel>()!.Text = LocalizationManager.GetLocalizedStringUseID(place.GetFullPath());
-            PlacePicture.Show(shown.GetBelow<PictureWidget>()!, place.Name);
+            ShowPicture(shown, place);
         }
-        var goods = CurrentGameState.Instance.GetAllModelsInGroup<ItemModel>("Items")
-            .FindAll(item => places.Count == 0 && item.NeededLevel == Level && item.Type == ItemModel.ItemType.Amulets && item.Visible && item.CanBeBought());
-        foreach (var item in goods) SceneObject.Copy(TemplateGoods!, UnlockGrid!.SceneObject).Get<ItemsListTemplate>()!.Init(null, item, 1, true, this, null, true, false, false);
-        UnlcokLabel!.Text = LocalizationManager.GetLocalizedString(goods.Count > 0 ? "ID_Text_Congratulation_Goods" : "ID_Text_Congratulation_Opened", true);
-        TemplateUnclock!.Active = TemplateGoods!.Active = false;
+        if (places.Count > Large) (UnlockGrid!.PerLine, UnlockGrid.Transform.LocalScale) = (InRow, new Vector3(Small, Small, 1));
         UnlockGrid!.Reposition();
-        var count = places.Count + goods.Count;
-        if (count > InRow) UnlockGrid.Transform.LocalScale = new Vector3(InRow / count);
-        if (count > 0) return;
+        if (places.Count > 0) return;
         Opened!.SceneObject.Active = false;
-        Page!.Height -= Opened.Height;
+        Border!.Height -= Opened.Height;
+    }
+
+    /// <summary>A place without a room of its own has only the medallion that the map shows.</summary>
+    private static void ShowPicture(SceneObject shown, LocationModel place)
+    {
+        var (frame, medallion) = (shown.GetBelow<PictureWidget>()!, shown.Child("Medallion")!);
+        medallion.Active = !place.HasScene;
+        frame.Transform.Parent!.SceneObject.Active = place.HasScene;
+        if (place.HasScene) PlacePicture.Show(frame, place.Name);
+        else if (Assets.Load<SpriteCollection>($"Atlases/locations/{place.Name}") is { } pictures) (medallion.UISprite()!.Atlas, medallion.UISprite()!.SpriteName) = (pictures, place.Name);
+    }
+
+    private void LayOutSparks(ViewController window)
+    {
+        OnActualSizeInit -= LayOutSparks;
+        LeftParticle!.Area = RightParticle!.Area = new Vector2(4, Border!.Height);
+        TopParticle!.Area = BottomParticle!.Area = new Vector2(Border.Width, 4);
     }
 
     /// <summary>What was just paid is not lost with a sudden end of the game.</summary>
@@ -80,9 +132,29 @@ public sealed class CongratulationViewController : LMViewController
         InstancesManager.Save(false);
     }
 
-    private static void ShowReward(UILabel label, int amount)
+    public override void Close()
     {
-        label.Text = $"+ {amount.ToText()}";
-        label.Transform.Parent!.SceneObject.Active = amount > 0;
+        if (IsVisible) LetSparksGo();
+        base.Close();
+        OnWindowClosed += static _ => ShowRateMeWindow();
+    }
+
+    private void LetSparksGo()
+    {
+        foreach (var sparks in Particles)
+        {
+            sparks.Stop();
+            sparks.Transform.SetParent(SceneLayer!.Transform, true);
+            sparks.SceneObject.Need<ParticlesMonitor>().StartMonitor();
+        }
+    }
+
+    /// <remarks>Stand-in: nobody is asked to rate the game.</remarks>
+    private static void ShowRateMeWindow() { }
+
+    protected override void WhenDestroyed()
+    {
+        avatar?.DestroyNow();
+        base.WhenDestroyed();
     }
 }

@@ -6,62 +6,169 @@ namespace Larkmoor.Economy;
 /// <param name="fromStart">The town greets with it.</param>
 public sealed class DailyBonusWindowStarter(bool fromStart) : IWindowStarter
 {
-    private const int Week = 7;
-
-    public bool FromStart => fromStart;
-
-    /// <summary>The days since the first one; that has no present yet.</summary>
-    public static int Day => GameController.Instance.GameStats.GetDaysSinceFirstStart() - 1;
-
-    /// <summary>None when the player has today's present already.</summary>
-    public static InventoryModel.Item? Present =>
-        Day > 0 && !PlayerController.Instance.PlayerInfo.DailyBonusGot.Contains(Day) ? ThisWeek.Find(static day => day.Day == Day)?.Item : null;
-
-    public static List<DailyBonusModel.BonusDescription> ThisWeek => GameController.Instance.DailyBonuses?.GetDaysList((Day - 1) / Week, Week) ?? [];
-
     public string GetGroup() => "Bonus";
     public string GetName() => "DailyBonusWindow";
 
-    /// <summary>The present is the player's from now on, and flies when the window closes.</summary>
     public void SetupModels(ViewController view)
     {
-        var window = (BoughtWindowViewController)view;
-        (window.Items, window.ResourceOrigin, window.NoDrop) = (Present is { } present ? [present] : [], ResourceAnalytics.ItemType.DailyBonus, false);
-        PlayerController.Instance.PlayerInfo.DailyBonusGot.Add(Day);
+        var window = (DailyBonusWindowController)view;
+        (window.Model, window.fromStart) = (GameController.Instance.DailyBonuses, fromStart);
+    }
+
+    /// <summary>There is a present to take, or somebody has put the clock back.</summary>
+    public static bool HasToGreet
+    {
+        get
+        {
+            var (day, got) = (DailyBonusWindowController.Today, PlayerController.Instance.PlayerInfo.DailyBonusGot);
+            return GameController.Instance.DailyBonuses is { Descriptions.Count: > 0 } && (day > 0 && !got.Contains(day) || got.Exists(taken => taken > day));
+        }
     }
 }
 
-/// <summary>Gives today's present, and shows what the other days of its week bring.</summary>
-public sealed class DailyBonusWindowController : BoughtWindowViewController
+/// <summary>The calendar of presents for those who come back each day: seven days on a page. The first day has none yet.</summary>
+public sealed class DailyBonusWindowController : LMViewController
 {
+    public Button? GetRewardButton;
+    public SceneObject? GetRewardButtonRoot, closeButton;
+
+    /// <summary>Its children are the days.</summary>
     public Grid? DaysGrid;
-    public DailyBonusDayView? dayTemplate;
+
+    /// <summary>Today's present once more, large.</summary>
+    public ItemsListTemplate? today;
+
+    [NotAuthored] public DailyBonusModel? Model;
+    [NotAuthored] public bool fromStart;
+
+    private readonly List<DailyBonusDayView> days = [];
+
+    /// <summary>Days since the first one.</summary>
+    public static int Today => GameController.Instance.GameStats.GetDaysSinceFirstStart() - 1;
 
     public override void Init()
     {
         base.Init();
-        foreach (var day in DailyBonusWindowStarter.ThisWeek)
-            SceneObject.Copy(dayTemplate!.SceneObject, DaysGrid!.SceneObject).Get<DailyBonusDayView>()!.Init(this, day, DailyBonusWindowStarter.Day);
-        dayTemplate!.SceneObject.Active = false;
-        DaysGrid!.Reposition();
+        days.AddRange(DaysGrid!.ChildList.Select(static child => child.SceneObject.Get<DailyBonusDayView>()!));
+        var (curDay, count) = (Today, days.Count);
+        var presents = Model?.GetDaysList(Math.Max(curDay - 1, 0) / count, count) ?? [];
+        for (var i = 0; i < presents.Count; i++) days[i].Init(this, presents[i], curDay, disableAds: true);
+        var shown = presents.Find(day => day.Day == Math.Max(curDay, 1))?.Item;
+        today!.Init(null, shown?.Model, shown?.Count ?? 0, false, this, null, true, false, false);
+        UpdateGetRewardButton();
+        closeButton!.Active = !fromStart;
+    }
+
+    public void UpdateGetRewardButton() => GetRewardButtonRoot!.Active = days.Exists(static day => day.HasReward());
+
+    /// <summary>Somebody has put the clock back and forward again.</summary>
+    public override void Show()
+    {
+        base.Show();
+        if (!realShow || GetRewardButtonRoot!.Active || closeButton!.Active) return;
+        MessageBox.ShowErrorMessageBox(this, "ID_Text_MessageBox_TimeTravelling", static bag => bag.MessageBox.CloseAllChain(), "ID_Text_MessageBox_OK");
+    }
+
+    /// <summary>The presents are the player's at once, and the calendar closes with the window that shows them.</summary>
+    public void GetRewardClick()
+    {
+        var presents = days.Select(static day => day.DoReward()).OfType<InventoryModel.Item>().ToList();
+        UpdateGetRewardButton();
+        if (presents.Count == 0) return;
+        var received = InstancesManager.WindowsManager.CreateWindow(this, new BoughtWindowStarter(presents, ResourceAnalytics.ItemType.DailyBonus, noDrop: true, onlyShow: false))?.View;
+        if (received is null)
+        {
+            Close();
+            return;
+        }
+        received.OnHideWindow += _ => Close();
+        received.Show();
+    }
+
+    public override void OnBackButton()
+    {
+        if (!fromStart) base.OnBackButton();
     }
 }
 
-public sealed class DailyBonusDayView : MonoBehaviourEx
+public sealed class DailyBonusDayView : MonoBehaviourEx, IClicked
 {
     private const float Missed = 0.5f;
 
-    public UILabel? Day;
-    public ItemsListTemplate? Present;
-    public SceneObject? Check;
+    /// <summary>Taken; today's; still to come; missed; missed and made up for by a video; missed for good.</summary>
+    public enum States { Done = 0, Current = 1, Future = 2, Ads = 3, DoneAds = 4, AdsDisabled = 5 }
 
-    public void Init(DailyBonusWindowController wnd, DailyBonusModel.BonusDescription m, int curDay)
+    public UILabel? Day, Count;
+    public UISprite? Picture, Check, FrameDone, FrameCurrent, Clapperboard;
+
+    private DailyBonusWindowController wnd = null!;
+    private DailyBonusModel.BonusDescription model = null!;
+    private States state;
+
+    public States State => state;
+
+    private static List<int> Got => PlayerController.Instance.PlayerInfo.DailyBonusGot;
+
+    public void Init(DailyBonusWindowController window, DailyBonusModel.BonusDescription m, int curDay, bool disableAds)
     {
-        var taken = PlayerController.Instance.PlayerInfo.DailyBonusGot.Contains(m.Day);
+        (wnd, model) = (window, m);
         Day!.Text = string.Format(LocalizationManager.GetLocalizedString("ID_Text_DailyBonus_DayCounter", true), m.Day.ToText());
-        Present!.Init(null, m.Item.Model, m.Item.Count, false, wnd, null, true, false, false);
-        Present.UISprite!.SpriteName = m.Day == curDay ? "cell-selected" : m.Day < curDay ? "cell-empty" : "cell";
-        if (m.Day < curDay && !taken) Present.sprite!.Alpha = Missed;
-        Check!.Active = taken;
+        Count!.Text = m.Item.Count == 1 ? "" : m.Item.Count.ToText();
+        (Picture!.Atlas, Picture.SpriteName) = (m.Item.Model?.Atlas, m.Item.Model?.SpriteName ?? "");
+        state = Got.Contains(m.Day) ? States.Done : curDay < m.Day ? States.Future : curDay == m.Day ? States.Current : disableAds ? States.AdsDisabled : States.Ads;
+        UpdateView();
+    }
+
+    public void UpdateView()
+    {
+        Check!.SceneObject.Active = state is States.Done or States.Current or States.DoneAds;
+        Clapperboard!.SceneObject.Active = state == States.Ads;
+        FrameDone!.SceneObject.Active = state == States.DoneAds;
+        FrameCurrent!.SceneObject.Active = state == States.Current;
+        Picture!.Alpha = state == States.AdsDisabled ? Missed : 1;
+        this.Get<Collider>()!.Enabled = state == States.Ads;
+        wnd.UpdateGetRewardButton();
+    }
+
+    public bool HasReward() => state is States.Current or States.DoneAds && !Got.Contains(model.Day);
+
+    /// <summary>Each day gives its present once.</summary>
+    public InventoryModel.Item? DoReward()
+    {
+        if (!HasReward()) return null;
+        Got.Add(model.Day);
+        return model.Item;
+    }
+
+    /// <summary>A day that was missed is made up for by a video.</summary>
+    public void OnClick()
+    {
+        if (state != States.Ads) return;
+        if (!AdsManager.IsVideoAdsAvailable)
+        {
+            MessageBox.ShowMessageBox(wnd, "ID_Text_AdsNotAvailable");
+            return;
+        }
+        AdsManager.OnInterstitialAdEnded += OnAdEnded;
+        AdsManager.ShowAvailableVideoAd(true, "DailyBonus");
+        Report();
+    }
+
+    private void OnAdEnded(bool watched)
+    {
+        AdsManager.OnInterstitialAdEnded -= OnAdEnded;
+        Report(("Result", watched.ToString()));
+        if (!watched) return;
+        state = States.DoneAds;
+        UpdateView();
+    }
+
+    private static void Report(params (string, object)[] more) =>
+        Analytics.SendEvent("Advertisment", [("AdType", "Rewarded"), ("Location", "DailyBonus"), ("Level", PlayerController.Instance.PlayerInfo.Level), .. more]);
+
+    protected override void WhenDestroyed()
+    {
+        AdsManager.OnInterstitialAdEnded -= OnAdEnded;
+        base.WhenDestroyed();
     }
 }

@@ -27,8 +27,11 @@ public sealed class GamePlayingStatsData
     /// <summary>Minutes.</summary>
     public float AverageSessionLength;
 
-    // A new day has begun: since the last start, and since the last session ended.
-    [JsonIgnore] public bool NeedToShowDailyBonus, NeedToRestoreAllEnergy;
+    /// <summary>The town has not looked yet whether there is a present to take.</summary>
+    [JsonIgnore] public bool NeedToShowDailyBonus;
+
+    /// <summary>A new day has begun since the last session ended.</summary>
+    [JsonIgnore] public bool NeedToRestoreAllEnergy;
     [JsonIgnore] public bool FirstStart;
     private GameController? listensTo;
     private bool running;
@@ -44,7 +47,7 @@ public sealed class GamePlayingStatsData
         if (PreviousStartupTime != 0)
         {
             AbsenceDays = DaysBetween(PreviousStartupTime, now);
-            NeedToShowDailyBonus = AbsenceDays > 0;
+            NeedToShowDailyBonus = true;
         }
         if (DaysBetween(PreviousStartupTime, now) != 0)
         {

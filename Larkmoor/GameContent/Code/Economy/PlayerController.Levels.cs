@@ -1,4 +1,5 @@
 using Larkmoor.BackEnd;
+using Larkmoor.Models;
 
 namespace Larkmoor.Economy;
 
@@ -75,6 +76,8 @@ public sealed partial class PlayerController
         PlayerInfo.Energy += settings.LevelCompleteRewardEnergy;
         PlayerInfo.Crystals += settings.GetCrystalsRewardForLeveleUp(level);
         PlayerInfo.LevelsArePassed.Add(level);
+        if (CongratulationViewController.PlacesOf(level).Count is > 0 and var opened)
+            AchievementsController.Instance.GetAchieveData<AchieveCounterData>(nameof(AchievementTypes.LocationUnlocked))?.AddValue(opened).Update();
         PlayerInfo.LevelsArePassed.Sort();
         PlayerStatisticsCache.Instance.Flush();
     }

@@ -89,4 +89,8 @@ public static class FindItemConditionGUI
         window?.Close();
         return MapController.Instance.ShowLocationWithItem(item.ItemName, true);
     }
+
+    /// <summary>A place or a monster has it, or an album gives it, if those count.</summary>
+    public static bool CanBeFound(InventoryModel.Item item, bool ignoreCollections) =>
+        MapController.FindLocationContainingItem(item.ItemName) is not null || !ignoreCollections && PlayerController.FindCollectionContainingItem(item.ItemName) is not null;
 }

@@ -57,7 +57,7 @@ public static class StartUpWindowsSequence
         var stats = GameController.Instance.GameStats;
         if (!stats.NeedToShowDailyBonus) return null;
         stats.NeedToShowDailyBonus = false;
-        return DailyBonusWindowStarter.Present is null ? null : Open(new DailyBonusWindowStarter(true));
+        return DailyBonusWindowStarter.HasToGreet ? Open(new DailyBonusWindowStarter(true)) : null;
     }
 
     /// <summary>Messages may come much later: nobody waits for them.</summary>

@@ -1,3 +1,5 @@
+using Larkmoor.BackEnd;
+using Larkmoor.Map;
 using Larkmoor.Models;
 
 namespace Larkmoor.Economy;
@@ -6,77 +8,109 @@ namespace Larkmoor.Economy;
 public sealed class CollectionRow : MonoBehaviourEx
 {
     public UILabel? CaptionLabel;
-    public List<CollectionRequiredItem> RequiredItems = [], AdditionalRequiredItems = [];
-    public ItemsListTemplate? ResultItem;
+    public List<CollectionRequiredItem> RequiredItems = [];
+    public List<CollectionAdditionalItem> AdditionalRequiredItems = [];
+    public CollectionResultItem? ResultItem;
+    public Button? CollectButton;
 
-    /// <summary>Marks a result that the player has.</summary>
-    public SceneObject? HaveSprite;
+    /// <summary>Points at the button.</summary>
+    public MapArrow? HintArrow;
 
     /// <summary>What comes with the result.</summary>
-    public List<ItemsListTemplate> rewards = [];
-    public Button? CollectButton;
-    public SceneObject? pickupEffect;
+    public Table? rewardsTable;
+    public UISprite? rewardTemplate;
 
+    private readonly List<SceneObject> instantiatedRewards = [];
     private CollectionModel collection = null!;
     private CollectionsView collectionsView = null!;
+    private SceneObject? rewardEffect;
+
+    /// <summary>Comes with the result's path.</summary>
+    public event Action<string>? OnRewardCollected;
+
+    private IEnumerable<CollectionAdditionalItem> Slots => RequiredItems.Concat(AdditionalRequiredItems).Where(static slot => slot.SceneObject.Active);
 
     /// <param name="wasCollected">A result waits for the window to close.</param>
     public void Init(CollectionModel shown, CollectionsView hostView, bool wasCollected)
     {
         (collection, collectionsView) = (shown, hostView);
+        HintArrow?.Hide(true);
         CaptionLabel!.Text = LocalizationManager.GetLocalizedStringUseID(shown.GetFullPath());
-        Fill(RequiredItems, shown.GetItemsNeeded(), (slot, item) => slot.Init(shown, item));
-        Fill(AdditionalRequiredItems, shown.GetAdditionalItemsNeeded(), (slot, item) => slot.Init(shown, item));
-        Fill(rewards, shown.ExtraRewards, (cell, item) => cell.Init(null, CurrentGameState.Instance.GetModel<ItemModel>(item.ItemName), item.Count, false, hostView, shown, true, true, true));
-        ResultItem!.Init(this.GetUpwards<ScrollView>(), shown.ItemReward.Model, 1, true, hostView, shown, true, false, false);
-        HaveSprite!.Active = wasCollected || PlayerController.Instance.CountOf(shown.ItemReward.ItemName) > 0;
-        CollectButton!.Greyed = !shown.IsReady();
+        ShowRewards();
+        Fill(RequiredItems, shown.GetItemsNeeded());
+        Fill(AdditionalRequiredItems, shown.GetAdditionalItemsNeeded());
+        ResultItem!.Init(shown, hostView, wasCollected);
+        UpdateCollectButton();
     }
 
-    private static void Fill<T>(List<T> slots, List<InventoryModel.Item> items, Action<T, InventoryModel.Item> show) where T : SceneComponent
+    private void ShowRewards()
+    {
+        foreach (var old in instantiatedRewards) old.DestroyNow();
+        instantiatedRewards.Clear();
+        rewardTemplate!.SceneObject.Active = false;
+        foreach (var reward in collection.ExtraRewards)
+        {
+            var entry = SceneObject.Copy(rewardTemplate.SceneObject, rewardsTable!.SceneObject);
+            entry.Active = true;
+            var (picture, model) = (entry.UISprite()!, CurrentGameState.Instance.GetModel<ItemModel>(reward.ItemName)!);
+            (picture.Atlas, picture.SpriteName) = (model.Atlas, model.SpriteName);
+            entry.GetBelow<UILabel>()!.Text = reward.Count.ToText();
+            instantiatedRewards.Add(entry);
+        }
+        rewardsTable!.Reposition();
+    }
+
+    private void Fill<T>(List<T> slots, List<InventoryModel.Item> items) where T : CollectionAdditionalItem
     {
         for (var i = 0; i < slots.Count; i++)
         {
             slots[i].SceneObject.Active = i < items.Count;
-            if (i < items.Count) show(slots[i], items[i]);
+            if (i < items.Count) slots[i].Init(collection, items[i], i);
         }
     }
 
-    /// <summary>While something is missing, its card says where it comes from.</summary>
+    /// <summary>What the player has, or what the next hand-in takes, has changed.</summary>
+    public void UpdateView()
+    {
+        foreach (var (slot, item) in Slots.Zip(collection.GetItemsNeeded().Concat(collection.GetAdditionalItemsNeeded()))) slot.UpdateGUI(item.Count);
+        ResultItem!.UpdateGUI();
+        UpdateCollectButton();
+    }
+
+    /// <summary>Grey, it still tells what is missing.</summary>
+    public void UpdateCollectButton() => CollectButton!.Greyed = !IsEnough();
+
+    public bool IsEnough() => Slots.All(static slot => slot.IsEnough());
+
     public void OnCollectButtonClicked()
     {
-        if (RequiredItems.Concat(AdditionalRequiredItems).FirstOrDefault(static slot => slot.SceneObject.Active && !slot.IsEnough()) is { } missing)
+        if (Slots.FirstOrDefault(static slot => !slot.IsEnough()) is { } missing)
         {
-            missing.GetBelow<InventoryWindowLauncher>()!.Show();
+            collectionsView.AnimateRequirementItem(missing.SceneObject);
             return;
         }
-        collectionsView.Collect(collection);
-        Flourish.Puff(ResultItem!.sprite!);
-        pickupEffect!.Active = false;
-        pickupEffect.Active = true;
+        HintArrow?.Hide(false);
+        Collect();
     }
-}
 
-/// <summary>The cell of something that a collection needs. It is pale until the player has enough.</summary>
-public sealed class CollectionRequiredItem : MonoBehaviourEx
-{
-    private const float Missing = 0.35f;
-
-    public ItemsListTemplate? itemInfo;
-
-    /// <summary>Of the count.</summary>
-    public Color heldColor, missingColor;
-
-    private InventoryModel.Item needed = new();
-
-    public bool IsEnough() => PlayerController.Instance.Inventory.IsEnough(needed);
-
-    public void Init(CollectionModel hostModel, InventoryModel.Item item)
+    public void Collect()
     {
-        needed = item;
-        var cell = itemInfo!;
-        (cell.sprite!.Alpha, cell.count!.Color, cell.UISprite!.SpriteName) = IsEnough() ? (1, heldColor, "cell") : (Missing, missingColor, "cell-empty");
-        cell.Init(this.GetUpwards<ScrollView>(), item.Model, item.Count, true, ViewController, hostModel, true, true, false);
-        cell.count.Text = $"{PlayerController.Instance.CountOf(item.ItemName).ToText()}/{item.Count.ToText()}";
+        InstancesManager.AudioManager?.PlaySoundInGroup("Effects", "collect");
+        foreach (var slot in Slots.ToList()) slot.RemoveFromInventory();
+        ResultItem!.AddToInventory();
+        collection.CollectCount++;
+        GameController.Instance.Notify(collection, GameController.EventType.CollectionCompleted);
+        PlayerController.Instance.PlayerInfo.CollectionsNum++;
+        InstancesManager.SaveSoon();
+        UpdateView();
+        OnRewardCollected?.Invoke(collection.ItemReward.ItemName);
+        Burst();
+    }
+
+    private void Burst()
+    {
+        if (!rewardEffect.Exists) rewardEffect = SceneObject.Copy(collectionsView.pickupEffect!, ResultItem!.SceneObject);
+        rewardEffect.Active = false;
+        rewardEffect.Active = true;
     }
 }

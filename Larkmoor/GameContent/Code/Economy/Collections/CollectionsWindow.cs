@@ -1,66 +1,108 @@
-using Larkmoor.BackEnd;
 using Larkmoor.Map;
 using Larkmoor.Models;
+using Larkmoor.Tutorials;
 
 namespace Larkmoor.Economy;
 
-/// <param name="item">The album that it belongs to is to be shown.</param>
-/// <remarks>Stand-in: the window opens at its beginning.</remarks>
-public sealed class CollectionsStarter(InventoryModel.Item? item = null, bool showHintArrow = false) : IWindowStarter
+/// <summary>Opens the albums at the one that an item belongs to.</summary>
+/// <param name="showHintArrow">Points at its button, if it can be handed in.</param>
+public sealed class CollectionsStarter(InventoryModel.Item? itemToShow, bool showHintArrow) : IWindowStarter
 {
-    public InventoryModel.Item? Item => item;
+    /// <summary>At the album that has last become complete, or at the one that was begun last.</summary>
+    public CollectionsStarter() : this(FindItemToShow(), false) { }
+
+    public InventoryModel.Item? Item => itemToShow;
     public bool ShowHintArrow => showHintArrow;
 
     public string GetGroup() => "Collections";
     public string GetName() => "CollectionsWindow";
-    public void SetupModels(ViewController view) { }
+    public void SetupModels(ViewController view) => ((CollectionsView)view).SetupModels(itemToShow, showHintArrow);
+
+    private static InventoryModel.Item? FindItemToShow()
+    {
+        var player = PlayerController.Instance;
+        var collections = GameController.Instance.Collections;
+        var collection = collections.FirstOrDefault(player.IsCollectionReady) ?? collections.FirstOrDefault(known => known.Name == player.GetLastOpenedCollection());
+        return player.collectionsWatcher.GetLastAddedItem() ?? collection?.GetItemsNeeded().FirstOrDefault();
+    }
 }
 
-/// <summary>The collections, those that are nearest to complete first. What handing one in gives flies home when the window has closed.</summary>
-public sealed class CollectionsView : SellingViewController, IItemInfoBuy, IItemInfoFind
+/// <summary>All albums. What handing one in gives flies home when the window has closed.</summary>
+public sealed partial class CollectionsView : SellingViewController, IItemInfoBuy, IItemInfoFind
 {
-    public RowList? list;
+    private const float ArrowSeconds = 3;
+
+    /// <summary>Bursts out of what was collected.</summary>
+    public SceneObject? pickupEffect;
 
     private readonly List<DropGUIItem> drops = [];
-    private readonly HashSet<CollectionModel> collected = [];
-    private List<CollectionModel> collections = [];
+    private readonly HashSet<string> collectedItems = [];
+    private readonly HashSet<CollectionRow> rows = [];
+    private InventoryModel.Item? itemToShow;
+    private SceneObject? requiredGO;
+    private int arrowTween = -1;
+    private bool showHintArrow;
+
+    private static InventoryModel Inventory => PlayerController.Instance.Inventory;
+
+    public void SetupModels(InventoryModel.Item? item, bool withHintArrow)
+    {
+        (itemToShow, showHintArrow) = (item, withHintArrow);
+        collections = [.. GameController.Instance.Collections];
+    }
 
     public override void Init()
     {
         base.Init();
-        collections = [.. GameController.Instance.Collections.Where(CanBeCollected).OrderBy(static c => c.IsReady() ? 0 : 1)
-            .ThenByDescending(static c => c.GetItemsNeeded().Count(PlayerController.Instance.Inventory.IsEnough))];
-        list!.RowShown += (row, i) => row.Get<CollectionRow>()!.Init(collections[i], this, collected.Contains(collections[i]));
-        UpdateRows();
+        list!.RowShown += OnRowShown;
+        OnActualSizeInit += BuildList;
         OnWindowClosed += _ => ShowDrops();
+        Inventory.OnInventoryItemAdded += OnItemAdded;
+        Inventory.OnInventoryItemRemoved += OnItemRemoved;
     }
 
-    /// <summary>It is begun, or a place that has a room hides it. Nobody is lured into buying the others piece by piece.</summary>
-    private static bool CanBeCollected(CollectionModel collection) => collection.RawItemsNeeded.Exists(static piece =>
-        CollectionPad.IsHeld(piece) || MapController.FindLocationsContainingItem(piece.ItemName, true, true).Exists(static place => Assets.Has(place.AssetName)));
-
-    private void UpdateRows() => list!.Count = collections.Count;
-
-    public void BuyItem(ItemModel item) => UpdateRows();
-    public void FindItem(ItemModel item) => Close();
-
-    /// <summary>Takes the pieces and gives the rewards.</summary>
-    public void Collect(CollectionModel collection)
+    protected override void WhenDestroyed()
     {
-        var player = PlayerController.Instance;
-        InstancesManager.AudioManager?.PlaySoundInGroup("Effects", "collect");
-        foreach (var item in collection.GetItemsNeeded().Concat(collection.GetAdditionalItemsNeeded()))
-            player.Inventory.RemoveInventoryItem(item.ItemName, item.Count, ResourceAnalytics.ItemSpentType.Collection);
-        foreach (var reward in collection.ExtraRewards.Prepend(collection.ItemReward))
-            if (DropController.Instance.AddAndShowDrop(reward.ItemName, reward.Count, ResourceAnalytics.ItemType.Collection, "Collection", showManually: true) is { } drop) drops.Add(drop);
-        AchievementsController.Instance.GetAchieveData<AchieveCounterData>(nameof(AchievementTypes.CollectionCollected))?.AddValue(1).Update();
-        collection.CollectCount++;
-        GameController.Instance.Notify(collection, GameController.EventType.CollectionCompleted);
-        player.PlayerInfo.CollectionsNum++;
-        InstancesManager.SaveSoon();
-        collected.Add(collection);
-        UpdateRows();
+        StopPointing();
+        base.WhenDestroyed();
+        if (!PlayerController.IsExists) return;
+        Inventory.OnInventoryItemAdded -= OnItemAdded;
+        Inventory.OnInventoryItemRemoved -= OnItemRemoved;
     }
+
+    private void OnItemAdded(InventoryModel.Item item, int count, bool fromShop) => UpdateRows();
+    private void OnItemRemoved(InventoryModel.Item item, int count) => UpdateRows();
+
+    private void UpdateRows()
+    {
+        foreach (var row in rows) row.UpdateView();
+    }
+
+    private void OnRowShown(SceneObject shown, int index)
+    {
+        var (row, collection) = (shown.Get<CollectionRow>()!, filteredCollections[index]);
+        if (rows.Add(row)) row.OnRewardCollected += item => collectedItems.Add(item);
+        row.Init(collection, this, collectedItems.Contains(collection.ItemReward.ItemName));
+        if (!showHintArrow || itemToShow is null || !Holds(collection, itemToShow.ItemName) || !row.IsEnough()) return;
+        showHintArrow = false;
+        row.HintArrow?.Show(false);
+    }
+
+    /// <summary>An icon that waits until the window has closed.</summary>
+    public void AddDrop(DropGUIItem drop) => drops.Add(drop);
+
+    private void ShowDrops()
+    {
+        foreach (var drop in drops)
+            if (drop.Exists) drop.Show();
+        drops.Clear();
+    }
+
+    /// <summary>It was bought on its card.</summary>
+    public void BuyItem(ItemModel item) => UpdateRows();
+
+    /// <summary>The way leads out of the albums.</summary>
+    public void FindItem(ItemModel item) => Close();
 
     public override void CloseSingle()
     {
@@ -68,10 +110,23 @@ public sealed class CollectionsView : SellingViewController, IItemInfoBuy, IItem
         PlayerController.Instance.collectionsWatcher.MarkAllCollectionsAsWatched();
     }
 
-    private void ShowDrops()
+    /// <summary>Points at something that is missing, until the player touches anything.</summary>
+    public void AnimateRequirementItem(SceneObject go)
     {
-        foreach (var drop in drops)
-            if (drop.Exists) drop.Show();
-        drops.Clear();
+        StopPointing();
+        requiredGO = go;
+        TutorialArrow.ShowObject(go, TutorialArrow.TypeOfDirection.ToBottom, nonBlocking: true, useDarkHole: false, holeSizeCoeff: 1.4f, tweenTime: 1, tweenDistanceInPix: 50);
+        InputManager.OnTouchStarted += OnTouchStarted;
+        arrowTween = Tweens.AfterSeconds(SceneObject, ArrowSeconds, StopPointing).Id;
+    }
+
+    private void OnTouchStarted(int fingerID, Vector2 position, SceneObject? startedObject) => StopPointing();
+
+    private void StopPointing()
+    {
+        if (arrowTween < 0) return;
+        StopTween(ref arrowTween, callOnComplete: false);
+        InputManager.OnTouchStarted -= OnTouchStarted;
+        if (requiredGO.Exists) TutorialArrow.HideObject(requiredGO);
     }
 }

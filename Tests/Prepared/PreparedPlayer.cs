@@ -52,7 +52,10 @@ public sealed partial record PreparedPlayer
         player.Coins = Coins ?? player.Coins;
         player.Crystals = Crystals ?? player.Crystals;
         player.Energy = Energy ?? player.Energy;
-        foreach (var (path, count) in Items) bag.AddInventoryItem(path, count, fromShop: false);
+        // The bag would tell the game's controllers, and those that come to life now do not take the game for a real one.
+        foreach (var (path, count) in Items)
+            if (bag.GetInventoryItem(path) is { } known) known.Count += count;
+            else bag.InventoryItems[path] = new InventoryModel.Item(Get<ItemModel>(path), count);
     }
 
     [Preparation]

@@ -32,7 +32,7 @@ public sealed class BoughtWindowViewController : LMViewController
 {
     /// <summary>What a row holds at full size, and at the smaller one of two rows. More than two rows are scrolled.</summary>
     private const int OneRow = 4, LongRow = 6;
-    private const float Smaller = 0.86f, Aside = 12;
+    private const float Smaller = 0.8f, Aside = 12;
 
     public ItemsListTemplate? itemTemplate;
     public Table? table;

@@ -87,10 +87,22 @@ public static class FindItemConditionGUI
     public static bool FindItem(InventoryModel.Item item, ViewController? window, bool searchInCollections)
     {
         window?.Close();
-        return MapController.Instance.ShowLocationWithItem(item.ItemName, true);
+        if (MapController.Instance.ShowLocationWithItem(item.ItemName, true) || MapController.Instance.ShowNPCWithItem(item.ItemName)) return true;
+        if (searchInCollections && PlayerController.FindCollectionContainingItem(item.ItemName) is not null) return Open(new CollectionsStarter(item, item.Model is { CollectionReward: true }));
+        if (!CraftController.CanCraftItem(item.ItemName) || !Open(new CraftStarter(item, true))) return false;
+        MapCraftButton.Instance?.Focus();
+        return true;
     }
 
-    /// <summary>A place or a monster has it, or an album gives it, if those count.</summary>
+    private static bool Open(IWindowStarter starter)
+    {
+        var window = InstancesManager.WindowsManager.CreateWindow(starter)?.View;
+        window?.Show();
+        return window is not null;
+    }
+
+    /// <summary>A place or a monster has it, the workbench makes it, or an album gives it, if those count.</summary>
     public static bool CanBeFound(InventoryModel.Item item, bool ignoreCollections) =>
-        MapController.FindLocationContainingItem(item.ItemName) is not null || !ignoreCollections && PlayerController.FindCollectionContainingItem(item.ItemName) is not null;
+        MapController.FindLocationContainingItem(item.ItemName) is not null || MapController.FindAnyNPCContainingItem(item.ItemName, out _) is not null
+        || CraftController.CanCraftItem(item.ItemName) || !ignoreCollections && PlayerController.FindCollectionContainingItem(item.ItemName) is not null;
 }

@@ -6,7 +6,7 @@ namespace Benchmark;
 /// <summary>The windows that the player leafs through, when there is as much in them as there can be.</summary>
 internal static class Books
 {
-    private const int Openings = 50, Settled = 90;
+    private const int Openings = 50, Settled = 90, MostAlbums = 200;
 
     [Part("--books")]
     internal static void Measure()
@@ -32,6 +32,7 @@ internal static class Books
         Table.Write("… another tab", Longest(host, () => shop.OnTabClick(shop.tabs[2].Button!)), 33);
         shop.Close();
         host.Step(Settled);
+        MeasureAlbums(host);
         foreach (var (name, starter) in ((string, Func<IWindowStarter>)[])
         [
             ("the shop", static () => new ShopWindowStarter()), ("the bag", static () => new InventoryWindowStarter()),
@@ -45,6 +46,24 @@ internal static class Books
             Table.Write($"objects left by fifty openings of {name}", Objects() - before, 5, "");
         }
         folder.Delete(recursive: true);
+    }
+
+    private static void MeasureAlbums(Host host)
+    {
+        var collections = GameController.Instance.Collections;
+        for (var i = 0; collections.Count < MostAlbums; i++) collections.Add(collections[i]);
+        var albums = (CollectionsView)Show(new CollectionsStarter());
+        host.Step(Settled);
+        var before = Objects();
+        for (var i = 0; i < MostAlbums; i += 2)
+        {
+            albums.list!.ScrollTo(i);
+            host.Step();
+        }
+        Table.Write($"{MostAlbums} albums, objects made by scrolling through them", Objects() - before, 5, "");
+        Table.Write("… a typed letter, its longest step", Longest(host, () => albums.nameInput!.Text = "a"), 33);
+        albums.Close();
+        host.Step(Settled);
     }
 
     private static ViewController Show(IWindowStarter starter)

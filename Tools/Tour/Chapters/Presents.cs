@@ -25,7 +25,7 @@ internal sealed class Presents : Chapter
         Visit.Start();
         Press<MainInterfaceViewController>(nameof(CollectionButton.OnCollectionsClick));
         var albums = See<CollectionsView>("the albums open at what is complete");
-        albums.nameInput!.Text = "loaf";
+        albums.nameInput!.Text = LocalizationManager.GetLocalizedString("ID_Text_Items.Collection.Bakery.Bread", true);
         Hurry(1);
         See("the album with a loaf");
         Press<CollectionsView>(nameof(CollectionsView.ResetNameFilter));

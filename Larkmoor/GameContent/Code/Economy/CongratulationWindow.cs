@@ -14,9 +14,9 @@ public sealed class CongratulationWindowStarter(int level = 1) : IWindowStarter
 /// <summary>Celebrates a new level and shows what it brings and opens. The level pays when the window opens.</summary>
 public sealed class CongratulationViewController : LMViewController
 {
-    /// <summary>More places than these stand in two rows of smaller pictures.</summary>
+    /// <summary>More places than these have smaller pictures, and more than a row of those even smaller ones in two rows.</summary>
     private const int Large = 2, InRow = 3, HowMuchUnlockLocationsVisible = 6;
-    private const float Small = 0.58f;
+    private const float Small = 0.7f, Smallest = 0.58f;
 
     public UILabel? LevelLabel, CoinsLabel, EnergyLabel, CrystallsLabel, UnlcokLabel;
     public Grid? RewardTable;
@@ -100,21 +100,22 @@ public sealed class CongratulationViewController : LMViewController
             shown.Child("Name")!.Get<UILabel>()!.Text = LocalizationManager.GetLocalizedStringUseID(place.GetFullPath());
             ShowPicture(shown, place);
         }
-        if (places.Count > Large) (UnlockGrid!.PerLine, UnlockGrid.Transform.LocalScale) = (InRow, new Vector3(Small, Small, 1));
-        UnlockGrid!.Reposition();
+        var size = places.Count <= Large ? 1 : places.Count <= InRow ? Small : Smallest;
+        (UnlockGrid!.PerLine, UnlockGrid.Transform.LocalScale) = (InRow, new Vector3(size, size, 1));
+        UnlockGrid.Reposition();
         if (places.Count > 0) return;
         Opened!.SceneObject.Active = false;
         Border!.Height -= Opened.Height;
     }
 
-    /// <summary>A place without a room of its own has only the medallion that the map shows.</summary>
+    /// <summary>A game, or a place that is still closed, has only the medallion that the map shows.</summary>
     private static void ShowPicture(SceneObject shown, LocationModel place)
     {
-        var (frame, medallion) = (shown.GetBelow<PictureWidget>()!, shown.Child("Medallion")!);
-        medallion.Active = !place.HasScene;
-        frame.Transform.Parent!.SceneObject.Active = place.HasScene;
-        if (place.HasScene) PlacePicture.Show(frame, place.Name);
-        else if (Assets.Load<SpriteCollection>($"Atlases/locations/{place.Name}") is { } pictures) (medallion.UISprite()!.Atlas, medallion.UISprite()!.SpriteName) = (pictures, place.Name);
+        var (frame, medallion, isRoom) = (shown.GetBelow<PictureWidget>()!, shown.Child("Medallion")!, place is { GameType: GameType.HO, HasScene: true });
+        medallion.Active = !isRoom;
+        frame.Transform.Parent!.SceneObject.Active = isRoom;
+        if (isRoom) PlacePicture.Show(frame, place.Name);
+        else if (Assets.Load<SpriteCollection>("Atlases/locations") is { } pictures) (medallion.UISprite()!.Atlas, medallion.UISprite()!.SpriteName) = (pictures, place.Name);
     }
 
     private void LayOutSparks(ViewController window)

@@ -30,8 +30,8 @@ internal sealed class Mixer(float ceiling = 0.97f)
     private float aheadLimit = 1, gain = 1;
     private int taken = BlockSamples, lastNumber;
 
-    /// <summary>Whether anything is still to be heard.</summary>
-    internal bool Busy => Array.Exists(voices, static v => v.InUse);
+    /// <summary>Whether anything is still to be heard, or to be ended.</summary>
+    internal bool Busy => Array.Exists(voices, static v => v.InUse && (!v.Paused || v.Stopping || v.Gain > 0));
 
     internal int Start(SoundFile file, in VoiceState state)
     {

@@ -61,6 +61,7 @@ internal sealed class Rough : IDisposable
         var (width, height) = (Math.Max((int)(first.X * shape.Width), DesktopWindow.SmallestWidth), Math.Max((int)(first.Y * shape.Height), DesktopWindow.SmallestHeight));
         window.SetSize(width, height);
         player.Until($"a window of {width}x{height}", () => window.Size == new Vector2(width, height));
+        player.Wait(0.1f);  // the game hears of it with its next frame
         player.Look($"{screen}, {width}x{height}");
         // Until the next screen, too. The way into the town is the one that cannot be gone without them.
         if (Sight.InTown || Sight.Round is not null) services.Faults.Set(AllCalls, FaultKind.Drop);

@@ -51,7 +51,7 @@ internal sealed unsafe partial class DesktopSound : ISoundBackEnd, IDisposable
     }
 
     private readonly Line effects = new(EffectsAhead), music = new(MusicAhead);
-    private readonly AutoResetEvent started = new(false);
+    private readonly AutoResetEvent changed = new(false);
     private readonly Thread thread;
     private SDL_AudioDeviceID device;
     private volatile bool closed;
@@ -69,19 +69,30 @@ internal sealed unsafe partial class DesktopSound : ISoundBackEnd, IDisposable
     public int Start(SoundFile sound, in VoiceState state)
     {
         var voice = sound.Length > LongestEffect ? -music.Mixer.Start(sound, state) : effects.Mixer.Start(sound, state);
-        started.Set();
+        changed.Set();
         return voice;
     }
 
-    public void Update(int voice, in VoiceState state) => MixerOf(voice).Update(Math.Abs(voice), state);
+    public void Update(int voice, in VoiceState state)
+    {
+        MixerOf(voice).Update(Math.Abs(voice), state);
+        changed.Set();
+    }
+
     public bool Playing(int voice) => MixerOf(voice).Playing(Math.Abs(voice));
-    public void Stop(int voice) => MixerOf(voice).Stop(Math.Abs(voice));
+
+    public void Stop(int voice)
+    {
+        MixerOf(voice).Stop(Math.Abs(voice));
+        changed.Set();
+    }
+
     public void Advance(float seconds) { }
 
     public void Dispose()
     {
         closed = true;
-        started.Set();
+        changed.Set();
         thread.Join();
         if (device != 0) SDL_CloseAudioDevice(device);
         SDL_DestroyAudioStream(effects.Stream);
@@ -98,7 +109,7 @@ internal sealed unsafe partial class DesktopSound : ISoundBackEnd, IDisposable
             var busy = effects.Mixer.Busy || music.Mixer.Busy;
             effects.Fill();
             music.Fill();
-            started.WaitOne(busy ? FillEveryMilliseconds : Timeout.Infinite);
+            changed.WaitOne(busy ? FillEveryMilliseconds : Timeout.Infinite);
             if (device != 0) continue;
             var now = Stopwatch.GetTimestamp();
             var count = (int)(Math.Min(Stopwatch.GetElapsedTime(last, now).TotalSeconds, 1) * Mixer.Rate);

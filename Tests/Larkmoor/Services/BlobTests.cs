@@ -154,6 +154,35 @@ public sealed class BlobTests : ServicesTest
         Assert.Equal("none", Read());
     }
 
+    [Fact]
+    public void ACodeIsUsedUpOnlyByThoseWhoGetSomething()
+    {
+        string Use(string code) => Hear(tell => new PromoCodeProcessor().ProcessPromoCode(code, (_, found) => tell(found is null ? "none" : string.Join(' ', found.Items.Select(i => i.Count)))));
+        var data = new PromoCodeProcessor.PromoCodeData { Count = 2, ExpDate = Services.Clock().AddDays(2), Items = [new() { ItemPath = "#save#" }, new() { ItemPath = "game.sav" }, new() { ItemPath = "Items.Resources.Coins", Count = 5 }] };
+
+        LogIn();
+        Services.Moderators.Add(PlayfabController.Instance.playFabID);
+        AzureManager.Dispose();
+        Assert.Equal("True", Hear(tell => new PromoCodeProcessor().Send(Code, data, sent => tell($"{sent}"))));
+        Services.Moderators.Clear();
+        AzureManager.Dispose();
+
+        Services.Faults.Set("UpdatePromoCode", FaultKind.Refuse);
+        Assert.Equal("none", Use(Code));
+        Services.Faults.Clear();
+        Assert.Equal(["5", "none", "none"], [Use(Code), Use(Code), Use(Code)]);
+        Assert.Equal("1", Hear(tell => Azure.GetPromoCode(Code, (metadata, _) => tell(metadata?["count"] ?? "none"))));  // the last use is left to others
+        foreach (var name in new[] { "a%2f..%2fb", "a?b", "", $" {Code}" }) Assert.Equal("none", HearAtOnce(name));
+
+        string HearAtOnce(string name)
+        {
+            var found = "";
+            new PromoCodeProcessor().ProcessPromoCode(name, (_, what) => found = what is null ? "none" : "some");
+            Host.StepUntil(() => found != "", 60 * 60);
+            return found;
+        }
+    }
+
     /// <summary>Every player may add pictures there, for all others to see.</summary>
     [Fact]
     public void OnlySmallPicturesAreAvatars()

@@ -69,7 +69,7 @@ public sealed partial class GuildsController
                 case nameof(PromocodeGuildMessage):
                     var gift = Stored.Outside.Read<PromocodeGuildMessage>(container.GuildMessageString);
                     if (gift is not { Silent: true }) return gift;
-                    // Stand-in: a silent code is granted here once codes can be entered.
+                    new PromoCodeProcessor().ProcessPromoCode(gift.Promocode, static (code, data) => GameController.Instance.ProcessPromoCode(code, data, isManual: false, silent: true));
                     return null;
                 case nameof(LeaderboardTopMessage):
                     if (Stored.Outside.Read<LeaderboardTopMessage>(container.GuildMessageString) is not { } won) return null;

@@ -1,0 +1,57 @@
+using Larkmoor.BackEnd;
+using Larkmoor.Events;
+using Larkmoor.Models;
+
+namespace Larkmoor.Economy;
+
+/// <content>Gives the player what a promo code holds.</content>
+public sealed partial class GameController
+{
+    private const string LevelEntry = "#level#", Passes = "Items.Others.VipPass";
+
+    /// <param name="isManual">The player has typed the code.</param>
+    /// <param name="silent">No window tells of it.</param>
+    public void ProcessPromoCode(string code, PromoCodeProcessor.PromoCodeData? data, bool isManual, bool silent)
+    {
+        Log.Info($"PromoCode used: {code}, data is {data?.Serialize()}");
+        if (data is null) return;
+        Analytics.SendEvent("PromoReceived", ("Name", code), ("Type", isManual ? "Manual" : "Auto"));
+        var items = new List<InventoryModel.Item>();
+        foreach (var entry in data.Items)
+        {
+            if (entry.ItemPath == LevelEntry) RaiseTo(entry.Count);
+            else if (entry.ItemPath.StartsWith(Passes, StringComparison.Ordinal)) OpenPass(entry.ItemPath[Passes.Length..]);
+            else if (entry.Count < 1 || State.GetModel<ItemModel>(entry.ItemPath) is not { } item) Log.Warn($"The promo code {code} gives {entry.Count} {entry.ItemPath}, which nobody can have.");
+            else items.Add(new InventoryModel.Item(item, entry.Count));
+        }
+        if (silent)
+        {
+            var drops = items.Select(static item => DropController.Instance.AddDrop(item.ItemName, item.Count)).OfType<DropData>().ToList();
+            drops.ForEach(static drop => drop.ResourceOrigin = ResourceAnalytics.ItemType.PromoCode);
+            DropController.Instance.ApplyDrop(drops);
+            InstancesManager.SaveSoon();
+        }
+        else if (items.Count == 0) MessageBox.ShowMessageBox(null, "ID_Text_PromoCode_Applied");
+        else InstancesManager.WindowsManager.CreateWindow(new BoughtWindowStarter(items, ResourceAnalytics.ItemType.PromoCode, noDrop: true, onlyShow: false))?.View?.Show();
+    }
+
+    /// <summary>Without the windows and rewards of the levels between.</summary>
+    private static void RaiseTo(int level)
+    {
+        var player = PlayerController.Instance.PlayerInfo;
+        if (player.Level >= level || player.Settings is not { } settings) return;
+        player.LevelsArePassed.Add(level);
+        player.Experience = settings.GetXPForLevel(level);
+    }
+
+    private static void OpenPass(string pass)
+    {
+        switch (pass)
+        {
+            // Stand-in: the passes of daily tasks and tournaments open nothing until there are such.
+            case "DailyQuests" or "TournamentQuests": break;
+            case "Owl" when CurrentGameState.Instance.GetAllModelsInGroup<OwlSettingsModel>("Campaigns").FirstOrDefault() is { } tower: tower.OwlSettingsData.IsVip = true; break;
+            case "Road" when RoadCampaignOrchestra.Instance.currentCampaign is { CampaignActive: true } road: road.RoadSettings.RoadSettingsData.IsVip = true; break;
+        }
+    }
+}

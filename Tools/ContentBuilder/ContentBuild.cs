@@ -114,10 +114,11 @@ public sealed class ContentBuild(string root, string? gameAssembly)
         Look();
         foreach (var maker in Makers) Problems.Collect(() => maker.Plan(this));
 
+        // What was planned by mistake must not take the place of the last good bundles, nor may those go that were not planned for their mistakes only.
+        if (Problems.Count > 0) return;
         var wanted = bundles.ToDictionary(b => PathOf(b.Name));
-        if (Problems.Count == 0) // else some were not planned for their mistakes only
-            foreach (var file in Directory.GetFiles(OutputFolder))
-                if (!wanted.ContainsKey(file)) File.Delete(file);
+        foreach (var file in Directory.GetFiles(OutputFolder))
+            if (!wanted.ContainsKey(file)) File.Delete(file);
         var stale = wanted.Where(b => !IsUpToDate(b.Key, b.Value.Key)).ToList();
         if (stale.Count > 0) Make(stale);
         if (Problems.Count == 0 && gameAssembly is not null) new Downloads(this, gameAssembly).Pack();

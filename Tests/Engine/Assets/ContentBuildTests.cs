@@ -152,6 +152,18 @@ public sealed class ContentBuildTests : ContentBuildTest
         Assert.Equal("2"u8.ToArray(), data.Read(data.Index["levels"]));
     }
 
+    /// <summary>The game goes on with them until everything is right again.</summary>
+    [Fact]
+    public void AMistakeLeavesTheLastGoodBundles()
+    {
+        Write("texts/a.tsv", "id\tstyle\tEnglish\nYes\ttitle\tYes\nNo\ttitle\tNo");
+        Assert.Empty(Build());
+        var good = File.ReadAllBytes(BundleOf("texts"));
+        Write("texts/a.tsv", "id\tstyle\tEnglish\nYes\ttitel\tYes\nNo\ttitle\tNo");
+        Assert.Single(Build());
+        Assert.Equal(good, File.ReadAllBytes(BundleOf("texts")));
+    }
+
     [Fact]
     public void TheSameTextAlwaysSoundsTheSame()
     {

@@ -181,4 +181,19 @@ public sealed class TownEntryTests : TownTest
         quests[0].Dismiss();
         Assert.Equal((before, true), (Listeners(), bench.Active));
     }
+
+    /// <summary>The second quest is over before the first: the thing was never there, and does not appear to vanish.</summary>
+    [Fact]
+    public void WhatNeverStoodInTheTownDoesNotGo()
+    {
+        OpenTown();
+        var quests = new[] { "Open", "Close" }.Select(static name => new QuestModel.QuestData(new QuestModel(name) { CompleteConditions = [new FindItemCondition(Item("Rope", 5))] })).ToList();
+        quests.ForEach(static quest => quest.Activate());
+        var bench = new SceneObject("Bench");
+        var toggle = bench.Add<ToggleObjectByQuests>();
+        (toggle.enableQuest, toggle.disableQuest) = ("Open", "Close");
+        InterfaceActivator.instance!.StartWindowsSequence(true);
+        quests[1].Dismiss();
+        Assert.False(bench.Active);
+    }
 }

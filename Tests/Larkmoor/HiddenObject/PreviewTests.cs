@@ -73,6 +73,43 @@ public sealed class PreviewTests : RoundTest
         Arrive();
     }
 
+    /// <summary>Twice in quick succession, and once when the window goes meanwhile.</summary>
+    [Fact]
+    public void SpendingGivesBackItsBoosts()
+    {
+        Start();
+        InstancesManager.BatteryManager.SetProfile(BatteryManager.EnergyProfiles.Normal);
+        Host.Step(60);
+        var (rate, pad) = (Clock.TargetRate, InstancesManager.WindowsManager.CreateWindow<EnergyPadViewController>(new EnergyPadWindowStarter(true))!.View!);
+        pad.Show();
+        for (var i = 0; i < 2; i++)
+        {
+            pad.ShowHOEnergyConsuming(5, static () => { });
+            Host.Step(30);
+        }
+        Assert.NotEqual(rate, Clock.TargetRate);
+        Host.Step(90);
+        Assert.Equal(rate, Clock.TargetRate);
+        pad.ShowHOEnergyConsuming(5, static () => { });
+        pad.ShowHOEnergyConsuming(5, static () => { });
+        pad.DestroyWindow(immediate: true);
+        Assert.Equal(rate, Clock.TargetRate);
+    }
+
+    /// <summary>The counters over a window stay near it on the widest screens.</summary>
+    [Fact]
+    public void CountersStayOverTheirWindow()
+    {
+        Host.Resize(1366, 768);
+        Start();
+        float Left(EnergyPadViewController pad) => WidgetMath.Relative(InstancesManager.WindowsManager.UIRoot!.Transform, pad.energyLabel!.SceneObject).Min.X;
+        var pad = Open().GetBelow<EnergyPadViewController>() ?? InstancesManager.WindowsManager.GetAllWindows().OfType<EnergyPadViewController>().Single();
+        var before = Left(pad);
+        Host.Resize(1792, 768);
+        Host.Step(3);
+        Assert.Equal(before, Left(pad), 2f);
+    }
+
     [Fact]
     public void ALockedPlaceOpensForWhatIsMissing()
     {

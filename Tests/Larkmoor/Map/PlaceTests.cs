@@ -65,7 +65,22 @@ public sealed class PlaceTests : VisitTest
         }
     }
 
-    /// <summary>The view goes back to where it began, and would leave the menu out of sight.</summary>
+    /// <summary>Whoever lacks the key of a locked door is led to where it can be won.</summary>
+    [Fact]
+    public void TheKeysCardLeadsToTheKey()
+    {
+        Enter();
+        var locked = Map.Locations.First(static l => l.Name == "OldWard");
+        locked.LocationData.AddItemNeeded(new InventoryModel.Item("Items.Keys.Ladder", 1));
+        var preview = HOPreviewWindowController.ShowPreviewWindow(null, locked)!;
+        Host.Step(60);
+        Host.Tap(preview.unlockLocationWindow!.items!.Items.Single().sprite!.SceneObject);
+        Host.Step(60);
+        var card = InstancesManager.WindowsManager.VisibleViews.OfType<ItemInfoWindowViewController>().Single();
+        Host.Tap(card.FindButton!.SceneObject);
+        Assert.True(Host.StepUntil(() => !preview.Exists && MapSector.IsHinting, 120));
+    }
+
     [Fact]
     public void AnotherSizeOfTheWindowClosesTheMenu()
     {

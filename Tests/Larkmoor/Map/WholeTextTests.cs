@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using ItemType = Larkmoor.Models.ItemModel.ItemType;
 
 namespace Larkmoor.Tests;
@@ -49,8 +50,8 @@ public abstract class WholeTextTests : VisitTest
     [Fact]
     public void TheStartAndAllMessages()
     {
-        var account = GameServices.GetAccounts()[0];  // its code and address are made by chance
-        reader.Learn("Robin", "Fernsby", "Mabel", "Thistle", "Otis", "players", "localhost", account.Code, account.Email);
+        var account = GameServices.GetAccounts()[0];
+        reader.Learn([.. Regex.Matches($"{account.Code} {account.Email}", @"\p{L}+").Select(static word => word.Value)]);
         Host.Step(120);
         Read();
         foreach (var starter in (IWindowStarter[])[new PlayFabLoginWindowStarter(), new PlayFabRegistrationWindowStarter(), new AccountPickerStarter(), new UpdateAvailableStarter(),

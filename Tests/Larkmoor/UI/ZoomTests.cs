@@ -198,7 +198,7 @@ public sealed class DragTests : ZoomTest
     }
 
     [Fact]
-    public void ResizingShowsTheSceneAsAtFirst()
+    public void ResizingKeepsTheView()
     {
         Zoomer.CurrentZoom = 150;
         Zoomer.ClampCameraPosition(new Vector3(300, 50, 0));
@@ -207,7 +207,7 @@ public sealed class DragTests : ZoomTest
             Host.Resize(width, 768);
             Host.Step();
         }
-        Assert.Equal((Vector3.Zero, 100, 450), (Place, Zoomer.CurrentZoom, View.OrthographicSize));
+        Assert.Equal((new Vector3(300, 50, 0), 150, 300), (Place, Zoomer.CurrentZoom, View.OrthographicSize));
         // Each time one more glide would be heard, and the view went further.
         var heard = 0;
         Hold(At(0), new(10, 0), new(30, 0));

@@ -7,7 +7,7 @@ public static class Randomizer
     private static readonly Random rand = new();
 
     public static void InitState(int seed) => Chance.Seed(seed);
-    public static void InitState() => InitState(unchecked((int)(Device.UtcNow.ToLocalTime().Ticks / TimeSpan.TicksPerMillisecond)));
+    public static void InitState() => InitState(unchecked((int)(Device.UtcNow.Ticks / TimeSpan.TicksPerMillisecond)));
 
     /// <summary>From <paramref name="begin"/> up to but not including <paramref name="end"/>.</summary>
     public static int GetRandValue(int begin, int end) => Chance.Range(begin, end);

@@ -50,7 +50,7 @@ public sealed partial class OrthoCameraZoomer
         if (Instance != this) return;
         if (Screen.Width != prevScreenWidth || Screen.Height != prevScreenHeight)
         {
-            ResetCamera();
+            FitWindow();
             return;
         }
         if (Clock.Time >= wheelEnds)
@@ -59,6 +59,17 @@ public sealed partial class OrthoCameraZoomer
             ResetZoom();
         }
         if (Platformer.HasMouse) FollowMouse(InstancesManager.InputManager);
+    }
+
+    /// <summary>Another size of the window shows the same place as near as before, also while something holds the view.</summary>
+    private void FitWindow()
+    {
+        var (zoom, place, enabled) = (currentZoom, Transform.Position, IsEnabled);
+        ResetCamera();
+        IsEnabled = true;
+        CurrentZoom = Math.Clamp(zoom, MinZoom, MaxZoom);
+        IsEnabled = enabled;
+        ClampCameraPosition(place);
     }
 
     protected override void WhenDisabled()

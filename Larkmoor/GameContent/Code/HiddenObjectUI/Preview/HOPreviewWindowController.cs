@@ -28,7 +28,7 @@ public sealed class HOPreviewWindowStarter(LocationModel? location, SectorModel?
 }
 
 /// <summary>What a player sees of a place before going in: what waits there, how it is played, and what it costs.</summary>
-public sealed class HOPreviewWindowController : MasteryViewController, IItemInfoBuy
+public sealed class HOPreviewWindowController : MasteryViewController, IItemInfoBuy, IItemInfoFind, IItemInfoToCollection
 {
     private const int MixedItems = 4, BesideSigns = 12;
     private const float UnlockSeconds = 0.3f;

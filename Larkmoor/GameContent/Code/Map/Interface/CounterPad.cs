@@ -18,8 +18,34 @@ public abstract class CounterPadStarter(string name, bool useButtons) : IWindowS
 /// <summary>Shows what the player has of something, over the town or over a window.</summary>
 public abstract class CounterPadViewController : LMViewController
 {
+    private const int UsualWidth = 1366, FromEdge = 162;
+
+    public UIWidget? row;
+
     [NotAuthored] public PlayerInfoModel? model;
     [NotAuthored] public bool useButtons;
+
+    public override void Init()
+    {
+        base.Init();
+        Screen.Resized -= KeepToWindow;
+        Screen.Resized += KeepToWindow;
+        KeepToWindow();
+    }
+
+    /// <summary>On a wide screen the counters of a window stay over it, and do not go to the screen's edge.</summary>
+    private void KeepToWindow()
+    {
+        if (!Parent.Exists || row is null || InstancesManager.WindowsManager.UIRoot is not { } root) return;
+        var width = (float)root.ActiveHeight * Screen.Width / Screen.Height;
+        row!.Left = new AnchorEdge(Transform, 0, FromEdge + Math.Max(0, (int)(width - UsualWidth) / 2));
+    }
+
+    protected override void WhenDestroyed()
+    {
+        Screen.Resized -= KeepToWindow;
+        base.WhenDestroyed();
+    }
 
     /// <summary>A pad of its own stays; one that belongs to a window goes with it.</summary>
     public override void CloseSingle()

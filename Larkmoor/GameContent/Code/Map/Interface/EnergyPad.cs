@@ -21,8 +21,8 @@ public sealed class EnergyPadViewController : CounterPadViewController
     public UIPanel? effectsPanel;
     public SceneObject? hoEnergyConsuming, battleEnergyConsuming;
 
-    private SceneObject? effectInstance;
-    private bool consuming;
+    /// <summary>How many effects of spending run: each holds a boost.</summary>
+    private int consuming;
 
     private static PlayerController Player => PlayerController.Instance;
 
@@ -57,7 +57,7 @@ public sealed class EnergyPadViewController : CounterPadViewController
 
     private void ShowEnergy()
     {
-        if (!consuming) SetEnergyValue(model!.Energy);
+        if (consuming == 0) SetEnergyValue(model!.Energy);
     }
 
     public void SetEnergyValue(int value)
@@ -95,17 +95,19 @@ public sealed class EnergyPadViewController : CounterPadViewController
             onAnimationComplete();
             return;
         }
-        consuming = true;
+        consuming++;
         InstancesManager.BatteryManager.AcquireResources();
+        ParticleSystem? sparks = null;
         if (effectsPanel is not null)
         {
             effectsPanel.SceneObject.Active = true;
             UIPanel.BringForward(effectsPanel.SceneObject);
             if (effect is not null)
             {
-                effectInstance = SceneObject.Copy(effect, effectsPanel.SceneObject);
-                effectInstance.Active = true;
-                effectInstance.GetBelow<ParticleSystem>()?.Play();
+                var shownEffect = SceneObject.Copy(effect, effectsPanel.SceneObject);
+                shownEffect.Active = true;
+                sparks = shownEffect.GetBelow<ParticleSystem>();
+                sparks?.Play();
             }
         }
         InstancesManager.AudioManager?.PlaySoundInGroup("Effects", "EnergyDecrease");
@@ -115,6 +117,7 @@ public sealed class EnergyPadViewController : CounterPadViewController
             if ((int)value != shown) SetEnergyValue(shown = (int)value);
         }).OnDone(() =>
         {
+            if (sparks.Exists) sparks.Stop();
             EndConsuming();
             onAnimationComplete();
         });
@@ -122,9 +125,7 @@ public sealed class EnergyPadViewController : CounterPadViewController
 
     private void EndConsuming()
     {
-        if (!consuming) return;
-        consuming = false;
-        if (effectInstance.Exists) effectInstance.GetBelow<ParticleSystem>()?.Stop();
+        consuming--;
         InstancesManager.BatteryManager.ReleaseResources();
     }
 
@@ -141,7 +142,7 @@ public sealed class EnergyPadViewController : CounterPadViewController
 
     protected override void WhenDestroyed()
     {
-        EndConsuming();
+        while (consuming > 0) EndConsuming();
         if (model is not null)
         {
             model.OnEnergyChanged -= ShowEnergy;

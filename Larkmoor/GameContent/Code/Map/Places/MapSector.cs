@@ -248,7 +248,7 @@ public class MapSector : MonoBehaviourEx
         zoomer.OnZoom += OnCameraZoomed;
         zoomer.OnStartMove += OnCameraMoved;
         zoomer.OnZoomOutFinished += OnCameraLeft;
-        Screen.Resized += OnCameraLeft;  // the view goes back to where it began
+        Screen.Resized += OnCameraLeft;  // the menu would lie beside its place
     }
 
     private void Ignore()

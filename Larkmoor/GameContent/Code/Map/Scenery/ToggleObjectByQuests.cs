@@ -37,9 +37,12 @@ public sealed class ToggleObjectByQuests : MonoBehaviourEx
         if (quest.Name != enableQuest && quest.Name != disableQuest) return;
         GameController.Instance.OnQuestDismissed -= OnQuestDismissed;
         var appears = quest.Name == enableQuest;
-        SceneObject.Active = true;
-        if (Sprite is not { } sprite) return;
-        Tweens.Value(SceneObject, appears ? 0f : 1f, appears ? 1f : 0f, FadeSeconds, alpha => sprite.SetAlpha(alpha, true)).OnDone(() => SceneObject.Active = appears);
+        if (appears) SceneObject.Active = true;
+        else if (!SceneObject.Active) return;  // it never stood there
+        List<SceneSprite> pictures = [];
+        this.AllBelow(pictures);
+        Tweens.Value(SceneObject, appears ? 0f : 1f, appears ? 1f : 0f, FadeSeconds, alpha => pictures.ForEach(picture => picture.SetAlpha(alpha, false)))
+            .OnDone(() => SceneObject.Active = appears);
     }
 
     protected override void WhenDestroyed()

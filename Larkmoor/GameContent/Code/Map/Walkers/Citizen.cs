@@ -35,6 +35,18 @@ public class Citizen : NPC
         return currentModel is not null;
     }
 
+    public override void Pause()
+    {
+        base.Pause();
+        currentModel?.Enabled = false;
+    }
+
+    public override void UnPause()
+    {
+        currentModel?.Enabled = true;
+        base.UnPause();
+    }
+
     public override void ShowVisual() { }
     public override void HideVisual() { }
 

@@ -115,13 +115,13 @@ public abstract class NPC : MonoBehaviourEx
         if (Sprite is { } sprite) Tweens.Value(SceneObject, from, to, 1, alpha => sprite.SetAlpha(alpha, true));
     }
 
-    public void Pause()
+    public virtual void Pause()
     {
         paused = true;
         animator?.Pause();
     }
 
-    public void UnPause()
+    public virtual void UnPause()
     {
         animator?.Resume();
         paused = false;

@@ -546,6 +546,9 @@ function controls() {
   const divider = add('divider', 120, 3, 0, { slice: '50 0 50 0', notes: 'between sections of a page' });
   divider.path('M0 0h120v1.5h-120z', divider.linear(0, 0, 120, 0, [[0, '#C99A5B', 0], [0.4, '#C99A5B'], [0.6, '#C99A5B'], [1, '#C99A5B', 0]])).path('M0 1.5h120v1.5h-120z', divider.linear(0, 0, 120, 0, [[0, '#FFFFFF', 0], [0.4, '#FFFFFF', 0.8], [0.6, '#FFFFFF', 0.8], [1, '#FFFFFF', 0]]));
 
+  const rod = add('rod', 10, 40, [5, 0, 5, 0], { slice: '0 4 0 4', notes: 'gilt, between two halves of the screen' });
+  rod.shadow('M1 -20h8v80h-8z', INK, 0.6, 2.2, -1, 0).path('M0 0h10v40h-10z', EDGE).path('M1.3 0h7.4v40h-7.4z', rod.linear(0, 0, 10, 0, [[0.1, '#A8611A'], [0.35, '#E59A2B'], [0.62, '#FFCF5C'], [0.74, '#FFF3BC'], [0.92, '#E59A2B']]));
+
   const hint = add('tooltip', 80, 44, [14, 8, 12, 20], { slice: '20 20 20 20', content: '14 9 14 10' });
   const cloth = rounded(0, 0, 80, 44, 14);
   hint.shadow(cloth, INK, 0.5, 4, -2, 5).path(rounded(-3.6, -3.6, 87.2, 51.2, 17.6), EDGE).path(rounded(-2.4, -2.4, 84.8, 48.8, 16.4), hint.lit(0, 0, 80, 44, GILT)).path(cloth, hint.down(0, 44, [[0, '#7A4A96'], [1, '#40225A']])).sunk(cloth, '#FFFFFF', 0.25, 0.01, 0, 1.5);

@@ -16,6 +16,12 @@ const letter = (name, x, y, angle = 0) => {
   const [d, colour] = LETTERS[name];
   return `<g transform="translate(${x} ${y}) rotate(${angle})"><g transform="translate(-0.5 1.2)" opacity="0.3">${pen(d, '#2A1536', 4.2)}</g>${pen(d, colour, 4)}</g>`;
 };
+// A thing as its silhouette, and one that is hardly there
+const SHAPE = [0, 0, 0, 0, 0.42, 0, 0, 0, 0, 0.243, 0, 0, 0, 0, 0.525];
+const faint = (thing) => `<g opacity="0.35">${thing}</g>`;
+const shape = (code, x, y, size) => motif(code, x, y, size, size, { tint: SHAPE });
+const [POT, SOCKS, BEAR, DUCK] = ['1fad6', '1f9e6', '1f9f8', '1f986'];
+const arrows = pen('M26 12Q33 7 40 12M36.5 8.5L40 12L35.5 14M40 54Q33 59 26 54M29.5 57.5L26 54L30.5 52', PLUM, 2.6);
 const word = (letters, y) => [...letters].map((name, i) => letter(name, 15.5 + 17.5 * i, y)).join('');
 
 const SIGNS = {
@@ -25,6 +31,17 @@ const SIGNS = {
   TextUpDown: `<g transform="rotate(180 33 25)">${word('ABC', 25)}</g>${pen('M18 44Q33 59 48 44M41.5 44H48V50.5', PLUM, 3.4)}`,
   TextRightLeft: word('CBA', 25) + pen('M53 49H13M20 43L13 49L20 55', PLUM, 3.4),
   TextOneWord: motif('1f3f7-fe0f', 5, 5, 56, 56) + pen('M29 28L36 23V44', PLUM, 5),
+  PictureMode: shape(POT, 6, 8, 30) + shape(BEAR, 33, 8, 27) + shape('1f511', 19, 32, 28),
+  PictureOneWord: shape(POT, 6, 6, 54) + `<circle cx="50" cy="50" r="12" fill="#FFFFFF"/>` + pen('M46.5 46L51 43V57', PLUM, 4),
+  TextHOPairMode: motif(SOCKS, 6, 17, 30, 30) + motif(SOCKS, 31, 17, 30, 30) + pen('M20 12Q33 4 46 12M20 53Q33 61 46 53', LEAF, 3),
+  PictureHOPairMode: shape(SOCKS, 6, 17, 30) + shape(SOCKS, 31, 17, 30) + pen('M20 12Q33 4 46 12M20 53Q33 61 46 53', PLUM, 3),
+  HOMorphGame: motif(POT, 4, 17, 32, 32) + faint(motif(BEAR, 32, 18, 30, 30)) + arrows,
+  HODiffGame: motif(DUCK, 6, 8, 22, 22) + motif(DUCK, 38, 8, 22, 22) + motif(POT, 5, 35, 24, 24) + pen('M33 9V57', '#E59A2B', 4) + pen('M44 41L56 53M56 41L44 53', BERRY, 4),
+  HOMirrorGame: motif(DUCK, 4, 19, 28, 28) + `<g transform="translate(66 0) scale(-1 1)">${faint(motif(DUCK, 4, 19, 28, 28))}</g>` + pen('M33 10V56', SKY, 3),
+  HOVerticalMirrorGame: `<g transform="translate(0 66) scale(1 -1)">${motif(DUCK, 9, 18, 40, 40)}</g>` + pen('M53 20Q62 33 53 46M53 39V46H60', PLUM, 3.4),
+  HONightGame: `<path d="M12 4H54Q62 4 62 12V54Q62 62 54 62H12Q4 62 4 54V12Q4 4 12 4Z" fill="#20205E"/><circle cx="27" cy="40" r="17" fill="#FFD98A"/>` + motif(POT, 15, 28, 25, 25) + motif('1f319', 39, 7, 19, 19),
+  HOWanderingFogGame: motif(POT, 10, 6, 46, 46) + pen('M8 36H44M18 45H58M8 54H38', '#F7F3FC', 9) + pen('M8 36H44M18 45H58M8 54H38', '#CFC2E0', 5.5),
+  RedReward: pen('M11 17H45M11 29H38', '#A684BE', 5) + pen('M11 41H30M11 53H26', BERRY, 5) + motif('1f95c', 32, 28, 31, 31),
   TimeRemaining: motif('23f1-fe0f', 7, 6, 52, 52),
 };
 

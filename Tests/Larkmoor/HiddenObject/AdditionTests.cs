@@ -5,7 +5,7 @@ namespace Larkmoor.Tests;
 /// <summary>What a mode changes about the room.</summary>
 public sealed class AdditionTests : RoundTest
 {
-    public static TheoryData<SceneModifier, GUIModifier> Openings => new() { { SceneModifier.HOClassicGame, GUIModifier.TextMode } };
+    public static TheoryData<SceneModifier, GUIModifier> Openings => new() { { SceneModifier.HOClassicGame, GUIModifier.TextMode }, { SceneModifier.HODiffGame, GUIModifier.TextDiffMode } };
 
     private static bool Locked => InputHelper.State == InputHelper.StateOfInput.OFF;
 

@@ -78,11 +78,6 @@ public static class HOConstructor
         _ => null,
     };
 
-    /// <summary>Rounds know texts only so far, and rooms as they are.</summary>
-    public static bool CanBePlayed(SceneAndGUIModifier mode) =>
-        mode is { sceneModifiers: [SceneModifier.HOClassicGame], guiModifiers: [var list] } &&
-        list is GUIModifier.TextMode or GUIModifier.TextMixMode or GUIModifier.TextCrazyLetterMode or GUIModifier.TextUpDown or GUIModifier.TextRightLeft or GUIModifier.TextOneWord;
-
     /// <summary>Edits the mode that it holds.</summary>
     public class Game
     {

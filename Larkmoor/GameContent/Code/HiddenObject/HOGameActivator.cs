@@ -114,12 +114,18 @@ public sealed class HOGameActivator : MonoBehaviourEx
     /// <summary>The window that lists things in this way; none for modes that have no list.</summary>
     public static IWindowStarter? ReturnConcreatePanelHOStarter(HOGame game, SceneAndGUIModifier.GUIModifier modifier) => modifier switch
     {
+        SceneAndGUIModifier.GUIModifier.PictureMode => new HOPicturePanelWindowStarter(game),
         SceneAndGUIModifier.GUIModifier.TextMode => new HOTextPanelWindowStarter(game),
+        SceneAndGUIModifier.GUIModifier.TextDiffMode => new HODiffTextPanelWindowStarter(game),
         SceneAndGUIModifier.GUIModifier.TextMixMode => new HOTextMixPanelWindowStarter(game),
         SceneAndGUIModifier.GUIModifier.TextCrazyLetterMode => new HOTextCrazyLetterPanelWindowStarter(game),
         SceneAndGUIModifier.GUIModifier.TextUpDown => new HOTextUpDownPanelWindowStarter(game),
         SceneAndGUIModifier.GUIModifier.TextRightLeft => new HOTextRightLeftPanelWindowStarter(game),
         SceneAndGUIModifier.GUIModifier.TextOneWord => new HOTextOneWordPanelWindowStarter(game),
+        SceneAndGUIModifier.GUIModifier.RedReward => new HORedRewardPanelWindowStarter(game),
+        SceneAndGUIModifier.GUIModifier.TextHOPairMode => new HOPairTextPanelWindowStarter(game),
+        SceneAndGUIModifier.GUIModifier.PictureHOPairMode => new HOPairPicturePanelWindowStarter(game),
+        SceneAndGUIModifier.GUIModifier.PictureOneWord => new HOPictureOneWordPanelWindowStarter(game),
         _ => null,
     };
 

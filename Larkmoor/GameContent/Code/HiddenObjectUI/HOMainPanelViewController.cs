@@ -31,6 +31,12 @@ public sealed class HOMainPanelViewController : LMViewController, IItemInfoBuy
     /// <summary>As wide as the screen: the buttons grow with it.</summary>
     public UIWidget? screenArea;
     public UIWidget? iPhoneXLeftMargin;
+
+    /// <summary>Where the list of what is sought is written.</summary>
+    public UIWidget? page;
+
+    /// <summary>How wide the tools may be; more of them are smaller.</summary>
+    public float toolsWidth = float.PositiveInfinity;
     public bool ShowScorePanel = true;
 
     [NotAuthored] public readonly List<HOHintVisualElement> HintElements = [];
@@ -118,8 +124,11 @@ public sealed class HOMainPanelViewController : LMViewController, IItemInfoBuy
 
     private void Reposition()
     {
-        HintArea?.Reposition();
         HintAreaGrid?.Reposition();
+        if (HintArea is null) return;
+        HintArea.Transform.LocalScale = Vector3.One;
+        HintArea.Reposition();
+        HintArea.Transform.LocalScale = new Vector3(MathF.Min(1, toolsWidth / WidgetMath.Relative(HintArea.Transform, HintArea.SceneObject).Size.X));
     }
 
     public override void Show()
@@ -144,7 +153,7 @@ public sealed class HOMainPanelViewController : LMViewController, IItemInfoBuy
         var factor = (float)screenArea.Width / InstancesManager.Settings.gameReferenceResolution.Width;
         holder.LocalScale = factor > 1 ? new Vector3(factor, factor, factor) : authoredScale.Value;
         if (scorePad.Exists) scorePad.onDock?.Transform.LocalScale = holder.LocalScale;
-        HintArea.Reposition();
+        Reposition();
     }
 
     public override void CloseSingle()

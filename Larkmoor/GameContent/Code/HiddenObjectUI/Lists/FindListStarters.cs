@@ -46,6 +46,47 @@ public sealed class HOTextOneWordPanelWindowStarter(HOGame game) : HOTextPanelWi
     public override string GetName() => "TextOneWordPanel";
 }
 
+/// <summary>Silhouettes in place of names.</summary>
+public class HOPicturePanelWindowStarter(HOGame game) : HOTextPanelWindowStarter(game)
+{
+    public override string GetGroup() => "HO/PicturePanels";
+    public override string GetName() => "PicturePanel";
+}
+
+/// <summary>One silhouette at a time.</summary>
+public sealed class HOPictureOneWordPanelWindowStarter(HOGame game) : HOPicturePanelWindowStarter(game)
+{
+    public override string GetName() => "PictureOneWordPanel";
+}
+
+/// <summary>A name for two things.</summary>
+public sealed class HOPairTextPanelWindowStarter(HOGame game) : HOTextPanelWindowStarter(game)
+{
+    public override string GetGroup() => "HO/HOPair";
+    public override string GetName() => "HOPairTextPanel";
+}
+
+/// <summary>A silhouette for two things.</summary>
+public sealed class HOPairPicturePanelWindowStarter(HOGame game) : HOTextPanelWindowStarter(game)
+{
+    public override string GetGroup() => "HO/HOPair";
+    public override string GetName() => "HOPairPicturePanel";
+}
+
+/// <summary>How many differences were found.</summary>
+public sealed class HODiffTextPanelWindowStarter(HOGame game) : HOTextPanelWindowStarter(game)
+{
+    public override string GetGroup() => "HO";
+    public override string GetName() => "DiffTextPanel";
+}
+
+/// <summary>Stands beside a list, one of whose names is red.</summary>
+public sealed class HORedRewardPanelWindowStarter(HOGame game) : HOTextPanelWindowStarter(game)
+{
+    public override string GetName() => "HORedRewardPanel";
+    public override void SetupModels(ViewController view) { }
+}
+
 /// <summary>What found things fly in.</summary>
 public sealed class HOFlyingHOWindowStarter(HOGame? game) : IWindowStarter
 {

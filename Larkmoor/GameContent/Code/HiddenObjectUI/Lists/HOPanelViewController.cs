@@ -1,7 +1,5 @@
 using System.Globalization;
-using Larkmoor.Economy;
 using Larkmoor.HiddenObject;
-using Larkmoor.Tutorials;
 
 namespace Larkmoor.HiddenObjectUI;
 
@@ -9,7 +7,7 @@ namespace Larkmoor.HiddenObjectUI;
 public abstract class HOPanelViewController : LMViewController, IDisposable
 {
     private const float AppearScale = 0.75f, FadeInSeconds = 0.3f, SpringSeconds = 1, FadeOutShare = 0.65f;
-    private const string Stroke = "Stroke", ModeSigns = "Atlases/modes";
+    private const string Stroke = "Stroke";
 
     /// <summary>What each cell shows, named by its slot: "c0". The object above it is the cell, which moves and hides.</summary>
     public List<UIWidget> Controls = [];
@@ -61,14 +59,13 @@ public abstract class HOPanelViewController : LMViewController, IDisposable
         if (ShouldShowInfoMessage()) ShowInfoMessage();
     }
 
-    /// <summary>Sizes the list for the window, and puts it in the middle of the room that the tools leave.</summary>
+    /// <summary>Sizes the list for the window, and puts it on its page.</summary>
     public virtual void ScalePanels()
     {
         Scale();
-        if (controlsRoot is null) return;
-        var tools = Surroundings?.HintArea;
-        var width = tools is null ? 0 : WidgetMath.Relative(tools.Transform, tools.SceneObject).Size.X * (tools.Transform.Parent?.LocalScale.X ?? 1);
-        controlsRoot.Transform.LocalPosition = controlsRoot.Transform.LocalPosition.X(-width / 2);
+        if (controlsRoot is null || Surroundings?.page is not { Exists: true } page) return;
+        var place = controlsRoot.Transform.Parent!.PointToLocal(page.Transform.Position);
+        controlsRoot.Transform.LocalPosition = controlsRoot.Transform.LocalPosition.X(place.X);
     }
 
     /// <summary>How much wider than the reference the window is.</summary>
@@ -83,26 +80,7 @@ public abstract class HOPanelViewController : LMViewController, IDisposable
     public virtual bool ShouldShowInfoMessage() => false;
 
     /// <summary>Explains what is odd about the list while the clock stands.</summary>
-    public virtual void ShowInfoMessage()
-    {
-        UniversalController.Instance.Game?.PauseTimer();
-        StartRoutine(Explain());
-    }
-
-    /// <summary>Waits until the room can be seen, as the message dims what lies behind it.</summary>
-    private IEnumerator<Wait> Explain()
-    {
-        while (LevelsManager.IsLevelLoading) yield return Wait.NextFrame;
-        var starter = new TutorialMessageStarter("BaseTargetTutorialMessageWithButton", $"ID_Text_HOMode_InfoMessage_{TypeInfo!.GetName()}");
-        if (InstancesManager.WindowsManager.CreateWindow<TutorialMessageWindow>(this, starter)?.View is not { } message)
-        {
-            HideInfoMessage();
-            yield break;
-        }
-        if (metFirst is { } kind) message.Introduce(HOPreviewWindowModeButton.TitleOf(kind), Assets.Load<SpriteCollection>(ModeSigns), kind);
-        message.OnWindowClosed += _ => HideInfoMessage();
-        message.Show();
-    }
+    public virtual void ShowInfoMessage() => FirstMeeting.Explain(this, metFirst, HideInfoMessage);
 
     public virtual void HideInfoMessage() => UniversalController.Instance.Game?.ResumeTimer();
 
@@ -146,15 +124,19 @@ public abstract class HOPanelViewController : LMViewController, IDisposable
     /// <summary>Whether the player has not been told of this kind of list yet; from now on he has.</summary>
     protected bool IsMetFirst(SceneAndGUIModifier.GUIModifier modifier)
     {
-        var told = PlayerController.Instance.PlayerInfo.GUIModifierInfoWasShown;
-        if (told.Contains(modifier)) return false;
-        told.Add(modifier);
         metFirst = modifier.ToString();
-        return true;
+        return FirstMeeting.Is(modifier);
+    }
+
+    /// <param name="sign">What stands for the kind.</param>
+    protected bool IsMetFirst(SceneAndGUIModifier.SceneModifier modifier, string sign)
+    {
+        metFirst = sign;
+        return FirstMeeting.Is(modifier);
     }
 
     /// <summary>The answer to a tap comes at once, long before the thing has flown to its name.</summary>
-    private void CrossOut(int slot)
+    protected virtual void CrossOut(int slot)
     {
         if (FindControlByIndex(slot) is not { } control || CellOf(slot) is not { } cell || LoadableResources.Load<SceneObject>(LoadableResources.HOFoundStroke) is not { } template) return;
         var stroke = SceneObject.Copy(template, cell);
@@ -194,6 +176,13 @@ public abstract class HOPanelViewController : LMViewController, IDisposable
 
     /// <summary>The round takes the found thing, and the slot has its next one when this returns.</summary>
     protected virtual void OnChangeControl(int slot) => PanelLayer.CallChangeObject(slot);
+
+    protected void HideCell(int slot)
+    {
+        if (CellOf(slot) is not { } cell) return;
+        Tweens.Cancel(cell);
+        cell.Active = false;
+    }
 
     protected SceneObject? CellOf(int slot) => FindControlByIndex(slot)?.Transform.Parent?.SceneObject;
 

@@ -52,9 +52,8 @@ public sealed class HOTextUpDownPanelViewController : HOTextPanelViewController
     public override bool ShouldShowInfoMessage() => IsMetFirst(SceneAndGUIModifier.GUIModifier.TextUpDown);
 }
 
-/// <summary>One name at a time, in the middle of the window.</summary>
+/// <summary>One name at a time.</summary>
 public sealed class HOTextOneWordPanelViewController : HOTextPanelViewController
 {
-    public override void ScalePanels() => Scale();
     public override bool ShouldShowInfoMessage() => IsMetFirst(SceneAndGUIModifier.GUIModifier.TextOneWord);
 }

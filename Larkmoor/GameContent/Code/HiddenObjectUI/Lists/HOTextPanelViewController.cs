@@ -51,12 +51,5 @@ public class HOTextPanelViewController : HOPanelViewController
         else if (FindControlByIndex(slot) is UILabel label) label.Text = GetLabelText(thing.GetLocalizationName());
     }
 
-    protected void HideCell(int slot)
-    {
-        if (CellOf(slot) is not { } cell) return;
-        Tweens.Cancel(cell);
-        cell.Active = false;
-    }
-
     protected virtual string GetLabelText(string text) => text;
 }

@@ -101,7 +101,7 @@ public sealed class LocationModel : DataNode
         var mode = GetModeConstructorSettings().ModifyHO(HOData.CurrentMode, hoSettings.Model!, GetCurrentSkillLevel());
         if (HOConstructor.Parse(mode) is not { } game) return HOConstructor.CreateClassicGame().SceneAndGUIModifiers;
         game.Validate();
-        return HOConstructor.CanBePlayed(game.SceneAndGUIModifiers) ? game.SceneAndGUIModifiers : HOConstructor.CreateClassicGame().SceneAndGUIModifiers;
+        return game.SceneAndGUIModifiers;
     }
 
     public override IEnumerable<(string, string)> FindMistakes()

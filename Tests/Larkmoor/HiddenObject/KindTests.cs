@@ -1,0 +1,51 @@
+using static Larkmoor.HiddenObject.SceneAndGUIModifier;
+
+namespace Larkmoor.Tests;
+
+/// <summary>Every kind of search can be won with the mouse.</summary>
+public sealed class KindTests : RoundTest
+{
+    private const SceneModifier Classic = SceneModifier.HOClassicGame, Mirror = SceneModifier.HOMirrorGame, Upset = SceneModifier.HOVerticalMirrorGame,
+        Night = SceneModifier.HONightGame, Fog = SceneModifier.HOWanderingFogGame, Pairs = SceneModifier.HOPairGame, Differences = SceneModifier.HODiffGame, Morphs = SceneModifier.HOMorphGame;
+
+    public static TheoryData<SceneModifier[], GUIModifier[]> Kinds => new()
+    {
+        { [Classic], [GUIModifier.TextMode] }, { [Classic, Fog], [GUIModifier.TextMixMode] }, { [Classic, Mirror, Fog], [GUIModifier.TextCrazyLetterMode] },
+        { [Classic, Mirror], [GUIModifier.TextRightLeft] }, { [Classic, Upset], [GUIModifier.TextUpDown] }, { [Classic, Night], [GUIModifier.TextOneWord] },
+        { [Classic, Night, Mirror], [GUIModifier.PictureMode] }, { [Classic, Night, Upset], [GUIModifier.PictureOneWord] },
+        { [Classic], [GUIModifier.TextCrazyLetterMode, GUIModifier.RedReward] }, { [Classic], [GUIModifier.PictureMode, GUIModifier.RedReward] },
+        { [Classic, Morphs], [GUIModifier.TextMode] }, { [Classic, Morphs, Mirror], [GUIModifier.PictureMode] },
+        { [Pairs], [GUIModifier.TextHOPairMode] }, { [Pairs, Mirror, Night], [GUIModifier.PictureHOPairMode] }, { [Pairs], [GUIModifier.TextHOPairMode, GUIModifier.RedReward] },
+        { [Differences], [GUIModifier.TextDiffMode] }, { [Differences, Mirror, Night], [GUIModifier.TextDiffMode] }, { [Differences, Upset], [GUIModifier.TextDiffMode] },
+    };
+
+    /// <summary>Each thing has two places, and no two lie near one another.</summary>
+    private static Thing[] Twins(int count) => [.. Scattered(count).SelectMany(static (thing, i) => new[] { thing with { Name = thing.Name + 1, X = i % 5 * 60 - 120, Y = i / 5 * 60 - 60 }, thing with { Name = thing.Name + 2, X = i % 5 * 60 - 120, Y = i / 5 * 60 + 120 } })];
+
+    [Theory]
+    [MemberData(nameof(Kinds))]
+    public void EveryKindCanBeWon(SceneModifier[] scene, GUIModifier[] lists)
+    {
+        Furnish("Attic", Twins(15));
+        Begin(settings: """, "SkillLevels": [{ "ItemsCount": 12 }], "MorphShowTime": 1, "MorphCrossfadeTime": 0.5""", more: ("Settings.HOWanderingFogSettings", """{ "$type": "Fog" }"""));
+        Play(mode: new SceneAndGUIModifier { sceneModifiers = [.. scene], guiModifiers = [.. lists] });
+        Host.Step(5);
+        while (InstancesManager.WindowsManager.IsNonInitialWindowsExist)  // each kind explains itself
+        {
+            Host.Press(KeyCode.Escape);
+            Host.Step(60);
+        }
+        var played = Game.HOVisualObjectsWithOrder!.Count;
+        Assert.InRange(played, 8, 12);
+        for (var clicks = 0; !Session.CompleteWindow.Exists && clicks < 60; clicks++)
+        {
+            Host.StepUntil(static () => Game.Playable && !DropController.Instance.AreDropsExist() || Session.CompleteWindow.Exists, 600);
+            if (Game.HOActiveObjects.FirstOrDefault() is not { } thing) continue;
+            if (thing.Get<HOVisualObjectPair>() is { } twin) Host.Tap(twin.PairItem!.SceneObject);
+            Host.Tap(thing.SceneObject);
+            Host.StepUntil(() => !thing.Exists, 240);
+        }
+        Assert.IsType<HOCompleteWindowViewController>(Session.CompleteWindow);
+        Assert.Equal(played, Game.CollectedHOCount);
+    }
+}

@@ -112,6 +112,11 @@ internal sealed partial class Visit
         Arrive();
     }
 
+    /// <summary>Closes whatever explains the round.</summary>
+    internal void Read() => Answer(until: static () => true);
+
+    internal void FindOne() => Find();
+
     /// <summary>Takes one of the things on the list. What lies too close to the interface is looked at from nearer.</summary>
     private void Find()
     {
@@ -136,6 +141,11 @@ internal sealed partial class Visit
     {
         if (!thing.Exists || Sight.Reach(thing.SceneObject) is not { } place) return false;
         var before = Round.HOVisualObjects.FindAll(static t => !t.ObjectInPickUpProcess);
+        if (thing.Get<HOVisualObjectPair>()?.PairItem is { } twin)
+        {
+            if (Sight.Reach(twin.SceneObject) is not { } there) return false;
+            player.Click(there);
+        }
         player.Click(place);
         return player.Wait(RestSeconds, () => before.Exists(static t => !t.Exists || t.ObjectInPickUpProcess));
     }

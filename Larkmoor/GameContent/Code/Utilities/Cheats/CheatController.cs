@@ -12,9 +12,7 @@ public sealed class CheatController : BaseLogicController
 
     public static CheatController Instance => instance ??= new CheatController();
 
-    /// <summary>Whether the panels are hidden. At first they are, so that the game looks as players see it.</summary>
-    public bool IsEnabled { get; private set; } = true;
-
+    /// <summary>At first all panels are hidden, so that the game looks as players see it.</summary>
     public void OnTabPress()
     {
         hidedCheats.RemoveAll(static panel => !panel.Exists);
@@ -28,7 +26,6 @@ public sealed class CheatController : BaseLogicController
             panel.SceneObject.Active = false;
             hidedCheats.Add(panel.SceneObject);
         }
-        IsEnabled = shown.Count > 0;
     }
 
     protected override void InternalDispose() => instance = null;

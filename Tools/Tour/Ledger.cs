@@ -94,7 +94,8 @@ internal sealed class Ledger
     [
         (Coins, Owner.Coins), (Crystals, Owner.Crystals), (Experience, Owner.Experience), (Energy, Owner.Energy), (PlayerController.CouponsResource, Owner.Coupons),
         (Portrait, (int)Owner.Avatar), (Called(Owner.PlayerName), PlayerController.Instance.IsDisplayNameWasChosen() ? 1 : 0),
-        .. PlayerController.Instance.Inventory.InventoryItems.Values.Select(static item => (item.ItemName, item.Count)),
+        // What a figure wears from the start comes with it.
+        .. PlayerController.Instance.Inventory.InventoryItems.Values.Where(static item => item.Model is not ClothingItemModel own || own.CanBeBought()).Select(static item => (item.ItemName, item.Count)),
         .. MapController.Instance.Locations.Select(static place => (PointsIn(place), place.HOData.Points)),
     ]);
 

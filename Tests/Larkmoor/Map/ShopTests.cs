@@ -203,7 +203,10 @@ public sealed class ShopTests : VisitTest
         Wish(Bulb);
         Wish(Bulb);
         Assert.Equal([Bulb], Wishes());
-        CloseWindows();
+        Host.Step(120);  // until it is saved
+        Restart();
+        Load();
+        Enter();
         Shop(ItemType.HOTool);
         Assert.Equal([Bulb], Wishes());
         Press(WishList.Inst!.Items[0].ItemSprite!);

@@ -79,7 +79,7 @@ internal sealed class InputQueue
         into.Wheel = wheel;
         buttons.CopyTo(into.Buttons, 0);
         into.Keys.Clear();
-        into.Keys.UnionWith(keys);
+        foreach (var key in keys) into.Keys.Add(key);  // a union would leave garbage
         into.Typed = typed.Length == 0 ? "" : typed.ToString();
         into.Touches.Clear();
         foreach (var touch in touches) into.Touches.Add(touch with { Position = InPicture(touch.Position) });

@@ -4,14 +4,14 @@ using Engine;
 namespace ContentBuilder;
 
 /// <summary>
-/// Lets the monsters of <c>Content/town/NPC.yaml</c> hop through the town. Each has one picture; its 64 frames, eight for each direction, show that
+/// Lets the monsters of <c>Content/town/NPC.yaml</c> hop through the town. Each is drawn once, looking to the right; its 64 frames, eight for each direction, show that
 /// stretched, lifted and mirrored. A monster's template is called like it, with "_map" behind.
 /// </summary>
 public sealed class MonsterMaker : IMaker
 {
-    const string Hive = "town/NPC.yaml", Collection = "monsters", Clips = "Map/Monsters", Template = "Map/Monster", Fighter = "MiniGames/Fighter", Portrait = "Map/MonsterPortrait";
+    const string Hive = "town/NPC.yaml", Drawings = "walkers", Collection = "monsters", Clips = "Map/Monsters", Template = "Map/Monster", Fighter = "MiniGames/Fighter", Portrait = "Map/MonsterPortrait";
     const int Directions = 8, Frames = 8;
-    const float Size = 58, Foot = 0.96f, HopHeight = 11;
+    const float Size = 78, Foot = 460f / 480, HopHeight = 11;
 
     public void Plan(ContentBuild build)
     {
@@ -21,10 +21,10 @@ public sealed class MonsterMaker : IMaker
         var clips = new TemplateElement("clips", new(hive.Name, 1, 1));
         foreach (var monster in Thing.Read(hive, new()).All)  // its mistakes are reported by those who need all of it
         {
-            if (monster.Text("Type") != "Enemy" || monster.Text(Thing.Picture) is not { } name || pictures.Find(name) is not { } picture) continue;
+            if (monster.Text("Type") != "Enemy" || build.Files.FirstOrDefault(f => f.Name == $"{Drawings}/{monster.Name}.svg") is not { } drawing) continue;
             var source = new SourcePlace(hive.Name, monster.Place.Line, monster.Place.Column);
             foreach (var mirrored in (bool[])[false, true])
-                drafts.Add(new($"{monster.Name}{mirrored}", null, picture.Code, new(Size), new(64), null)
+                drafts.Add(new($"{monster.Name}{mirrored}", drawing, "", new(Size), new(Size), null)
                 {
                     IsMirrored = mirrored,
                     StandsOn = new(Size / 2, Size * Foot),
@@ -43,7 +43,7 @@ public sealed class MonsterMaker : IMaker
         build.Records[Clips] = record;
     }
 
-    static string SpriteOf(Thing monster, bool mirrored, int frame) => $"{monster.Name}-{(mirrored ? "right" : "left")}-{frame + 1}";
+    static string SpriteOf(Thing monster, bool mirrored, int frame) => $"{monster.Name}-{(mirrored ? "left" : "right")}-{frame + 1}";
 
     /// <summary>It crouches, leaps, and lands.</summary>
     static SpritePose Pose(string name, int frame)
@@ -60,7 +60,7 @@ public sealed class MonsterMaker : IMaker
         for (var direction = 0; direction < Directions; direction++)
             for (var frame = 0; frame < Frames; frame++)
                 frames.Children.Add(new TemplateElement("item", source)
-                    .Say("collection", $"{CollectionMaker.Prefix}{Collection}").Say("sprite", $"{SpriteOf(monster, direction is > 0 and < 4, frame)}"));
+                    .Say("collection", $"{CollectionMaker.Prefix}{Collection}").Say("sprite", $"{SpriteOf(monster, direction is 0 or > 3, frame)}"));
         var clip = new TemplateElement("item", source).Say("name", $"{monster.Name}").Say("framesPerSecond", $"{14}");
         clip.Children.Add(frames);
         return clip;

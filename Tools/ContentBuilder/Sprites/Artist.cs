@@ -68,6 +68,7 @@ public sealed class Artist(Pictures pictures)
                 canvas.Clear();
                 canvas.Translate(0, -top);
                 canvas.Scale(width / draft.Size.X, height / draft.Size.Y);
+                if (draft.IsMirrored) canvas.Scale(-1, 1, draft.Size.X / 2, 0);
                 if (draft.Look == SpriteLook.Light) below.DrawLight(canvas);
                 else below.DrawOn(canvas, Filter(draft.Look));
                 foreach (var thing in draft.Things) Stand(canvas, thing, things[thing.Draft]);

@@ -1,11 +1,11 @@
-// Writes every figure as a collection of parts and a skeleton file, and the portraits as one more; beside them icons of clothes and faces for strangers:
+// Writes every figure as a collection of parts and a skeleton file, and the portraits as one more; beside them icons of clothes, faces for strangers, monsters in one piece:
 // node write.mjs FOLDER. The build does so by itself: a thousand parts are kept as this code only.
 import fs from 'node:fs';
 import path from 'node:path';
 import { svg, writeCollection } from '../sprites.mjs';
 import { animals } from './animals.mjs';
 import { CAST } from './cast.mjs';
-import { jointOf, partOf, person, portrait } from './figure.mjs';
+import { drawn, jointOf, partOf, person, portrait } from './figure.mjs';
 import { MONSTERS } from './monsters.mjs';
 import { PERSON, PLAYER, WORKSHOP, monsterMovements, skeletonFile } from './movements.mjs';
 import { at, finished, round } from './paint.mjs';
@@ -34,7 +34,7 @@ function write(name, figure, animations) {
   fs.writeFileSync(path.join(SKELETONS, `${name}.xml`), skeletonFile(`figures/${name}`, animations, Object.keys(figure.skins ?? {})));
 }
 
-const [faces, icons] = [{}, {}];
+const [faces, icons, walkers] = [{}, {}, {}];
 const square = (content) => svg([-64, -64, 128, 128], finished(content));
 for (const [name, look] of Object.entries(CAST)) {
   const figure = person(look);
@@ -47,11 +47,13 @@ for (const gender of ['Female', 'Male']) {
   for (const piece of Object.keys(figure.skins).filter((skin) => !skin.startsWith(gender))) icons[`${gender}_${piece}`] = square(icon(figure, piece));
 }
 for (const [family, { ground, members }] of Object.entries(MONSTERS))
-  for (const [name, { draw }] of Object.entries(members)) {
+  for (const [name, { size, draw }] of Object.entries(members)) {
     const figure = draw();
     write(name, figure, monsterMovements(HOVERING.includes(family)));
     faces[name] = square(portrait(figure, ground, undefined, 0.48));
+    walkers[name] = svg([-240, -460, 480, 480], finished(at(0, 0, drawn({ ...figure, pictures: { ...figure.pictures, shadow: '' } }), 0, size)), 0.16);
   }
 writeCollection('faces', faces, {}, {}, ART);
 writeCollection('clothes', icons, {}, {}, process.argv[2]);
+writeCollection('walkers', walkers, {}, {}, process.argv[2]); // monsters in the streets
 writeCollection('textures/GUI/Avatar', Object.fromEntries(Object.entries(animals).map(([name, content]) => [name, square(content)])), {}, {}, process.argv[2]);

@@ -3,7 +3,7 @@ import fs from 'node:fs';
 import path from 'node:path';
 import { seed, svg } from './kit.mjs';
 
-const GAMES = ['mahjong', 'battle', 'bingo', 'puzzle', 'flow', 'flasks', 'pairs', 'words', 'scratch', 'booths', 'portal'];
+const GAMES = ['mahjong', 'battle', 'bingo', 'puzzle', 'flow', 'flasks', 'pairs', 'words', 'scratch', 'booths', 'portal', 'places'];
 
 function write(folder, sprites) {
   fs.mkdirSync(folder, { recursive: true });
@@ -18,7 +18,8 @@ function write(folder, sprites) {
 const folder = process.argv[2];
 for (const name of GAMES) {
   seed(1);
-  const { sprites, apart = {} } = await import(`./${name}.mjs`);
-  write(path.join(folder, 'art/games', name), sprites);
+  const { sprites, apart = {}, textures } = await import(`./${name}.mjs`);
+  if (textures) write(path.join(folder, 'textures/GUI/MiniGames', name), textures);
+  else write(path.join(folder, 'art/games', name), sprites);
   for (const [own, large] of Object.entries(apart)) write(path.join(folder, 'art/games', name, own), { [own]: large }); // too large to share an atlas
 }

@@ -30,6 +30,9 @@ public sealed class HOMainPanelViewController : LMViewController, IItemInfoBuy
 
     /// <summary>As wide as the screen: the buttons grow with it.</summary>
     public UIWidget? screenArea;
+
+    /// <summary>The buttons grow no further; boards reach down to the dock.</summary>
+    public float largestDock = float.PositiveInfinity;
     public UIWidget? iPhoneXLeftMargin;
 
     /// <summary>Where the list of what is sought is written.</summary>
@@ -150,7 +153,7 @@ public sealed class HOMainPanelViewController : LMViewController, IItemInfoBuy
         if (HintArea is not { Transform.Parent: { } holder } || screenArea is null) return;
         authoredScale ??= holder.LocalScale;
         screenArea.UpdateAnchors();
-        var factor = (float)screenArea.Width / InstancesManager.Settings.gameReferenceResolution.Width;
+        var factor = MathF.Min(largestDock, (float)screenArea.Width / InstancesManager.Settings.gameReferenceResolution.Width);
         holder.LocalScale = factor > 1 ? new Vector3(factor, factor, factor) : authoredScale.Value;
         if (scorePad.Exists) scorePad.onDock?.Transform.LocalScale = holder.LocalScale;
         Reposition();

@@ -3,6 +3,8 @@ namespace Larkmoor.HiddenObjectUI;
 /// <summary>Holds the picture of a place for as long as a widget shows it.</summary>
 public sealed class PlacePicture : SceneComponent
 {
+    private const string GamePlaces = "GUI/MiniGames/places/";
+
     private AssetLoad<Texture>? picture;
 
     /// <summary>Decoded in the background, so that the window opens at once. A place without a picture keeps that of the template.</summary>
@@ -10,7 +12,8 @@ public sealed class PlacePicture : SceneComponent
     {
         var holder = widget.SceneObject.Need<PlacePicture>();
         holder.picture?.Release();
-        holder.picture = Assets.FromAddress<Texture>($"{LoadableResources.HOPreviewPictures}{Platformer.CurRetinaType}/{locationName}/Background");
+        var ofRoom = $"{LoadableResources.HOPreviewPictures}{Platformer.CurRetinaType}/{locationName}/Background";
+        holder.picture = Assets.FromAddress<Texture>(Assets.Has(ofRoom) ? ofRoom : GamePlaces + locationName);
         holder.picture.Completed += load =>
         {
             if (load is not { Valid: true, Result: { } loaded }) Log.Warn($"There is no picture of {locationName}.");

@@ -57,7 +57,7 @@ public sealed class NPCWindowView : LMViewController, IItemInfoBuy, IItemInfoFin
         itemsListLink?.Init(monster, this, monster.GetAllRewards(NPCState), true, false, true);
         LoadPortrait(monster);
         title?.Text = LocalizationManager.GetLocalizedStringUseID(monster.GetFullPath());
-        CaptionLabel!.Text = $"{LocalizationManager.GetLocalizedString(monster.HelloTextID, true)} " +
+        CaptionLabel!.Text = $"{LocalizationManager.GetLocalizedString(monster.HelloTextID, true)}\n" +
             string.Format(CultureInfo.InvariantCulture, LocalizationManager.GetLocalizedString("ID_Text_Map_LockLevel", true), monster.GetLevel());
         XPAmount!.Text = Rounded(monster.ExperienceReward * GlobalModifiers.MonsterXPReward).ToText();
         CoinsAmount!.Text = Rounded(monster.CoinsReward * GlobalModifiers.MonsterCoinsReward).ToText();

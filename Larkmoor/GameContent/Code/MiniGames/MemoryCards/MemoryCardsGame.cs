@@ -101,7 +101,7 @@ public sealed partial class MemoryCardsGame : MiniGame
         {
             if (load is not { Valid: true, Result: { } template }) Log.Warn($"{model.AssetNameScene} is missing.");
             else if (activator.Exists)
-                SceneObject.Copy(template, activator.MonsterRoot!.SceneObject).SetSceneLayerRecursively();
+                activator.PlaceMonster(SceneObject.Copy(template, activator.MonsterRoot!.SceneObject));
         };
         LevelsManager.OnLevelEnding += ReleaseFigure;
     }

@@ -7,6 +7,7 @@ namespace Larkmoor.MiniGames.MemoryCards;
 /// <summary>On the root of the duelling tent: its boards, and where the two stand.</summary>
 public sealed class MemoryCardsGameActivator : MiniGameActivator<MemoryCardsGame>
 {
+    private const float StageWidth = 224, StageEnd = 508;
     private static readonly Vector3 figureScale = new(0.8f, 0.8f, 1);
 
     public Transform? MonsterRoot, PlayerRoot;
@@ -44,6 +45,17 @@ public sealed class MemoryCardsGameActivator : MiniGameActivator<MemoryCardsGame
         SkeletonFigure? figure;
         while ((figure = PlayerRoot!.SceneObject.GetBelow<SkeletonFigure>()) is null) yield return Wait.NextFrame;
         (figure.Transform.LocalPosition, figure.Transform.LocalScale) = (Vector3.Zero, figureScale);
+    }
+
+    /// <summary>The widest shrink and step aside: they are seen whole on the narrowest screen.</summary>
+    public void PlaceMonster(SceneObject monster)
+    {
+        monster.SetSceneLayerRecursively();
+        if (monster.GetBelow<SkeletonFigure>() is not { Bounds: { Size.X: > 0 } space } figure) return;
+        var fit = MathF.Min(1, StageWidth / space.Size.X);
+        figure.Transform.LocalScale *= new Vector3(fit, fit, 1);
+        var root = MonsterRoot!.Position.X;
+        figure.Transform.Position += new Vector3((root - space.Center.X) * fit + MathF.Min(0, StageEnd - space.Size.X * fit / 2 - root), 0, 0);
     }
 
     public Board? GetBoard(string name) => layouts.Find(board => board.SceneObject.Name == name);

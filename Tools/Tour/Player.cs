@@ -221,7 +221,7 @@ internal sealed class Player(Album album) : IDisposable
         Until("the mouse's button", () => RawInput.Held(MouseButton.Left) == down);
     }
 
-    private void Point(Vector2 place)
+    internal void Point(Vector2 place)
     {
         place = Vector2.Clamp(place, Vector2.One, Sight.Middle * 2 - Vector2.One);
         Until("the pointer, for which the display must hold the whole window", () =>

@@ -5,13 +5,14 @@ import { writeIcons } from './icons.mjs';
 import { writeInterface } from './interface.mjs';
 import { writeLocations } from './locations.mjs';
 import { writeModes } from './modes.mjs';
+import { writeSearch } from './search.mjs';
 import { writeStreet } from './street.mjs';
 import { writeTown } from './town.mjs';
 import { writeWindow } from './window.mjs';
 import { writeWorkshop } from './workshop.mjs';
 
 const collections = {
-  bag: writeBag, figure: writeFigure, icons: writeIcons, modes: writeModes, interface: writeInterface, locations: writeLocations,
+  bag: writeBag, figure: writeFigure, icons: writeIcons, modes: writeModes, interface: writeInterface, locations: writeLocations, search: writeSearch,
   street: writeStreet, town: writeTown, window: writeWindow, workshop: writeWorkshop,
 };
 const wanted = process.argv.slice(2);

@@ -6,7 +6,7 @@ import { motif } from './paint.mjs';
 import { svg } from './sprites.mjs';
 
 const FOLDER = path.join(path.dirname(fileURLToPath(import.meta.url)), '../icons');
-const TOOLS = { 'light-bulb': '1f4a1', magnet: '1f9f2', hammer: '1f528' };
+const TOOLS = { 'light-bulb': '1f4a1', magnet: '1f9f2', hammer: '1f528', flare: '1f9e8' };
 const FADED = [0.42, 0.4, 0.04, 0, 0.12, 0.12, 0.69, 0.04, 0, 0.12, 0.12, 0.4, 0.34, 0, 0.12];
 
 export function writeIcons() {

@@ -10,6 +10,7 @@ public sealed class Fairness(RoomPlan room, Stage stage, Pictures pictures)
     /// <summary>Of the finds of a group: how many have a second place, and how many may lie where the bars are in wide windows.</summary>
     const float LeastPairs = 14f / 44, MostLow = 0.25f;
     const int LeastDifferent = 70;
+    const float MostAlike = 0.9f;
 
     /// <summary>What the interface covers in the narrowest window: the list, the watch on it, the upper corners.</summary>
     static readonly (string Name, SKRect Area)[] bars =
@@ -60,6 +61,7 @@ public sealed class Fairness(RoomPlan room, Stage stage, Pictures pictures)
             JudgeTogether(group, finds, problems);
         }
         JudgeNames(problems);
+        foreach (var group in room.Groups) JudgeSilhouettes(group, problems);
         var different = room.Things.Where(t => t.Find).Select(t => t.ObjectName).Distinct().Count();
         if (room.Groups.Length > 1 && different <= LeastDifferent)
             problems.Add(ProblemCode.Room, room.File.At(1), $"{different} different things can be found, more than {LeastDifferent} are needed in all groups");
@@ -96,6 +98,7 @@ public sealed class Fairness(RoomPlan room, Stage stage, Pictures pictures)
                 $"{hard.Count}, at most {MostHard}: {string.Join(", ", hard.Select(f => f.Thing.Picture.Name))}");
         var low = finds.Count(f => f.Box.MidY > View.Height * 3 / 4);
         if (low > finds.Count * MostLow) Wrong("finds in the lowest quarter", $"{low}, at most {(int)(finds.Count * MostLow)}");
+        new EnoughToPlay(room).Judge(group, finds, Wrong);
         var ninths = finds.GroupBy(f => (f.Box.MidX * 3 / View.Width, f.Box.MidY * 3 / View.Height))
             .ToDictionary(g => g.Key, g => g.Select(f => f.Thing.ObjectName).Distinct().Count());
         for (var i = 0; i < 9; i++)
@@ -103,6 +106,19 @@ public sealed class Fairness(RoomPlan room, Stage stage, Pictures pictures)
                 Wrong($"finds in column {i % 3 + 1}, row {i / 3 + 1} of three", $"{held}, from 1 to {MostInNinth}");
 
         void Wrong(string rule, string text) => problems.Add(ProblemCode.Room, room.File.At(1), $"group {group}, {rule}: {text}");
+    }
+
+    /// <summary>Where shapes are sought, no two may look alike.</summary>
+    void JudgeSilhouettes(string group, Problems problems)
+    {
+        var shapes = RoomMaker.SilhouettesOf(room, group, pictures).Select(one =>
+        {
+            using (one.Shape) return (one.Thing, Seen: Silhouette.AtAGlance(one.Shape));
+        }).ToList();
+        for (var i = 0; i < shapes.Count; i++)
+            for (var j = 0; j < i; j++)
+                if (Silhouette.Compare(shapes[i].Seen, shapes[j].Seen) is > MostAlike and var alike)
+                    problems.Add(ProblemCode.Room, shapes[i].Thing.Place, $"{shapes[i].Thing.Picture.Name}, silhouette: {alike:0%} like that of {shapes[j].Thing.Picture.Name}, at most {MostAlike:0%}");
     }
 
     /// <summary>Nothing else that is there at the same time may answer to the name of a find.</summary>

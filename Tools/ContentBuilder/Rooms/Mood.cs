@@ -35,6 +35,8 @@ public sealed class Mood
     /// <summary>Shafts of light, each from an upper edge to a lower one. Without a colour they are the sun's.</summary>
     public IReadOnlyList<(Vector2[] Corners, float Strength, SKColor? Colour)> Beams { get; }
     public int Dust { get; }
+    /// <summary>By night: where the moon reaches, how far, and what else glows.</summary>
+    public (Vector2 Place, float Radius, IReadOnlyList<Glow> Glows) Night { get; }
 
     /// <param name="shared">What all rooms of this mood have in common.</param>
     public Mood(Entry shared, Entry own)
@@ -56,13 +58,10 @@ public sealed class Mood
             lamp.End();
             return read;
         })];
-        Glows = [.. own.List("glows").Select(glow =>
-        {
-            var ((x, y), colour) = (glow.Range("at"), Strong(glow, "colour"));
-            var read = new Glow(x, y, glow.Number("radius"), colour.Colour, colour.Strength, glow.Flag("soft"), glow.Number("flat", 1));
-            glow.End();
-            return read;
-        })];
+        Glows = ReadGlows(own);
+        var night = own.Part("night");
+        Night = (night?.Has("at") is true ? Point(night.Range("at")) : new(View.Width / 2, 300), night?.Number("radius", 900) ?? 900, night is null ? [] : ReadGlows(night));
+        night?.End();
         Beams = [.. own.List("beams").Select(beam =>
         {
             var n = beam.Numbers("x", 4);
@@ -74,6 +73,13 @@ public sealed class Mood
         Dust = (int)own.Number("dust", 0);
         own.End();
 
+        static IReadOnlyList<Glow> ReadGlows(Entry light) => [.. light.List("glows").Select(glow =>
+        {
+            var ((x, y), colour) = (glow.Range("at"), Strong(glow, "colour"));
+            var read = new Glow(x, y, glow.Number("radius"), colour.Colour, colour.Strength, glow.Flag("soft"), glow.Number("flat", 1));
+            glow.End();
+            return read;
+        })];
         static Vector2 Point((float X, float Y) p) => new(p.X, p.Y);
         static Tone Strong(Entry e, string name) => e.Tone(name) ?? throw e.Wrong($"{name} is missing");
         static SKColor Colour(Entry e, string name) => SKColor.TryParse(e.Text(name), out var colour) ? colour : throw e.Wrong(name, $"{name} is a colour");

@@ -119,7 +119,7 @@ public sealed class RoomLight(Mood mood, IEnumerable<Glow> lamps)
         }
     });
 
-    static void Draw(SKCanvas canvas, Glow glow)
+    public static void Draw(SKCanvas canvas, Glow glow)
     {
         var (colour, r) = (glow.Colour.Colour, glow.Radius);
         var colours = profile.Select(p => colour.WithAlpha((byte)(p.Strength * glow.Strength * 255)));

@@ -7,8 +7,6 @@ namespace ContentBuilder;
 /// <summary>Draws, lights and checks the places where things are hidden, and makes each the template that its rounds play in.</summary>
 public sealed class RoomMaker : IMaker
 {
-    const int SilhouetteSide = 96;
-
     /// <summary>What the window has above its bars, in the shape of the frames that it comes into.</summary>
     static readonly SKRect seenInPreviews = new(0, 60, View.Width, 60 + View.Width * 204f / 352);
 
@@ -72,6 +70,7 @@ public sealed class RoomMaker : IMaker
         foreach (var group in room.IsScenery ? [] : room.Groups)
             template.AddGroup(group, Silhouettes(room.Name, group), things.Where(t => t.movable.Thing.Group is null || t.movable.Thing.Group == group));
         template.AddOverlays(Added(stage.Shade.Trim()), Added(stage.Shine.Trim()));
+        template.AddNight(Added(stage.NightShade.Trim()), Added(stage.NightGlow.Trim()));
 
         sprites.Write(bundle);
         bundle.Add(room.Name + RoomTemplate.Ending, AssetKinds.Template, template.ToBytes());
@@ -130,17 +129,17 @@ public sealed class RoomMaker : IMaker
     static SpriteSheet DrawSilhouettes(RoomPlan room, string group, Pictures pictures)
     {
         var sheet = new SpriteSheet(Silhouettes(room.Name, group));
+        foreach (var (thing, shape) in SilhouettesOf(room, group, pictures))
+            using (shape) sheet.Add(shape.Trim(), thing.ObjectName);
+        return sheet;
+    }
+
+    public static IEnumerable<(Prop Thing, Patch Shape)> SilhouettesOf(RoomPlan room, string group, Pictures pictures)
+    {
         foreach (var thing in room.Things.Where(t => t.Find && (t.Group is null || t.Group == group)).DistinctBy(t => t.ObjectName))
         {
             using var source = pictures.Load(thing.Picture.Code);
-            using var image = SKImage.FromBitmap(source);
-            using var white = new SKPaint { ColorFilter = SKColorFilter.CreateBlendMode(SKColors.White, SKBlendMode.SrcIn) };
-            var seen = LitPicture.Visible(source, 40);
-            var k = SilhouetteSide / (float)Math.Max(seen.Width, seen.Height);
-            using var patch = Patch.Draw(new(0, 0, seen.Width * k / 2, seen.Height * k / 2), 2, canvas =>
-                canvas.DrawImage(image, seen, new SKRect(0, 0, seen.Width * k / 2, seen.Height * k / 2), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), white));
-            sheet.Add(patch.Trim(), thing.ObjectName);
+            yield return (thing, Silhouette.Draw(source));
         }
-        return sheet;
     }
 }

@@ -4,7 +4,7 @@ namespace ContentBuilder;
 
 /// <summary>
 /// Shows what became of a room: the finished picture, and once more for each group with every find outlined, named and measured; below, the room
-/// as the widest screen shows it. It is drawn even where the check complains, to see why.
+/// as the widest screen shows it, by day and by night, and its silhouettes. It is drawn even where the check complains, to see why.
 /// </summary>
 public static class RoomSheet
 {
@@ -21,7 +21,7 @@ public static class RoomSheet
 
         using var face = SKTypeface.FromFile(build.Packages.PathOf("@expo-google-fonts/nunito", "700Bold/Nunito_700Bold.ttf"));
         using var font = new SKFont(face, 12);
-        using var sheet = SKSurface.Create(new SKImageInfo(View.Width * 2, View.Height * (plan.Groups.Length + 1), SKColorType.Rgba8888, SKAlphaType.Premul));
+        using var sheet = SKSurface.Create(new SKImageInfo(View.Width * 2, View.Height * (plan.Groups.Length + 2), SKColorType.Rgba8888, SKAlphaType.Premul));
         for (var i = 0; i < plan.Groups.Length; i++)
         {
             var group = plan.Groups[i];
@@ -38,10 +38,33 @@ public static class RoomSheet
         using var whole = Patch.Draw(Stage.Whole, 1, canvas => stage.Draw(canvas, m => m.Thing.Group is null || m.Thing.Group == plan.Groups[0]));
         sheet.Canvas.Translate(View.Width / 2, plan.Groups.Length * View.Height);
         whole.LayOn(sheet.Canvas);
+        sheet.Canvas.Translate(-View.Width / 2, View.Height);
+        RoomNight.Draw(sheet.Canvas, whole, stage.NightShade, stage.NightGlow);
+        sheet.Canvas.Translate(View.Width * 1.5f, 0);
+        DrawSilhouettes(sheet.Canvas, plan, pictures);
         using var image = sheet.Snapshot();
         using var png = image.Encode(SKEncodedImageFormat.Png, 100);
         File.WriteAllBytes(file, png.ToArray());
         Console.WriteLine($"{room}: {plan.Things.Count} pictures, {plan.Things.Count(t => t.Find)} of them to find, {stage.Layers.Count} layers");
+    }
+
+    static void DrawSilhouettes(SKCanvas canvas, RoomPlan room, Pictures pictures)
+    {
+        const int Cell = 74, Columns = 9;
+        using var page = new SKPaint { Color = new(0xF9, 0xE6, 0xBF) };
+        using var plum = new SKPaint { ColorFilter = SKColorFilter.CreateBlendMode(new(0x5C, 0x34, 0x78), SKBlendMode.SrcIn) };
+        canvas.DrawRect(0, 0, View.Width, View.Height, page);
+        var i = 0;
+        foreach (var group in room.Groups)
+            foreach (var (_, shape) in RoomMaker.SilhouettesOf(room, group, pictures))
+                using (shape)
+                {
+                    canvas.Save();
+                    canvas.Translate(4 + i % Columns * Cell, 4 + i / Columns * Cell);
+                    shape.LayOn(canvas, plum);
+                    canvas.Restore();
+                    i++;
+                }
     }
 
     static void Mark(SKCanvas canvas, Find find, SKFont font)

@@ -12,7 +12,7 @@ namespace ContentBuilder;
 public sealed class RoomTemplate(string name, string collection)
 {
     public const string Ending = "_scene";
-    const float Front = 110, Step = 2, MultiplyZ = 104, ScreenZ = 102;
+    const float Front = 110, Step = 2, MultiplyZ = 104, ScreenZ = 102, NightZ = 101.5f;
 
     readonly List<XElement> layers = [];
     readonly List<XElement> groups = [];
@@ -28,8 +28,14 @@ public sealed class RoomTemplate(string name, string collection)
     public void AddOverlays((string Sprite, Vector2 Place) multiplied, (string Sprite, Vector2 Place) screened)
     {
         layers.Add(Sprite("Shade", multiplied.Sprite, multiplied.Place, MultiplyZ, ("shaderName", "Multiply")));
-        layers.Add(Sprite("Shine", screened.Sprite, screened.Place, ScreenZ, ("shaderName", "Screen")));
+        layers.Add(Sprite("Shine", screened.Sprite, screened.Place, ScreenZ, ("id", "shine"), ("shaderName", "Screen")));
     }
+
+    /// <summary>What lies over all that by night. Until then it is not there.</summary>
+    public void AddNight((string Sprite, Vector2 Place) shade, (string Sprite, Vector2 Place) glow) =>
+        layers.Add(New("Object", ("name", "Night"), ("class", "RoomNight"), ("shade", "#night-shade"), ("glow", "#night-glow"), ("shine", "#shine"),
+            Sprite("NightShade", shade.Sprite, shade.Place, NightZ, ("id", "night-shade"), ("shaderName", "NightShade"), ("active", "false")),
+            Sprite("NightGlow", glow.Sprite, glow.Place, NightZ - Step / 2, ("id", "night-glow"), ("shaderName", "NightGlow"), ("active", "false"))));
 
     /// <param name="things">All that only this group has, and the finds of all groups.</param>
     public void AddGroup(string group, string silhouettes, IEnumerable<(Stage.Movable Thing, string Sprite, (string Sprite, Vector2 Place)? Shadow)> things)

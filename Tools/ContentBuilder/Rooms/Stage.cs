@@ -30,6 +30,9 @@ public sealed class Stage : IDisposable
     public List<Movable> Movables { get; } = [];
     public Patch Shade { get; }
     public Patch Shine { get; }
+    /// <summary>Over both, by night.</summary>
+    public Patch NightShade { get; }
+    public Patch NightGlow { get; }
 
     readonly List<Patch> smallLayers = [];
 
@@ -68,7 +71,11 @@ public sealed class Stage : IDisposable
             movables[i] = new(step.Thing, levels[moving[i]], drawn, shadow);
         });
         Movables.AddRange(movables);
-        (Shade, Shine) = (light.Shade(), light.Shine(canvas =>
+        var night = new RoomNight(room.Mood);
+        (Shade, Shine, NightShade, NightGlow) = (light.Shade(), light.Shine(DrawShining), night.Shade(), night.Glow(DrawShining));
+        foreach (var one in lit) one?.Dispose();
+
+        void DrawShining(SKCanvas canvas)
         {
             using var screen = new SKPaint { BlendMode = SKBlendMode.Screen, Color = SKColors.White.WithAlpha(140) };
             using var hide = new SKPaint { BlendMode = SKBlendMode.DstOut };
@@ -82,8 +89,7 @@ public sealed class Stage : IDisposable
                 canvas.Restore();
                 canvas.Restore();
             }
-        }));
-        foreach (var one in lit) one?.Dispose();
+        }
 
         void Draw(SKCanvas canvas, int i)
         {
@@ -177,7 +183,7 @@ public sealed class Stage : IDisposable
 
     public void Dispose()
     {
-        foreach (var patch in Layers.Concat(smallLayers).Append(Shade).Append(Shine)) patch.Dispose();
+        foreach (var patch in Layers.Concat(smallLayers).Concat([Shade, Shine, NightShade, NightGlow])) patch.Dispose();
         foreach (var movable in Movables)
         {
             movable.Picture.Dispose();

@@ -21,6 +21,7 @@ public partial class HOGame
             SceneModifier.HOMirrorGame => new HOGameMirrorAddition(),
             SceneModifier.HOVerticalMirrorGame => new HOGameVertMirrorAddition(),
             SceneModifier.HODiffGame => new HOGameDiffAddition(this),
+            SceneModifier.HONightGame => new NightAddition(),
             SceneModifier.HOWanderingFogGame => new HOGameWanderingFogAddition(),
             SceneModifier.HOMorphGame => new HOGameMorphAddition(this),
             SceneModifier.HOPairGame => new HOGamePairAddition(this),

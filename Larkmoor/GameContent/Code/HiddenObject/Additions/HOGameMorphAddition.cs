@@ -25,7 +25,7 @@ public sealed class HOGameMorphAddition : HOGameStandartSurveyAddition
     }
 
     /// <summary>The tools that know of things that are away.</summary>
-    private static readonly string[] usable = [HOBulbHint.Path, "Items.HOTools.Beetle"];
+    private static readonly string[] usable = [HOBulbHint.Path, HOFlareHint.Path];
 
     private readonly List<MorphPair> morphPairs = [];
 

@@ -16,6 +16,3 @@ public abstract class HOHint(HOHintManager? manager) : IDisposable
     public abstract void FinishHint();
     public abstract void Dispose();
 }
-
-/// <summary>A tool that the player moves, until another is taken.</summary>
-public abstract class HOManuallyHint(HOHintManager? manager) : HOHint(manager);

@@ -23,9 +23,7 @@ public sealed class HOHintLayer
 
     private BaseGame? game;
 
-    /// <summary>The flare, with which rooms are lit at night.</summary>
-    private const string Flare = "Items.HOTools.Beetle";
-    private static readonly string[] hiddenObjectTools = [HOMagnetHint.Path, HOHammerHint.Path, HOBulbHint.Path, TimeHint.Path, Flare];
+    private static readonly string[] hiddenObjectTools = [HOMagnetHint.Path, HOHammerHint.Path, HOBulbHint.Path, TimeHint.Path, HOFlareHint.Path];
 
     public void Init(HOGame hoGame) => Init((BaseGame)hoGame, hiddenObjectTools);
     public void Init(MiniGame miniGame, IReadOnlyList<string>? hoHints) => Init((BaseGame)miniGame, hoHints ?? []);

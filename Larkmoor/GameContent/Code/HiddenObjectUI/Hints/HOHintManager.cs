@@ -20,6 +20,7 @@ public sealed class HOHintManager : IDisposable
         Hints.Add(HOBulbHint.Path, new HOBulbHint(this));
         Hints.Add(HOMagnetHint.Path, new HOMagnetHint(this));
         Hints.Add(HOHammerHint.Path, new HOHammerHint(this));
+        if (HOController.Plays(SceneAndGUIModifier.SceneModifier.HONightGame)) Hints.Add(HOFlareHint.Path, new HOFlareHint(this));
         Hints.Add(TimeHint.Path, new TimeHint(this));
     }
 

@@ -50,6 +50,9 @@ public static class Device
 
     /// <summary>True when the window has been minimised, false when it is back; always in turns. No frame runs in between.</summary>
     public static event Action<bool>? Paused;
+
+    /// <summary>Raised several times a second while the window is minimised: what has to go on then cannot wait for frames.</summary>
+    public static event Action? Asleep;
     public static event Action? LowMemory;
 
     /// <summary>The player or the system wants the program to end, and it will: the last chance to save.</summary>
@@ -129,6 +132,8 @@ public static class Device
             Audio.Suspend();
             Preferences.Save();
         }
+        Guard.Each(Asleep);
+        Notices.ShowDue();
         return false;
     }
 
@@ -138,6 +143,7 @@ public static class Device
         if (paused)
         {
             paused = false;
+            Notices.PutTitleBack();
             Guard.Each(Paused, false);
         }
         if (HostTime is null && Clock.RealTime >= nextMemoryLook) LookAtMemory();

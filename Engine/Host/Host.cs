@@ -35,6 +35,7 @@ public sealed class Host : IDisposable
     private readonly HostOptions options;
     private readonly List<LogLine> log = [];
     private readonly List<string> opened = [], sounds = [];
+    private readonly List<Notice> notices = [];
     private readonly string? ownFolder;
     private readonly HashSet<KeyCode> keys = [];
     private string typed = "";
@@ -56,6 +57,7 @@ public sealed class Host : IDisposable
         Device.HostTime = () => DeviceTime;
         Device.AskedLanguage = options.Language;
         Launcher.Notes = opened;
+        Notices.Notes = notices;
         Audio.Notes = sounds;
         Resize(options.Width, options.Height);
         Listen();
@@ -95,6 +97,9 @@ public sealed class Host : IDisposable
 
     /// <summary>Addresses and files that the game had the system open.</summary>
     public IReadOnlyList<string> Opened => opened;
+
+    /// <summary>What the system would have told the player while the window was minimised.</summary>
+    public IReadOnlyList<Notice> NoticesShown => notices;
 
     /// <summary>Whether the game has come to its end; no frame runs any more.</summary>
     public bool Ended => Device.Ended;

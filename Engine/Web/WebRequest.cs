@@ -109,6 +109,12 @@ public sealed class WebRequest : Operation
         if (!Done) End(Lost("aborted"));
     }
 
+    /// <summary>For <see cref="Device.Asleep"/>, when no frame delivers answers: completes the request if its answer is there.</summary>
+    public void TakeAnswer()
+    {
+        if (!Done && Arrived() is { } outcome) Complete(outcome);
+    }
+
     internal static void AbortAll()
     {
         foreach (var request in active) request.Abort();

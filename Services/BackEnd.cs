@@ -35,18 +35,23 @@ public sealed class BackEnd
     {
         Accounts = new Accounts(this, database, settings, blobs, clock, new Mails(mailFolder, onMail));
         _ = new Players(this, database, settings, clock);
+        _ = new Names(this, database);
         var inbox = new Inbox(this, database, clock);
         Friends = new Friends(this, database, inbox, clock);
         _ = new Gifts(this, database, Friends, clock);
         _ = new Leaderboards(this, database, inbox, clock);
         Guilds = new GuildRegister(this, database, inbox, Friends, clock);
         Chat = new ChatRooms(database, Guilds, clock);
+        Pushes = new Pushes(this, database, Accounts, Friends, clock);
+        Reports = new Reports(database, clock);
     }
 
     public Accounts Accounts { get; }
     public Friends Friends { get; }
     public GuildRegister Guilds { get; }
     public ChatRooms Chat { get; }
+    internal Pushes Pushes { get; }
+    internal Reports Reports { get; }
     public IEnumerable<string> CallNames => calls.Keys.Order();
 
     /// <summary>Answers a call of players who are logged in.</summary>

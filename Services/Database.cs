@@ -76,6 +76,17 @@ public sealed class Database : IDisposable
             DELETE FROM chat_rooms WHERE name = OLD.id;
         END;
         """,
+        """
+        ALTER TABLE accounts ADD COLUMN folded TEXT;
+        CREATE UNIQUE INDEX names ON accounts (folded);
+        CREATE TABLE push_devices (account TEXT PRIMARY KEY REFERENCES accounts ON DELETE CASCADE, id TEXT NOT NULL UNIQUE, delivers INTEGER NOT NULL) WITHOUT ROWID;
+        CREATE TABLE pushes (id INTEGER PRIMARY KEY AUTOINCREMENT, account TEXT NOT NULL REFERENCES accounts ON DELETE CASCADE, sent INTEGER NOT NULL,
+            channel TEXT NOT NULL, title TEXT NOT NULL, text TEXT NOT NULL, sender TEXT NOT NULL);
+        CREATE INDEX pushes_of_account ON pushes (account);
+        CREATE TABLE reports (id INTEGER PRIMARY KEY AUTOINCREMENT, sent INTEGER NOT NULL, summary TEXT NOT NULL, fields TEXT NOT NULL);
+        CREATE TABLE report_files (id INTEGER PRIMARY KEY, report INTEGER NOT NULL REFERENCES reports ON DELETE CASCADE, name TEXT NOT NULL, file TEXT NOT NULL, content BLOB NOT NULL);
+        CREATE INDEX files_of_report ON report_files (report);
+        """,
     ];
 
     private readonly Lock gate = new();

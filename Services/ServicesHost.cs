@@ -200,8 +200,9 @@ public sealed class ServicesHost : IAsyncDisposable
     {
         try
         {
-            if (await chatFunctions.Answer(context, name, SessionOf(context))) return;
+            if (await chatFunctions.Answer(context, name, SessionOf(context)) || await backEnd.Reports.Answer(context, name)) return;
             if (context.Request.Query["code"] != settings.FunctionsCode) await Status(context, 401);
+            else if (name == Pushes.FunctionName) await backEnd.Pushes.Answer(context, SessionOf(context));
             else if (functions.TryGetValue(name, out var function) && function(context.Request.Query) is { } answer) await context.Response.WriteAsync(answer);
             else await Status(context, 404);
         }

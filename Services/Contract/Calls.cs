@@ -67,6 +67,7 @@ public sealed record AccountInfo
 
 public sealed record ServicesIdentity(string Id, string Name, string Email);
 
+/// <summary>Refused with <see cref="BackEndCode.UserNameTaken"/> when another player has the name.</summary>
 public sealed record SetDisplayName(string Name) : Call<DisplayName>;
 public sealed record DisplayName(string? Name);
 public sealed record SetContactEmail(string Email) : Call<Nothing>;
@@ -82,6 +83,27 @@ public sealed record ReadRecords(string PlayerId, List<string> Keys) : Call<Reco
 public sealed record WriteRecords(Dictionary<string, string> Values, Permission Permission) : Call<Records>;
 public sealed record RemoveRecords(List<string> Keys) : Call<Records>;
 public sealed record Records(Dictionary<string, string> Values);
+
+// Pushes
+
+/// <summary>From now on what friends send waits for this device.</summary>
+public sealed record RegisterForPushes(bool Delivers) : Call<PushDevice>;
+public sealed record PushDevice(string Id);
+
+/// <summary>Gives a device to the player who is logged in; any other id is refused.</summary>
+public sealed record SetPushOwner(string DeviceId, string PlayerId) : Call<Nothing>;
+public sealed record SwitchPushes(bool On) : Call<Nothing>;
+
+/// <summary>Each is given once.</summary>
+public sealed record FetchPushes : Call<WaitingPushes>;
+public sealed record WaitingPushes(List<Push> Pushes);
+public sealed record Push(string Channel, string Title, string Text, string Sender);
+
+// Reports of problems: posted without a call, as whoever cannot log in has the most to tell
+
+public sealed record ProblemReport(string Summary, List<ReportField> Fields, List<ReportFile> Files);
+public sealed record ReportField(string Name, string Value);
+public sealed record ReportFile(string Name, string FileName, string ContentType, byte[] Content);
 
 // Everything else
 

@@ -15,5 +15,7 @@ public static class Wire
     /// <exception cref="JsonException">This is no such value.</exception>
     public static T? Read<T>(ReadOnlySpan<byte> text) => JsonSerializer.Deserialize<T>(text, strict);
 
+    internal static ValueTask<T?> Read<T>(Stream from, CancellationToken cancel) => JsonSerializer.DeserializeAsync<T>(from, strict, cancel);
+
     internal static T? Read<T>(JsonElement value) => value.Deserialize<T>(strict);
 }

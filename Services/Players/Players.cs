@@ -12,12 +12,6 @@ public sealed class Players
 
     internal Players(BackEnd backEnd, Database database, HostSettings settings, Func<DateTime> clock)
     {
-        backEnd.On<SetDisplayName, DisplayName>((caller, call) =>
-        {
-            if (call.Name.Length is < 3 or > 25) throw new RefusedException(BackEndCode.InvalidRequest, "A name has 3 to 25 letters.");
-            database.Run("UPDATE accounts SET name = $1 WHERE id = $2", call.Name, caller.Id);
-            return new DisplayName(call.Name);
-        });
         backEnd.On<SetContactEmail, Nothing>((caller, call) => Set("UPDATE accounts SET contact = $1 WHERE id = $2", call.Email, caller));
         backEnd.On<SetLanguage, Nothing>((caller, call) => Set("UPDATE accounts SET language = $1 WHERE id = $2", call.Language, caller));
         backEnd.On<ReadLocations, Locations>(static (_, _) => new Locations(RegionInfo.CurrentRegion.TwoLetterISORegionName is { Length: 2 } code && code != "IV" ? [code] : []));

@@ -21,7 +21,8 @@ internal sealed class DeveloperPage(ServicesHost host, HostSettings settings)
             context.Response.Redirect(host.Games.DeveloperPage);
             return;
         }
-        await Write(context, "Larkmoor services", Body());
+        if (context.Request.Query["file"].ToString() is { Length: > 0 } file) await host.BackEnd.Reports.Send(context, file);
+        else await Write(context, "Larkmoor services", Body());
     }
 
     private void Do(IFormCollection form)
@@ -56,6 +57,8 @@ internal sealed class DeveloperPage(ServicesHost host, HostSettings settings)
             <input name=target list=calls placeholder="part of an address" required> <datalist id=calls>{string.Concat(host.BackEnd.CallNames.Select(n => $"<option>{n}"))}</datalist>
             <select name=kind>{string.Concat(Enum.GetNames<FaultKind>().Select(n => $"<option>{n}"))}</select> <input name=number value=5 size=5> s
             """));
+
+        host.BackEnd.Reports.List(page, host.Games.DeveloperPage);
 
         page.Append("<h2>Accounts</h2><table><tr><th>Player<th>E-mail login<th>Reached by<th>Records<th>Statistics<th>");
         foreach (var (id, name, email, banned) in host.Database.Rows("SELECT id, name, email, banned FROM accounts ORDER BY created DESC LIMIT 200",

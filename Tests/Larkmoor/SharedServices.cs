@@ -21,6 +21,7 @@ internal static class SharedServices
         host.NewestVersion = 0;
         host.TitleData.Clear();
         host.Moderators.Clear();
+        if (host.Started.IsCompletedSuccessfully) host.Database.Run("UPDATE accounts SET folded = NULL");  // names are free again
         host.Clock = otherStore is null ? () => game.DeviceTime : static () => DateTime.UtcNow;
         Publish(App.Version, ("small.dat", [1, 2, 3]));
         return host;

@@ -79,6 +79,18 @@ public sealed class OtherPlayer : IDisposable
     /// <summary>What others have asked of this player, or sent.</summary>
     public List<ItemInstance> Requests => Ask(new ReadInventory())!.Items;
 
+    /// <summary>Sends another player a notice; false when the host refuses. It delivers to friends only, without a word to others.</summary>
+    public bool Push(string id, string text, string functionsCode, bool withSession = true)
+    {
+        var push = JsonSerializer.Serialize(new { existing_android_channel_id = "social", contents = new { en = text }, headings = new { en = Name }, include_external_user_ids = new[] { id } });
+        using var body = new StringContent(Uri.EscapeDataString(push));
+        var session = client.DefaultRequestHeaders.Authorization;
+        if (!withSession) client.DefaultRequestHeaders.Authorization = null;
+        var (well, _) = Post($"/api/SendPush?code={Uri.EscapeDataString(functionsCode)}", body);
+        client.DefaultRequestHeaders.Authorization = session;
+        return well;
+    }
+
     // Top lists
 
     /// <summary>Stands on a board with so many points.</summary>

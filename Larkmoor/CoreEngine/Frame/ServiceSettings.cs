@@ -15,8 +15,11 @@ public sealed class ServiceSettings
     /// <summary>The game's numbers in the stores of other platforms.</summary>
     public string AppStoreId = "", WindowsStoreId = "";
 
-    /// <summary>The host that collects problem reports; empty for none.</summary>
+    /// <summary>The host that collects problem reports; while it is empty, that of the other services.</summary>
     public string UserReportsAddress = "";
+
+    /// <summary>Where players meet. A page without an address is not offered.</summary>
+    public string FacebookPage = "", InstagramPage = "", TwitterPage = "", WikiPage = "";
 
     public string? CryptKey, CryptIV;
 

@@ -44,7 +44,7 @@ public sealed class TownEntryTests : TownTest
         Assert.Equal(["EnterYourName"], Windows);
         Assert.Equal((1, true), (Town.avatarPad.Alpha, ((PlayerFace)Town.avatarTexture!).Texture.Exists));
         Press("SavePlayerName");
-        Assert.Equal((PlayerInfoModel.AvatarType.Male, true), (Player.Avatar, Player.PlayerName.Contains(' ')));
+        Assert.Equal((PlayerInfoModel.AvatarType.Male, true), (Player.Avatar, !PlayerController.Instance.IsDefaultPlayerName()));
         foreach (var level in new[] { 2, 3 })
         {
             Assert.Equal(level, Assert.Single(Open<CongratulationViewController>()).Level);

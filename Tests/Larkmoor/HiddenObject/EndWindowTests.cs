@@ -74,7 +74,7 @@ public sealed class EndWindowTests : SessionTest
     public void AVideoPaysTheSecondShareOnce(bool wanted, int coins)
     {
         Begin(place, ("Settings.AdsSettings", """{ "$type": "Ads", "HODoubleRewardsMinLevel": 1 }"""));
-        Player.AlwaysDoubleReward = wanted;
+        (Player.AlwaysDoubleReward, AdsManager.NextVideo) = (wanted, true);
         var window = Win(0);
         window.Close();
         window.Close();

@@ -36,6 +36,7 @@ public sealed class SuddenEndTests : VisitTest
                 var window = Open<EnterYourNameViewController>(new EnterYourNameWindowStarter());
                 window.Input!.Text = "Nell";
                 window.SavePlayerName();
+                Assert.True(Host.StepUntil(static () => Player.PlayerName == "Nell", 60));
                 break;
             case "purchase": Owner.BuyItem(new InventoryModel.Item(CurrentGameState.Instance.GetModel<ItemModel>(HOBulbHint.Path)!, 1), null, null, 1); break;
             case "amulet": amulet.Use(); break;

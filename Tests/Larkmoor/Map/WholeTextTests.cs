@@ -45,18 +45,29 @@ public abstract class WholeTextTests : VisitTest
         Host.Step();
     }
 
+    private void ReadPages(ViewController options)
+    {
+        foreach (var tab in ((OptionsViewController)options).tabs.tabs)
+        {
+            tab.OnClick();
+            Read();
+        }
+    }
+
     private void AllIsWhole() => Assert.True(reader.Faults.Count == 0, string.Join('\n', reader.Faults));
 
     [Fact]
     public void TheStartAndAllMessages()
     {
         var account = GameServices.GetAccounts()[0];
-        reader.Learn([.. Regex.Matches($"{account.Code} {account.Email}", @"\p{L}+").Select(static word => word.Value)]);
+        reader.Learn([.. Regex.Matches($"{account.Code} {account.Email} {account.Name} {PlayfabController.Instance.playFabID}", @"\p{L}+").Select(static word => word.Value)]);
         Host.Step(120);
         Read();
         foreach (var starter in (IWindowStarter[])[new PlayFabLoginWindowStarter(), new PlayFabRegistrationWindowStarter(), new AccountPickerStarter(), new UpdateAvailableStarter(),
             new UpdateCompletedStarter(), new MultiLoginDetectedWindowStarter(TimeSpan.FromHours(3)), new ReplaceFormServerWithVersionsStarter(), new NoInternetWindowStarter(),
-            new QuitGameWindowStarter(), new OptionsWindowStarter()]) Read(starter);
+            new QuitGameWindowStarter(), new NotificationChannelsStarter(), new UserReportWindowStarter()]) Read(starter);
+        ServiceSettings.Current.WikiPage = ServiceSettings.Current.FacebookPage = ServiceSettings.Current.TwitterPage = ServiceSettings.Current.InstagramPage = "https://larkmoor.localhost";
+        Read(new OptionsWindowStarter(), ReadPages);
         var table = InstancesManager.LocalizationManager!.CurLocalization!;
         foreach (var (id, text) in Proofreader.Texts.Where(text => table.GetItem<LocalizedString>(text.Key)!.styleID.EndsWith("message")))
             Read(new MessageBoxWindowStarter(new(id, null, "ID_Text_Yes", null, "ID_Text_No", default) { messageText = string.Format(text, 100, 100, 100, 100) }));
@@ -68,7 +79,7 @@ public abstract class WholeTextTests : VisitTest
     {
         Enter();
         Read();
-        foreach (var starter in (IWindowStarter[])[new AvatarSelectorWindowStarter(Player), new EnterYourNameWindowStarter(), new OptionsWindowStarter(), new LowPowerStarter(),
+        foreach (var starter in (IWindowStarter[])[new AvatarSelectorWindowStarter(Player), new EnterYourNameWindowStarter(), new PlayerNameWindowStarter(), new RateMeStarter(), new LowPowerStarter(),
             new RechargeWindowStarter("")]) Read(starter);
         for (var week = 0; week < 4; week++)
         {

@@ -88,23 +88,6 @@ public sealed class DeviceCheckTests : GameTest
         Assert.Equal(before + 1, Passes);
     }
 
-    /// <summary>Another device can go on at once; without a network the game ends all the same.</summary>
-    [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void WhoQuitsLeavesSaveAndAccountToOtherDevices(bool online)
-    {
-        Load();
-        var player = PlayfabController.Instance.playFabID;
-        PlayerController.Instance.PlayerInfo.Coins = 321;
-        Host.Faults.Offline = !online;
-        QuitGameWindowStarter.CreateWindow()!.QuitGame();
-        Assert.True(Host.StepUntil(() => Host.Ended, 11 * 60));
-        Assert.Equal(online, Services.Database.Value("SELECT value FROM records WHERE account = $1 AND key = 'CurDID'", player) is "");
-        Assert.Equal(online, Services.Database.Value("SELECT metadata FROM blobs WHERE container = $1 AND snapshot = ''", player.ToLowerInvariant()) is string record && record.Contains("\"321\""));
-        TakeErrors();
-    }
-
     [Fact]
     public void TheStartWaitsUntilTheCheckHasPassed()
     {

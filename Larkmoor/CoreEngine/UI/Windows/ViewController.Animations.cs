@@ -106,7 +106,7 @@ public partial class ViewController
         disabledColliders.Clear();
     }
 
-    private void Animate(Tween tween, Action? callback)
+    protected void Animate(Tween tween, Action? callback)
     {
         tween.Unscaled(ignoreTimeScale).SurviveClear(!DestroyOnLevelEnd);
         if (callback is not null) tween.OnDone(callback);

@@ -1,5 +1,6 @@
 using System.Security.Cryptography;
 using System.Text;
+using Larkmoor.Options;
 
 namespace Larkmoor.BackEnd;
 
@@ -23,14 +24,7 @@ public sealed class GameAccount
     /// <summary>As it is shown and typed.</summary>
     public string Code { get; }
 
-    public string Name
-    {
-        get
-        {
-            var names = LocalizationManager.GetLocalizedString("ID_Text_Name_Suggestions", true).Split(", ");
-            return names[BitConverter.ToUInt16(hash) % names.Length];
-        }
-    }
+    public string Name => PlayerNameGenerator.NameOf(BitConverter.ToUInt16(hash));
 
     /// <summary>Nobody can write there; it tells accounts of one name apart.</summary>
     public string Email => $"{Convert.ToHexStringLower(hash.AsSpan(2, 4))}@players.localhost";

@@ -1,15 +1,43 @@
 namespace Larkmoor.BackEnd;
 
-/// <summary>The ways to reach the account from other devices.</summary>
-public static class PlayFabLinks
+/// <summary>The ways to reach the account from other devices, each with a button to begin and one to end it.</summary>
+public sealed class PlayFabLinks : MonoBehaviourEx
 {
+    public UILabel? guestID;
+    public SceneObject? playfabButton, playfabLogoutButton, GooglePlayButtonLogin, GooglePlayButtonLogout;
+
+    private ViewController? host;
+
+    private static PlayfabController BackEnd => PlayfabController.Instance;
+
+    public void Init(ViewController host)
+    {
+        this.host = host;
+        RefreshButtons();
+        BackEnd.OnPlayfabCredentialsLinked += OnComplete;
+        BackEnd.OnGoogleAccountLinked += OnComplete;
+        BackEnd.OnAppleAccountLinked += OnComplete;
+        BackEnd.OnGoogleAccountUnLinked += OnComplete;
+        BackEnd.OnAppleAccountUnLinked += OnComplete;
+        BackEnd.OnPlayfabCredentialsUnLinked += OnComplete;
+    }
+
+    /// <summary>The e-mail buttons go by the login, the others by what the account is linked to.</summary>
+    public void RefreshButtons()
+    {
+        guestID!.Text = BackEnd.PlayFabID;
+        var (hasEmail, hasGames) = (BackEnd.PlayfabLogin.Logged, BackEnd.IsGoogleLinked);
+        (playfabButton!.Active, playfabLogoutButton!.Active) = (!hasEmail, hasEmail);
+        (GooglePlayButtonLogin!.Active, GooglePlayButtonLogout!.Active) = (!hasGames, hasGames);
+    }
+
     /// <summary>Leads to the e-mail login: at once when the account has one, else by a question whether to make one or to use another account's.</summary>
     public static void LoginPlayfab(ViewController? parent)
     {
         if (!NoInternetMessageBox.CheckInternet(parent)) return;
-        if (PlayfabController.Instance.IsPlayfabLinked)
+        if (BackEnd.IsPlayfabLinked)
         {
-            PlayfabController.Instance.playfabLogin.Login();
+            BackEnd.playfabLogin.Login();
             return;
         }
         MessageBox.ShowMessageBox(parent, new MessageBoxViewController.MessageBoxInformation("ID_Text_Playfab_RegisterOrLogin",
@@ -20,7 +48,52 @@ public static class PlayFabLinks
         static void Close(MessageBoxViewController.MessageBoxBag bag, Action<PlayfabLogin> goOn)
         {
             bag.MessageBox.Close();
-            goOn(PlayfabController.Instance.playfabLogin);
+            goOn(BackEnd.playfabLogin);
         }
+    }
+
+    public void OnPlayfabLoginClicked() => LoginPlayfab(host);
+    public void OnPlayfabLogoutClicked() => AskToUnlink(BackEnd.PlayfabLogin.Unlink);
+    public void OnGoogleClicked() => AskToLink("ID_Text_Accounts_GoogleLogin", BackEnd.GooglePlayLogin);
+    public void OnGoogleLogoutClicked() => AskToUnlink(BackEnd.GooglePlayLogin.UnlinkGoogle);
+
+    // No such account exists on this platform, so nothing shows their buttons.
+    public void OnAppleClicked() => AskToLink("ID_Text_Accounts_AppleLogin", BackEnd.AppleLogin);
+    public void OnAppleLogoutClicked() => AskToUnlink(BackEnd.AppleLogin.UnlinkApple);
+
+    /// <summary>The login asks for itself whom it takes, and shows the spinner while it waits: one from here would lie over its questions.</summary>
+    private void AskToLink(string question, BaseLogin login)
+    {
+        if (!NoInternetMessageBox.CheckInternet(host)) return;
+        MessageBox.ShowAreYouSure(host, question, bag =>
+        {
+            bag.MessageBox.Close();
+            login.Link();
+        }, static bag => bag.MessageBox.Close(), useRedColorForRight: false);
+    }
+
+    private void AskToUnlink(Action unlink) => MessageBox.ShowAreYouSure(host, bag =>
+    {
+        bag.MessageBox.Close();
+        InputHelper.ShowActivityView(this);
+        unlink();
+    }, static bag => bag.MessageBox.Close(), useRedColorForLeft: true, useRedColorForRight: false);
+
+    private void OnComplete(bool result)
+    {
+        InputHelper.HideActivityView(this);
+        RefreshButtons();
+    }
+
+    protected override void WhenDestroyed()
+    {
+        base.WhenDestroyed();
+        if (host is null || !PlayfabController.IsExists) return;
+        BackEnd.OnPlayfabCredentialsLinked -= OnComplete;
+        BackEnd.OnGoogleAccountLinked -= OnComplete;
+        BackEnd.OnAppleAccountLinked -= OnComplete;
+        BackEnd.OnGoogleAccountUnLinked -= OnComplete;
+        BackEnd.OnAppleAccountUnLinked -= OnComplete;
+        BackEnd.OnPlayfabCredentialsUnLinked -= OnComplete;
     }
 }

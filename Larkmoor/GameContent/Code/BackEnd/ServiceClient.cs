@@ -47,9 +47,10 @@ public static class ServiceClient
     /// <summary>
     /// Calls the back end. One of the two actions hears of the end, in a later frame. A login is what all calls after it are made with.
     /// </summary>
-    public static void Ask<TAnswer>(Call<TAnswer> call, Action<TAnswer>? onAnswer = null, Action<BackEndError>? onError = null) where TAnswer : class
+    public static WebRequest Ask<TAnswer>(Call<TAnswer> call, Action<TAnswer>? onAnswer = null, Action<BackEndError>? onError = null) where TAnswer : class
     {
-        WebRequest.PostJson($"{Addresses.ServicesAddress}/service/{call.GetType().Name}", Wire.Write(call), session).Completed += request =>
+        var asked = WebRequest.PostJson($"{Addresses.ServicesAddress}/service/{call.GetType().Name}", Wire.Write(call), session);
+        asked.Completed += request =>
         {
             var (answer, error) = Read<TAnswer>(request);
             if (answer is null)
@@ -61,6 +62,7 @@ public static class ServiceClient
             if (answer is Login login) (session, Sessions) = (login.Session, Sessions + 1);
             onAnswer?.Invoke(answer);
         };
+        return asked;
     }
 
     /// <summary>Posts a form of one field, for those services that speak no JSON; they learn who asks.</summary>

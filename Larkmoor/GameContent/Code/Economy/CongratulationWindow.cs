@@ -1,6 +1,7 @@
 using Larkmoor.Avatars;
 using Larkmoor.HiddenObjectUI;
 using Larkmoor.Models;
+using Larkmoor.Options;
 
 namespace Larkmoor.Economy;
 
@@ -137,7 +138,7 @@ public sealed class CongratulationViewController : LMViewController
     {
         if (IsVisible) LetSparksGo();
         base.Close();
-        OnWindowClosed += static _ => ShowRateMeWindow();
+        OnWindowClosed += static _ => RateMeStarter.ShowIfWanted();
     }
 
     private void LetSparksGo()
@@ -149,9 +150,6 @@ public sealed class CongratulationViewController : LMViewController
             sparks.SceneObject.Need<ParticlesMonitor>().StartMonitor();
         }
     }
-
-    /// <remarks>Stand-in: nobody is asked to rate the game.</remarks>
-    private static void ShowRateMeWindow() { }
 
     protected override void WhenDestroyed()
     {

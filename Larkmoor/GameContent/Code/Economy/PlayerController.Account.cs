@@ -39,11 +39,17 @@ public sealed partial class PlayerController
         server.OnPlayFabLoggedIn -= SetupPlayfab;
         if (!IsDefaultPlayerName() || server.DisplayName.Length == 0) SetUserNameOnPlayfab();
         else PlayerInfo.PlayerName = server.DisplayName;
-        InstancesManager.PushManager?.SetExternalID(server.PlayFabID);
+        ReceivePushes();
         Analytics.SetUserProperty("PlayfabID", server.PlayFabID);
         if (server.Email.Length > 0) Analytics.SetUserProperty("Email", server.Email);
         PlayerInfo.TotalRating = PlayerInfo.TotalRating;  // publishes it
         PlayerStatisticsCache.Instance.Flush();
+    }
+
+    /// <summary>Login and registration for pushes end in any order.</summary>
+    private static void ReceivePushes()
+    {
+        if (PlayfabController.Instance.Logged) InstancesManager.PushManager?.SetExternalID(PlayfabController.Instance.PlayFabID);
     }
 
     private void SetUserNameOnPlayfab()

@@ -59,10 +59,10 @@ public sealed partial class PlayerController : BaseLogicController
         PlayerInfo.OnEnergyChanged += OnEnergyChanged;
         PlayerInfo.OnParameterChanged += OnParameterChanged;
         InstancesManager.OnPause += OnPause;
-        InstancesManager.OnStartQuit += SetupNotifications;
         LevelsManager.OnLevelEnding += ForgetLevelWindows;
         if (!GameController.IsSimulation)
         {
+            PushManager.OnRegistered += ReceivePushes;
             if (PlayfabController.Instance.Logged) SetupPlayfab(true);
             else PlayfabController.Instance.OnPlayFabLoggedIn += SetupPlayfab;
             inventoryWatcher.StartWatch(Inventory);
@@ -170,9 +170,6 @@ public sealed partial class PlayerController : BaseLogicController
         PlayerStatisticsCache.Instance.Flush();
     }
 
-    /// <summary>Nothing reminds the player yet.</summary>
-    public void SetupNotifications() { }
-
     /// <summary>Saved countdowns and amulets go on.</summary>
     protected override void InternalDispose()
     {
@@ -185,7 +182,7 @@ public sealed partial class PlayerController : BaseLogicController
         if (RequestsLimitTimer is not null) RequestsLimitTimer.OnTimerFinished -= ResetRequests;
         if (PlayfabController.IsExists) PlayfabController.Instance.OnPlayFabLoggedIn -= SetupPlayfab;
         InstancesManager.OnPause -= OnPause;
-        InstancesManager.OnStartQuit -= SetupNotifications;
+        PushManager.OnRegistered -= ReceivePushes;
         LevelsManager.OnLevelEnding -= ForgetLevelWindows;
         OnEnergyTimerFinished = OnEnergyTimerCreated = null;
         OnEnergyTimerTick = null;

@@ -1,3 +1,4 @@
+using Larkmoor.Options;
 using Larkmoor.Avatars;
 using Larkmoor.Economy;
 using Larkmoor.Events;

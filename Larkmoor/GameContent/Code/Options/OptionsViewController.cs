@@ -1,3 +1,7 @@
+using Larkmoor.BackEnd;
+using Larkmoor.Economy;
+using Larkmoor.Map;
+
 namespace Larkmoor.Options;
 
 public sealed class OptionsWindowStarter : IWindowStarter
@@ -7,24 +11,46 @@ public sealed class OptionsWindowStarter : IWindowStarter
     public void SetupModels(ViewController view) { }
 }
 
-/// <summary>Where the player sets how loud the game is, and whether it fills the screen.</summary>
-/// <remarks>Stand-in: no language, account or support pages.</remarks>
+/// <summary>A book of three pages: how the game sounds and looks, the player's account, and help.</summary>
 public sealed class OptionsViewController : LMViewController
 {
     private const float Dimmed = 0.4f;
 
     public Slider MusicSlider = null!, SoundSlider = null!;
-    public Toggle SilenceToggle = null!, FullScreenToggle = null!;
+    public Toggle SilenceToggle = null!, FullScreenToggle = null!, PushNotificationToggle = null!;
+    public SceneObject PushSettingsButton = null!, PromoCode = null!, processCodeButton = null!;
+    public TextInput PromoInput = null!;
+    public PlayFabLinks loginController = null!;
+    public UITabs tabs = null!;
+
+    /// <summary>The community's pages, and what stands above them.</summary>
+    public SceneObject Community = null!, FacebookButton = null!, InstagramButton = null!, TwitterButton = null!, WikiButton = null!;
+    public Grid CommunityGrid = null!;
 
     private readonly OptionsData optionsData = OptionsData.Instance;
+
+    private static ServiceSettings Pages => ServiceSettings.Current;
 
     public override void Init()
     {
         base.Init();
         SilenceToggle.Set(!optionsData.MusicEnabled && !optionsData.SoundEnabled, notify: false);
+        PushNotificationToggle.Set(optionsData.NotificationEnabled, notify: false);
         ShowScreen();
         Screen.Resized += ShowScreen;
         ShowVolumes();
+        PromoCode.Active = CurrentGameState.IsExist && !LarkmoorGameSettings.Loading;  // before, there is nobody to get anything
+        OnPromocodeInputChanged();
+        ShowCommunity();
+        loginController.Init(this);
+        tabs.Init();
+        OnActualSizeInit += SelectFirstTab;
+    }
+
+    private void SelectFirstTab(ViewController window)
+    {
+        OnActualSizeInit -= SelectFirstTab;
+        tabs.SelectTab(0);
     }
 
     /// <summary>The program may be ended in ways that leave no time for it.</summary>
@@ -60,10 +86,87 @@ public sealed class OptionsViewController : LMViewController
     public void ChangeMusic(float value) => optionsData.MusicVolume = value;
     public void ChangeSound(float value) => optionsData.SoundVolume = value;
     public void ChangeFullScreen(bool on) => optionsData.FullScreen = on;
+    public void ChangeNotifications(bool on) => optionsData.NotificationEnabled = on;
 
     public void ChangeSilence(bool on)
     {
         optionsData.MusicEnabled = optionsData.SoundEnabled = !on;
         ShowVolumes();
     }
+
+    /// <summary>A desktop has no settings for single programs' notices, so the game has its own.</summary>
+    public void OnPushSettingsClick() => Open(new NotificationChannelsStarter());
+
+    // Codes that give something
+
+    public void OnPromocodeInputChanged() => processCodeButton.Active = PromoInput.Text.Length > 0;
+
+    public void OnEnterPromoClick()
+    {
+        if (PromoInput.Text.Length == 0 || !NoInternetMessageBox.CheckInternet(this)) return;
+        InputHelper.ShowActivityView(this);
+        new PromoCodeProcessor().ProcessPromoCode(PromoInput.Text, (code, data) =>
+        {
+            InputHelper.HideActivityView(this);
+            if (data is null)
+            {
+                MessageBox.ShowMessageBox(this.Exists ? this : null, "ID_Text_PromoCode_Fail");
+                return;
+            }
+            GameController.Instance.ProcessPromoCode(code, data, isManual: true, silent: false);
+            if (this.Exists) Close();
+        });
+    }
+
+    /// <remarks>Stand-in: the window for codes does not exist yet.</remarks>
+    public void OpenPromoWindow() => NotOpenYet.Tell();
+
+    // Help
+
+    public void OnReportClick() => Open(new UserReportWindowStarter());
+    public void OnSupportClick() => Mail.SendMailWithLogs("", "", save: true);
+    public void OnFacebookClick() => Visit(Pages.FacebookPage, "Facebook");
+    public void OnInstagramClick() => Visit(Pages.InstagramPage, "Instagram");
+    public void OnTwitterClick() => Visit(Pages.TwitterPage, "Twitter");
+    public void OnWikiClick() => Visit(Pages.WikiPage, "Wiki");
+
+    private static void Visit(string page, string target)
+    {
+        Extensions.OpenURL(page);
+        ResourceAnalytics.NewDesignEvent("Community", null, new Dictionary<string, string> { ["Target"] = target });
+    }
+
+    private void ShowCommunity()
+    {
+        FacebookButton.Active = Pages.FacebookPage.Length > 0;
+        InstagramButton.Active = Pages.InstagramPage.Length > 0;
+        TwitterButton.Active = Pages.TwitterPage.Length > 0;
+        WikiButton.Active = Pages.WikiPage.Length > 0;
+        Community.Active = FacebookButton.Active || InstagramButton.Active || TwitterButton.Active || WikiButton.Active;
+        CommunityGrid.Reposition();
+    }
+
+    // The end
+
+    public void OnQuitClick() => QuitGameWindowStarter.CreateWindow();
+
+    public void OnDeleteProfileClick()
+    {
+        if (!PlayfabController.Instance.Logged) return;
+        MessageBox.ShowAreYouSure(this, "ID_Text_Message_DeleteProfile", bag =>
+        {
+            bag.MessageBox.Close();
+            InputHelper.ShowActivityView(this);
+            PlayfabController.Instance.DeleteProfile(deleted =>
+            {
+                InputHelper.HideActivityView(this);
+                var parent = this.Exists ? this : null;
+                // However that box goes, nobody may play on without an account.
+                if (deleted) MessageBox.ShowMessageBox(parent, "ID_Text_Message_ProfileDeleted").OnWindowClosed += static _ => LarkmoorGameSettings.ReloadGame();
+                else MessageBox.ShowMessageBox(parent, "ID_Text_Message_ProfileDeleteFailed");
+            });
+        }, static bag => bag.MessageBox.Close());
+    }
+
+    private void Open(IWindowStarter starter) => InstancesManager.WindowsManager.CreateWindow(this, starter)?.View?.Show();
 }

@@ -1,4 +1,5 @@
 using Larkmoor.BackEnd;
+using Larkmoor.Economy;
 
 namespace Larkmoor.Options;
 
@@ -17,11 +18,14 @@ public sealed class QuitGameWindowStarter : IWindowStarter
     }
 }
 
-/// <summary>Leaves the newest save and the account to the player's other devices, then ends the game.</summary>
+/// <summary>
+/// Leaves the newest save and the account to the player's other devices, then ends the game. Until both have succeeded it offers to try again; closing
+/// the program's window ends the game all the same, as the save on this device is written first.
+/// </summary>
 public sealed class QuitGameWindowController : LMViewController
 {
-    /// <summary>Seconds after which the game ends even if nobody has answered.</summary>
-    private const float Patience = 10;
+    /// <summary>Seconds after which the services count as silent.</summary>
+    private const float Patience = 45;
 
     private bool leaving;
 
@@ -30,26 +34,63 @@ public sealed class QuitGameWindowController : LMViewController
         if (leaving) return;
         leaving = true;
         InputHelper.ShowActivityView(this);
-        StartRoutine(Leave(Clock.RealTime + Patience));
+        Analytics.SendEvent("Quit");
+        if (LarkmoorGameSettings.Loading || GameController.GameStage == GameController.GameStageType.StartUp) FreeAccount();
+        else
+        {
+            InstancesManager.Save(false);
+            InstancesManager.ShouldSave = false;  // what is uploaded now is the last word
+            StartRoutine(Upload());
+        }
     }
 
-    private IEnumerator<Wait> Leave(float latest)
+    /// <summary>The newer of this save and the cloud's goes on. Where the player has to choose, the game does not end.</summary>
+    private IEnumerator<Wait> Upload()
     {
-        var players = InstancesManager.PlayersManager;
-        if (!LarkmoorGameSettings.Loading) InstancesManager.Save(true);
-        while (players.SyncInProgress && Clock.RealTime < latest)
+        var (players, latest) = (InstancesManager.PlayersManager, Clock.RealTime + Patience);
+        bool? sent = null;
+        // One that runs already may have begun with an older save.
+        while (players.SyncInProgress && !LarkmoorSyncAlgorithm.AsksPlayer && Clock.RealTime < latest) yield return Wait.NextFrame;
+        PlayersManager.OnSaveWasSynced += Hear;
+        if (!Extensions.CheckInternet() || players.SyncInProgress) sent = false;
+        else players.Sync();
+        while (sent is null && !LarkmoorSyncAlgorithm.AsksPlayer && Clock.RealTime < latest) yield return Wait.NextFrame;
+        PlayersManager.OnSaveWasSynced -= Hear;
+        InputHelper.HideActivityView(this);
+        if (LarkmoorSyncAlgorithm.AsksPlayer)
         {
-            if (LarkmoorSyncAlgorithm.AsksPlayer)
-            {
-                InputHelper.HideActivityView(this);
-                Close();
-                yield break;
-            }
-            yield return Wait.NextFrame;
+            InstancesManager.ShouldSave = true;
+            Close();
         }
-        var free = false;
-        PlayfabController.Instance.ResetDeviceID(_ => free = true);
-        while (!free && Clock.RealTime < latest) yield return Wait.NextFrame;
-        InstancesManager.Quit();
+        else if (sent == true) FreeAccount();
+        else TryAgain("ID_Text_MessageBox_SyncFailed", QuitGame);
+
+        void Hear(bool result) => sent = result;
+    }
+
+    private void FreeAccount()
+    {
+        leaving = true;
+        InputHelper.ShowActivityView(this);
+        PlayfabController.Instance.ResetDeviceID(free =>
+        {
+            if (free)
+            {
+                InstancesManager.Quit();
+                return;
+            }
+            InputHelper.HideActivityView(this);
+            TryAgain("ID_Text_MultiLogin_DeathorizationFailed", FreeAccount);
+        });
+    }
+
+    private void TryAgain(string message, Action action)
+    {
+        leaving = false;
+        MessageBox.ShowErrorMessageBox(this, message, bag =>
+        {
+            bag.MessageBox.Close();
+            action();
+        }, "ID_Text_MessageBoxButton_TryAgain");
     }
 }

@@ -226,7 +226,7 @@ public sealed class MainInterfaceViewController : LMViewController, IItemInfoBuy
         inventoryButtonNewItemNotificator?.Hide();
     }
 
-    public void ShowNamePlayerWindow() => Open(new EnterYourNameWindowStarter());
+    public void ShowNamePlayerWindow() => Open(new PlayerNameWindowStarter());
     public void OnFriendsButtonClick() => friendsButton?.GetBelow<FriendsButton>()?.ShowWindow();
     public void OnGuildsButtonClick() => NotOpenYet.Tell();
 

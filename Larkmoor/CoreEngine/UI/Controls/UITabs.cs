@@ -1,0 +1,78 @@
+namespace Larkmoor.UI;
+
+/// <summary>A strip of tabs, one of which is active and shows its page.</summary>
+public sealed class UITabs : MonoBehaviourEx
+{
+    /// <summary>In the order in which they are seen.</summary>
+    public List<UITabItem> tabs = [];
+
+    public void Init()
+    {
+        foreach (var tab in tabs) tab.Init(this);
+    }
+
+    /// <summary>For the first page: others that are active stay so.</summary>
+    public void SelectTab(int index)
+    {
+        if (index >= 0 && index < tabs.Count) tabs[index].IsActive = true;
+    }
+
+    public void OnTabSelected(UITabItem item)
+    {
+        foreach (var tab in tabs) tab.IsActive = tab == item;
+    }
+}
+
+/// <summary>One of the <see cref="UITabs"/>. While it is active, it lies over what else is tucked under its strip.</summary>
+public sealed class UITabItem : MonoBehaviourEx, IClicked, IPressed
+{
+    /// <summary>Shown while the tab is active.</summary>
+    public SceneObject? content;
+    public Color inActiveColor = new(0.5f, 0.5f, 0.5f), pressedColor = new(0.5f, 0.5f, 0.5f);
+    public int depthOffset = 2;
+
+    private readonly List<UIWidget> widgets = [];
+    private bool isActive;
+    private UITabs? parent;
+
+    public bool IsActive
+    {
+        get => isActive;
+        set
+        {
+            if (value == isActive) return;
+            isActive = value;
+            Toggle();
+        }
+    }
+
+    public void Init(UITabs parent)
+    {
+        this.parent = parent;
+        widgets.Clear();
+        this.AllBelow(widgets, inactive: true);
+        content?.Active = false;
+        ShowColor(inActiveColor);
+    }
+
+    public void Toggle()
+    {
+        foreach (var widget in widgets) widget.Depth += isActive ? depthOffset : -depthOffset;
+        content?.Active = isActive;
+        ShowColor(RestColor);
+    }
+
+    public void OnClick()
+    {
+        if (!isActive) parent?.OnTabSelected(this);
+    }
+
+    public void OnPress(bool isPressed) => ShowColor(!isPressed ? RestColor : isActive ? pressedColor : Color.White);
+
+    private Color RestColor => isActive ? Color.White : inActiveColor;
+
+    private void ShowColor(Color color)
+    {
+        foreach (var widget in widgets) widget.Color = color;
+    }
+}

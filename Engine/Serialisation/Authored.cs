@@ -51,6 +51,9 @@ public interface IDesignJudge
     /// <summary>The assets in which the models' places are played.</summary>
     IEnumerable<string> Scenes();
 
+    /// <summary>Names that timers of the models have, and nothing else may.</summary>
+    IEnumerable<string> TimerNames();
+
     /// <summary>What players reach when, as a table to print.</summary>
     string Balance();
 }

@@ -65,8 +65,9 @@ public static class TypeTags
 
     internal sealed class Binder : ISerializationBinder
     {
+        // Quests name their module, too. It decides nothing: only the table says which classes there are.
         public Type BindToType(string? assemblyName, string typeName) =>
-            assemblyName is null && types.TryGetValue(typeName, out var type) ? type : throw new UnknownTypeTagException(typeName);
+            types.TryGetValue(typeName, out var type) ? type : throw new UnknownTypeTagException(typeName);
 
         public void BindToName(Type serializedType, out string? assemblyName, out string? typeName)
         {

@@ -50,6 +50,19 @@ sealed class HiveWriter(IReadOnlyDictionary<string, Thing> things, Func<string, 
         return node;
     }
 
+    /// <summary>Reads the members of an object that is no thing of the town.</summary>
+    public void Fill(Thing owner, JObject to, Type type, IEnumerable<Line> lines)
+    {
+        thing = owner;
+        Fill(to, type, lines, "", owner.Name, owner.Place);
+    }
+
+    public JToken? Read(Thing owner, YamlNode node, Type type)
+    {
+        thing = owner;
+        return Read(type, node, "", []);
+    }
+
     static Type? TypeOf(Thing thing) => thing.Kind is { } tag ? TypeTags.Find(tag) : null;
 
     void Report(Place place, string text, ProblemCode code = ProblemCode.WrongValue)
@@ -88,6 +101,8 @@ sealed class HiveWriter(IReadOnlyDictionary<string, Thing> things, Func<string, 
                 case Thing.Picture:
                     pictured = true;
                     continue;
+                case Thing.Stock:  // not the model's: see StockWriter
+                    continue;
             }
             if (member is null)
             {
@@ -122,23 +137,38 @@ sealed class HiveWriter(IReadOnlyDictionary<string, Thing> things, Func<string, 
         if (typeof(IDictionary).IsAssignableFrom(type)) return ReadMap(type, node, at, marks);
         if (type.IsArray || typeof(IList).IsAssignableFrom(type)) return ReadList(type.GetElementType() ?? Arguments(type, typeof(IList<>))[0], node, at, marks);
         if (type.IsPrimitive || type.IsEnum) return node is YamlScalarNode { Value: { } word } ? ReadValue(type, word, thing.At(node), marks) : Fail(node, $"here stands {Called(type)}");
-        if (node is YamlScalarNode { Value: { } text }) return ReadShortForm(type, text, node, at);
-        if (node is not YamlMappingNode mapping) return Fail(node, $"here stands {Called(type)}: lines that describe it");
-
-        var result = new JObject();
-        if (Thing.TagOf(node) is { } tag)
+        var (tag, written) = (Thing.TagOf(node), "");
+        if (tag is not null)
         {
-            if (TypeTags.Find(tag) is not { } kind || !type.IsAssignableFrom(kind))
-                return Fail(node, $"!{tag} is no {Called(type)}{Nearest.Hint(tag, TypeTags.All.Where(t => type.IsAssignableFrom(TypeTags.Find(t))))}", ProblemCode.UnknownReference);
-            if (kind != type) result["$type"] = tag;
+            if (KindOf(tag, type) is not ({ } kind, { } name)) return Fail(node, $"!{tag} is no {Called(type)}{Nearest.Hint(tag, KindsOf(type))}", ProblemCode.UnknownReference);
+            if (kind != type) written = name;
             type = kind;
         }
+        if (node is YamlScalarNode { Value: { } text }) return Named(ReadShortForm(type, text, node, at) as JObject);
+        if (node is not YamlMappingNode mapping) return Fail(node, $"here stands {Called(type)}: lines that describe it");
+
         if (type.IsAbstract) return Fail(node, $"which kind of {Called(type)} this is must stand before it, like !Name");
         var lines = mapping.Children.Select(pair => new Line(((YamlScalarNode)pair.Key).Value ?? "", pair.Value, thing.At(pair.Key))).ToList();
-        var name = lines.Find(line => line.Key == "Name")?.Value is YamlScalarNode { Value: { } own } ? own : TownPictures.LastWord(at);
-        Fill(result, type, lines, at, name, thing.At(node));
+        var called = lines.Find(line => line.Key == "Name")?.Value is YamlScalarNode { Value: { } own } ? own : TownPictures.LastWord(at);
+        var result = Named([])!;
+        Fill(result, type, lines, at, called, thing.At(node));
         return result;
+
+        JObject? Named(JObject? read)
+        {
+            if (written != "") read?.AddFirst(new JProperty("$type", written));
+            return read;
+        }
     }
+
+    // Quests name a kind by its class, without the last word.
+    static readonly string[] endings = ["", "Condition", "Task"];
+
+    static (Type?, string?) KindOf(string tag, Type type) =>
+        endings.Select(ending => tag + ending).FirstOrDefault(name => TypeTags.Find(name) is { } kind && type.IsAssignableFrom(kind)) is { } found ? (TypeTags.Find(found), found) : default;
+
+    static IEnumerable<string> KindsOf(Type type) => TypeTags.All.Where(tag => type.IsAssignableFrom(TypeTags.Find(tag)))
+        .Select(tag => endings.Skip(1).FirstOrDefault(ending => tag.EndsWith(ending, StringComparison.Ordinal)) is { } ending ? tag[..^ending.Length] : tag);
 
     JToken? ReadText(string text, Place place, string at, IEnumerable<Attribute> marks)
     {
@@ -239,7 +269,9 @@ sealed class HiveWriter(IReadOnlyDictionary<string, Thing> things, Func<string, 
         {
             var member = members.GetProperty(group.Name, StringComparison.Ordinal)!;
             var marks = member.AttributeProvider!.GetAttributes(true);
-            var read = member.PropertyType == typeof(string) ? ReadText(group.Value, thing.At(node), at, marks) : ReadValue(member.PropertyType!, group.Value, thing.At(node), marks);
+            var read = member.PropertyType == typeof(string) ? ReadText(group.Value, thing.At(node), at, marks)
+                : member.PropertyType!.IsDefined(typeof(WrittenAsAttribute), false) ? ReadShortForm(member.PropertyType, group.Value, node, at)
+                : ReadValue(member.PropertyType, group.Value, thing.At(node), marks);
             if (read is not null) result[group.Name] = read;
         }
         return result;

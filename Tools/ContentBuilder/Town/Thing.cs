@@ -10,7 +10,7 @@ public sealed record Line(string Key, YamlNode Value, Place Place);
 public sealed class Thing(string name, Thing? parent, SourceFile file, Place place)
 {
     // Words for every thing; all others are members of its model or children.
-    public const string Each = "each", NameText = "name", AboutText = "about", Picture = "picture", Group = "Group";
+    public const string Each = "each", NameText = "name", AboutText = "about", Picture = "picture", Stock = "stock", Group = "Group";
 
     public string Name => name;
     public Thing? Parent => parent;
@@ -20,7 +20,7 @@ public sealed class Thing(string name, Thing? parent, SourceFile file, Place pla
     public string Hive => parent?.Hive ?? name;
 
     /// <summary>The tag of its model's class; null for a plain group.</summary>
-    public string? Kind { get; private set; }
+    public string? Kind { get; set; }
     public List<Line> Lines { get; } = [];
     public List<Thing> Children { get; } = [];
     public IEnumerable<Thing> All => Children.SelectMany(c => c.All).Prepend(this);

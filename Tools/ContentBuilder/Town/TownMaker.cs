@@ -5,11 +5,14 @@ using Engine;
 
 namespace ContentBuilder;
 
-/// <summary>Turns <c>Content/town</c> into the game's hives, their pictures and their strings.</summary>
+/// <summary>Turns <c>Content/town</c> into the game's hives, their pictures and their strings, and <c>Content/story</c> into its quests.</summary>
 public sealed class TownMaker : IMaker
 {
     public const string Folder = "town";
     const string Hives = "CGS/SWD/";
+
+    // What the story becomes; the game names them in LoadableResources.
+    const string QuestTable = "CGS/StaticQuestData", Progress = "CGS/PrebuiltProgress", Stock = "CGS/PrebuiltLocations";
 
     public void Plan(ContentBuild build)
     {
@@ -21,6 +24,8 @@ public sealed class TownMaker : IMaker
         foreach (var (name, drafts) in TownPictures.Plan(hives.SelectMany(h => h.All), build.Files, pictures, found)) CollectionMaker.Plan(build, name, true, drafts, [], pictures);
         Wardrobe.Check(hives.SelectMany(h => h.All), build.Sprites, found);
         foreach (var hive in hives) build.Assets.Add(Hives + hive.Name, AssetKinds.Text);
+        var story = build.In(StoryWriter.Folder).Where(f => f.Extension == ".yaml").ToList();
+        if (story.Count > 0) foreach (var name in new[] { Hives + StoryWriter.Chains, QuestTable, Progress, Stock }) build.Assets.Add(name, AssetKinds.Text);
         build.Assets.Add(Hives + "Index", AssetKinds.Text);
         foreach (var language in build.Strings.Keys) build.Assets[TextMaker.StringsOf(language)] = AssetKinds.Text;
         var tables = build.In(Folder).Where(f => f.Extension == ".tsv").ToList();
@@ -28,10 +33,12 @@ public sealed class TownMaker : IMaker
         build.Problems.Add(found);
         if (found.Count > 0 || build.GameAssembly is not { } game) return;
 
-        build.Bundle(Folder, sources.Concat(tables), ContentBuild.Hash(ContentBuild.VersionOfAssembly(game) + string.Concat(build.Strings.Values)), (bundle, problems) =>
+        var features = new Features(build);
+        build.Bundle(Folder, [.. sources, .. tables, .. story], ContentBuild.Hash(ContentBuild.VersionOfAssembly(game) + features.Key + string.Concat(build.Strings.Values)), (bundle, problems) =>
         {
             var authored = build.Strings[TextMaker.Original].Elements("string").Select(s => (string)s.Attribute("id")!).ToHashSet();
             var town = new Town(hives, authored, game, build, problems);
+            if (problems.Count == 0 && story.Count > 0) town.Tell(story, features, problems);
             if (problems.Count > 0) return;
             var scenes = town.Judge.Scenes().Where(scene => !build.Assets.Keys.Any(asset => Path.GetFileName(asset) == scene)).ToList();
             if (scenes.Count > 0) Console.WriteLine($"Content: there is no template yet for {string.Join(", ", scenes)}");
@@ -39,10 +46,17 @@ public sealed class TownMaker : IMaker
             bundle.Add(Hives + "Index", AssetKinds.Text, Encoding.UTF8.GetBytes(Stored.Json.Write(town.Hives.Keys.ToList())));
             foreach (var (language, strings) in build.Strings)
             {
-                var all = new XElement("Resources", strings.Elements(), translations.StringsIn(language, town.Texts));
+                var all = new XElement("Resources", strings.Elements(), translations.StringsIn(language, town.Texts), town.Story?.StringsIn(language, strings, path => NameOf(path, language)));
                 bundle.Add(TextMaker.StringsOf(language), AssetKinds.Text, Encoding.UTF8.GetBytes(all.ToString(SaveOptions.DisableFormatting)));
                 if (language != TextMaker.Original) translations.Report(language, town.Texts.Values);
             }
+            if (town.Story is not { } told) return;
+            bundle.Add(QuestTable, AssetKinds.Text, told.Table);
+            bundle.Add(Progress, AssetKinds.Text, Encoding.UTF8.GetBytes(told.Progress));
+            bundle.Add(Stock, AssetKinds.Text, Encoding.UTF8.GetBytes(told.Stock));
+
+            string NameOf(string path, string language) =>
+                town.Things.GetValueOrDefault(path)?.Text(Thing.NameText) is not { } name ? "" : translations.Find(name, language) is { Length: > 0 } said ? said : name;
         });
     }
 
@@ -64,12 +78,16 @@ sealed class Town
     /// <summary>What it says in English, by id, but for what the tables of texts say.</summary>
     public Dictionary<string, string> Texts { get; }
     public IDesignJudge Judge { get; }
+    public Dictionary<string, Thing> Things { get; }
+    public StoryWriter? Story { get; private set; }
+
+    readonly HiveWriter writer;
 
     public Town(List<Thing> hives, IReadOnlySet<string> authored, string game, ContentBuild build, Problems problems)
     {
         Judge = JudgeOf(game);
-        var things = hives.SelectMany(h => h.All).ToDictionary(t => t.Path);
-        var writer = new HiveWriter(things, name => build.Sprites.GetValueOrDefault(CollectionMaker.Prefix + name), authored, problems);
+        Things = hives.SelectMany(h => h.All).ToDictionary(t => t.Path);
+        writer = new HiveWriter(Things, name => build.Sprites.GetValueOrDefault(CollectionMaker.Prefix + name), authored, problems);
         foreach (var hive in hives) Hives[hive.Name] = writer.Write(hive).ToString();
 
         Texts = writer.Texts;
@@ -79,7 +97,7 @@ sealed class Town
                 problems.Add(ProblemCode.WrongValue, writer.PlaceOf(mistake.Path, mistake.Member), mistake.Text);
         if (problems.Count > 0) return;
 
-        foreach (var thing in things.Values)
+        foreach (var thing in Things.Values)
         {
             if (thing.Text(Thing.NameText) is not { } name) continue;
             var (nameId, aboutId) = Judge.TextsOf(thing.Path);
@@ -87,6 +105,13 @@ sealed class Town
             if (thing.Text(Thing.AboutText) is { } about) Texts[aboutId] = about;
         }
         foreach (var id in authored) Texts.Remove(id);
+    }
+
+    /// <summary>Makes the quests that belong to the town.</summary>
+    public void Tell(List<SourceFile> story, Features features, Problems problems)
+    {
+        Story = new StoryWriter(story, Things, writer, features, Judge.TimerNames(), problems);
+        if (problems.Count == 0) Hives[StoryWriter.Chains] = Story.ChainHive;
     }
 
     public static void Load(IDesignJudge judge, Dictionary<string, string> hives)

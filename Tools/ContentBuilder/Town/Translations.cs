@@ -46,5 +46,6 @@ sealed class Translations
         }
     }
 
-    string Find(string english, string language) => rows.TryGetValue(english, out var row) ? row[language] : "";
+    /// <summary>Empty when it has not been translated.</summary>
+    public string Find(string english, string language) => rows.TryGetValue(english, out var row) ? row[language] : "";
 }

@@ -606,11 +606,28 @@ function controls() {
   return list;
 }
 
+// What somebody says who stands to the left.
+function speech() {
+  const part = new Part('speech', 292, 304, [78, 6, 8, 14], { content: '20 16 20 16', notes: 'the tail points at a face' });
+  const bubble = 'M20 0H272q20 0 20 20V284q0 20 -20 20H20q-20 0 -20 -20V62Q-36 62 -74 46Q-28 44 0 28V20Q0 0 20 0Z';
+  return part.shadow(bubble, '#5A2846', 0.3, 4, -2, 4).path(bubble, '#FFFEFA', 'stroke="#E0A646" stroke-width="2.5" stroke-linejoin="round"');
+}
+
+// Red wax, stamped on what is done.
+function seal() {
+  const part = new Part('seal', 56, 56, [6, 4, 4, 8], { notes: 'stamped at an angle' });
+  const wax = `M${Array.from({ length: 30 }, (_, i) => [28 + (i % 2 ? 24 : 27) * Math.cos((i * Math.PI) / 15), 28 + (i % 2 ? 24 : 27) * Math.sin((i * Math.PI) / 15)].map(n).join(' ')).join('L')}Z`;
+  part.shadow(wax, '#5A1428', 0.45, 2.5, -1, 3).path(wax, part.radial(36, 18, 44, [[0, '#F4647E'], [0.5, '#D42C4C'], [1, '#9E1838']]), 'stroke="#8E1230" stroke-width="1.4" stroke-linejoin="round"');
+  part.line(disc(28, 28, 19), '#A81C3C', 2).line(disc(28, 29, 19), '#FF9DB0', 1, 'stroke-opacity="0.5"');
+  return part.line('M18.5 29L26 37L39 19.5', '#8E1230', 6, 'stroke-linejoin="round" transform="translate(0 1.5)"').line('M18.5 29L26 37L39 19.5', '#FFE8DC', 5, 'stroke-linejoin="round"');
+}
+
 function parts() {
   const corner = new Part('corner-plate', 65, 65, [5, 5, 5, 8], { notes: 'upper left; mirror it for the others' });
   plate(corner, 'translate(3 3)');
   return [
     book('book-spread', 884, 556, { spread: true, notes: 'preview of a place' }),
+    book('book-quest', 716, 540, { spread: true, notes: 'what somebody wants' }),
     book('book-page', 640, 566, { notes: 'window with one page' }),
     book('book-message', 430, 336, { notes: 'message box' }),
     book('book', 264, 264, { slice: '72 72 72 72', notes: 'repeat the edges every 120, do not stretch them' }),
@@ -623,6 +640,8 @@ function parts() {
     ...docks(),
     ...ornaments(),
     ...controls(),
+    speech(),
+    seal(),
   ];
 }
 

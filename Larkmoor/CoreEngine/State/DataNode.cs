@@ -80,6 +80,9 @@ public partial class DataNode : ICloneable, IModelLinksProvider
         }
     }
 
+    /// <summary>Gives a node its path below this one, without holding it.</summary>
+    public void Adopt(DataNode node) => node.Parent = this;
+
     /// <summary>Adds a node below a path, with the groups that are missing on the way; gives the node that is there already if one is.</summary>
     public DataNode? AddNode(string path, DataNode node)
     {

@@ -6,7 +6,7 @@ public partial class ViewController
     protected const float Faded = 0.01f;
     private const float Small = 0.5f;
 
-    protected readonly float ShowTime = WindowsManager.WindowShowHideTime;
+    protected float ShowTime = WindowsManager.WindowShowHideTime;
 
     private readonly List<Tween> animation = [];
     private readonly List<BoxCollider> disabledColliders = [];

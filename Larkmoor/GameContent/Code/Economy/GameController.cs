@@ -6,12 +6,6 @@ using Larkmoor.Quests;
 
 namespace Larkmoor.Economy;
 
-/// <summary>What can be found in each location, by its name.</summary>
-public sealed class PrebuiltLocations
-{
-    public Dictionary<string, List<InventoryModel.Item>> Locations = [];
-}
-
 /// <summary>Changes the game's stages, keeps the story's progress and carries the events that may count for somebody.</summary>
 public sealed partial class GameController : BaseLogicController
 {
@@ -52,8 +46,8 @@ public sealed partial class GameController : BaseLogicController
     public AdsSettingsModel? AdsSettings { get; }
     public GamePlayingStatsData GameStats { get; } = new();
     public QuestsStorage QuestsStorage { get; } = new();
-    public List<QuestsChainModel> QuestsChains { get; } = State.GetAllModelsInGroup<QuestsChainModel>("QuestsChains");
-    public StorylineData StorylineData { get; } = new();
+    public List<QuestsChainModel> QuestsChains { get; } = State.GetAllModelsInGroup<QuestsChainModel>(QuestsChainModel.Group);
+    public StorylineData StorylineData { get; } = State.GenericDataStorage.GetSafeData(StorylineData.DataTypeName, static () => new StorylineData());
     public List<QuestModel.QuestData> QuestsInProgress => StorylineData.QuestsInProgress;
 
     /// <summary>They wait for the player to close them.</summary>
@@ -94,26 +88,6 @@ public sealed partial class GameController : BaseLogicController
         InstancesManager.OnStartQuit += GameStats.OnSessionEnd;  // a window closes without a pause
         initialized = true;
     }
-
-    /// <summary>Hides in each place what can be found there before any quest brings more.</summary>
-    public void InitStoryline()
-    {
-        if (Assets.Load<TextAsset>(LoadableResources.CGS_PrebuiltLocations) is not { } text) return;
-        var prebuilt = Serialization.DeSerializeFromData<PrebuiltLocations>(text.Text)!;
-        foreach (var location in MapController.Instance.Locations)
-        {
-            var found = location.LocationData.ContainingItems;
-            if (found.Count > 0 || !prebuilt.Locations.TryGetValue(location.Name, out var items)) continue;
-            foreach (var item in items) item.Model = State.GetModel<ItemModel>(item.ItemName);
-            found.AddRange(items.FindAll(static item => item.Model is not null));
-        }
-    }
-
-    /// <summary>Whether quests have asked for an item, so that rounds may bring it. Until there are quests, all may come.</summary>
-    public bool ContainsItemsHistory(InventoryModel.Item item) => true;
-
-    /// <summary>From now on events are heard.</summary>
-    public void InitQuests() => questsInitialized = true;
 
     /// <summary>
     /// Tells everybody that something happened which may count for them: quests first, then listeners. Quests that it completes stay in progress

@@ -1,3 +1,5 @@
+using Larkmoor.Models;
+
 namespace Larkmoor.Events;
 
 /// <summary>The player's house.</summary>
@@ -12,6 +14,13 @@ public sealed class PlayerRoomController : BaseLogicController
     /// <summary>Until the next present; none while one waits.</summary>
     public Timer? dailyBonusTimer;
     public int BonusRewardAmount => 0;
+
+    /// <summary>The path of the slot that the next visit points at.</summary>
+    public string HintedSlot = "";
+
+    public PlayerRoomSlotModel? GetSlotInRoom(string roomPath, string slotName) => CurrentGameState.Instance.GetModel<PlayerRoomSlotModel>($"{roomPath}.{slotName}");
+    public bool IsSlotAvailable(PlayerRoomSlotModel slot) =>
+        slot.GetRoom() is { } room && CurrentGameState.Instance.GetModel<PlayerRoomModel>(room.GetFullPath())?.Data.State is not (null or PlayerRoomData.StateType.Disabled);
 
     protected override void InternalDispose() => instance = null;
 }

@@ -32,9 +32,6 @@ public sealed partial class MapController
 
     public void ShowRandomLocation() => ShowFirst(Shuffled(), CanBePlayed);
 
-    /// <summary>What is worth a visit while no quest says so: the location that the player knows least, and of those never won the one that opened last.</summary>
-    public LocationModel? FindNextLocation() => Locations.Where(CanBePlayed).MinBy(static location => (location.HOData.Points, -location.NeededLevel));
-
     private static bool CanBePlayed(LocationModel location) => IsLocationAvailable(location) && location is { GameType: GameType.HO or GameType.MiniGame, HasScene: true };
 
     private bool ShowFirst(IReadOnlyList<LocationModel> from, Func<LocationModel, bool> suits)
@@ -78,31 +75,4 @@ public sealed partial class MapController
         miracle.Focus(false);
         return true;
     }
-}
-
-/// <summary>Leads the player to a source of an item.</summary>
-public static class FindItemConditionGUI
-{
-    /// <param name="window">Closes before.</param>
-    public static bool FindItem(InventoryModel.Item item, ViewController? window, bool searchInCollections)
-    {
-        window?.Close();
-        if (MapController.Instance.ShowLocationWithItem(item.ItemName, true) || MapController.Instance.ShowNPCWithItem(item.ItemName)) return true;
-        if (searchInCollections && PlayerController.FindCollectionContainingItem(item.ItemName) is not null) return Open(new CollectionsStarter(item, item.Model is { CollectionReward: true }));
-        if (!CraftController.CanCraftItem(item.ItemName) || !Open(new CraftStarter(item, true))) return false;
-        MapCraftButton.Instance?.Focus();
-        return true;
-    }
-
-    private static bool Open(IWindowStarter starter)
-    {
-        var window = InstancesManager.WindowsManager.CreateWindow(starter)?.View;
-        window?.Show();
-        return window is not null;
-    }
-
-    /// <summary>A place or a monster has it, the workbench makes it, or an album gives it, if those count.</summary>
-    public static bool CanBeFound(InventoryModel.Item item, bool ignoreCollections) =>
-        MapController.FindLocationContainingItem(item.ItemName) is not null || MapController.FindAnyNPCContainingItem(item.ItemName, out _) is not null
-        || CraftController.CanCraftItem(item.ItemName) || !ignoreCollections && PlayerController.FindCollectionContainingItem(item.ItemName) is not null;
 }

@@ -2,6 +2,7 @@ using Larkmoor.BackEnd;
 using Larkmoor.Economy;
 using Larkmoor.MiniGames;
 using Larkmoor.Models;
+using Larkmoor.Quests;
 
 namespace Larkmoor.Map;
 

@@ -1,30 +1,70 @@
 using Larkmoor.Models;
-using Newtonsoft.Json;
 
 namespace Larkmoor.Quests;
 
 /// <summary>The designs of all quests, packed until somebody asks for one.</summary>
-/// <remarks>Stand-in: no story is written, so the table is empty.</remarks>
-public sealed class QuestsStorage
+/// <param name="storylineRoot">Quests have their paths from it. It holds none of them.</param>
+public sealed class QuestsStorage(DataNode storylineRoot)
 {
-    public Dictionary<string, byte[]> QuestsTable { get; } = [];
+    private readonly Dictionary<string, QuestModel> deserializedCache = [];
 
-    /// <summary>False without a table.</summary>
-    public bool Load() => QuestsTable.Count > 0;
-}
+    /// <summary>By the quests' names.</summary>
+    public Dictionary<string, byte[]> QuestsTable { get; private set; } = [];
 
-/// <summary>Quests that make up a chapter of the story.</summary>
-[TypeTag("QuestChain")]
-public sealed class QuestsChainModel : DataNode
-{
-    /// <summary>The diary has a page for it.</summary>
-    [JsonProperty] public bool IsInDiary = true;
-    [JsonProperty] public List<string> QuestsNames = [];
-    [JsonProperty] public string SpriteCollectionName = "", SpriteName = "";
+    /// <summary>For the current game.</summary>
+    public QuestsStorage() : this(CurrentGameState.Instance.StaticDataRoot is { } root ? root.GetNode(QuestModel.Storyline) ?? root.AddNode(new DataNode(QuestModel.Storyline))! : new DataNode(QuestModel.Storyline)) { }
 
-    /// <summary>For the whole chain.</summary>
-    [JsonProperty] public InventoryModel.Item ItemReward = new();
+    /// <summary>False without a table that can be read.</summary>
+    public bool Load()
+    {
+        var load = Assets.FromAddress<TextAsset>(LoadableResources.CGS_QuestsData);
+        try
+        {
+            if (load.WaitUntilDone() is not { } table) return false;
+            QuestsTable = Serialization.DeSerializeBSONFromData<Dictionary<string, byte[]>>(table.Bytes.ToArray())!;
+            return true;
+        }
+        catch (Exception e)
+        {
+            Log.Error($"Failed to deserialize quests: {e.Message}");
+            return false;
+        }
+        finally
+        {
+            load.Release();
+        }
+    }
 
-    public override NodeStorageType StorageType => NodeStorageType.AlwaysStatic;
-    public override IReadOnlyList<IModelLink> GetLinks() => [ItemReward];
+    /// <summary>None when there is no such quest, or when it cannot be read.</summary>
+    /// <param name="temporary">Nobody else will ask for it soon.</param>
+    public QuestModel? GetQuest(string questName, bool temporary)
+    {
+        if (deserializedCache.TryGetValue(questName, out var known))
+        {
+            if (temporary) deserializedCache.Remove(questName);
+            return known;
+        }
+        if (!QuestsTable.TryGetValue(questName, out var packed)) return null;
+        QuestModel? quest;
+        try
+        {
+            quest = Serialization.DeSerialize<QuestModel>(new MemoryStream(Zlib.Decompress(packed))) ?? throw new InvalidDataException("it is empty");
+            quest.OnDeserialized();
+        }
+        catch (Exception e)
+        {
+            Log.Error($"Failed to load quest {questName}: {e.Message}");
+            return null;
+        }
+        storylineRoot.Adopt(quest);
+        quest = CurrentGameState.Instance.InitModelClone(quest) as QuestModel;
+        if (!temporary && quest is not null) deserializedCache[questName] = quest;
+        return quest;
+    }
+
+    public bool IsQuestLoaded(string questName) => deserializedCache.ContainsKey(questName);
+    public List<string> GetNames() => [.. QuestsTable.Keys];
+
+    /// <summary>Lets go of all that was unpacked so far.</summary>
+    public void ClearAllReferences() => deserializedCache.Clear();
 }

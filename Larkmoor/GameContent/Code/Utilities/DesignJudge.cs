@@ -45,6 +45,16 @@ internal sealed class DesignJudge : IDesignJudge
         };
     }
 
+    public IEnumerable<string> TimerNames() => models.SelectMany(static model => model switch
+    {
+        CraftModel recipe => [recipe.TimerName],
+        NPCModel monster => [monster.SummonTimerName],
+        MiracleOfTheWorldModel wonder => [wonder.ProductionTimerName],
+        PlayerRoomSlotModel slot => [slot.TimerName],
+        ItemModel item => [item.BuyLimitTimerName],
+        _ => Array.Empty<string>(),
+    }).Concat(["Energy", "RechargeTimer", "QuestHintArrow", PlayerInfoModel.RequestsLimitTimer, PlayerInfoModel.EndDayEnergyRecoverTimer]);
+
     public string Balance() => new Balance().ToString();
 
     public IEnumerable<string> Scenes() => models.OfType<LocationModel>().Where(static place => place.GameType == GameType.HO).Select(static place => place.AssetName);

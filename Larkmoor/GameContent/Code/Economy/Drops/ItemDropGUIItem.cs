@@ -28,7 +28,7 @@ public class ItemDropGUIItem : ScoredDropGUIItem
         if (!quests.Exists) return null;
         foreach (var quest in quests.QuestAliases)
             if (quest.Exists && quest.Model?.CompleteConditions.Exists(condition => condition is FindItemCondition find && find.ItemToFind.ItemName == Data.Name) == true)
-                return quest.picture;
+                return quest.icon;
         return null;
     }
 

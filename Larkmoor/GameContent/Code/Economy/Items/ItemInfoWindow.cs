@@ -1,6 +1,7 @@
 using Larkmoor.HiddenObject;
 using Larkmoor.Map;
 using Larkmoor.Models;
+using Larkmoor.Quests;
 using Larkmoor.Social;
 using ItemType = Larkmoor.Models.ItemModel.ItemType;
 

@@ -159,9 +159,10 @@ public sealed class HOPreviewWindowController : MasteryViewController, IItemInfo
         var moved = 0;
         foreach (var quest in quests)
         {
-            foreach (var condition in quest.SourceModel.CompleteConditions)
+            var asked = quest.SourceModel?.CompleteConditions ?? [];
+            foreach (var condition in asked)
                 if (condition is KillMonsterCondition { Monster: { } monster }) monster.ItemsNeeded.ForEach(MoveForward);
-            foreach (var condition in quest.SourceModel.CompleteConditions)
+            foreach (var condition in asked)
                 if (condition is FindItemCondition sought) MoveForward(sought.ItemToFind);
         }
         var mixed = Math.Min(MixedItems, items.Count);

@@ -2,6 +2,7 @@ using System.Globalization;
 using Larkmoor.Avatars;
 using Larkmoor.Economy;
 using Larkmoor.Models;
+using Larkmoor.Quests;
 using Larkmoor.Options;
 
 namespace Larkmoor.Map;
@@ -240,11 +241,11 @@ public sealed class MainInterfaceViewController : LMViewController, IItemInfoBuy
         else MapController.Instance.ShowRandomLocation();
     }
 
-    /// <summary>On with the story; without one, to where the pin stands.</summary>
+    /// <summary>On with the story; without a quest, to today's tasks.</summary>
     public void OnPlayButtonClick()
     {
-        if (questsList?.QuestAliases.FirstOrDefault()?.Model is { } quest) ShowQuestWindow(quest.Name, true);
-        else if (!MapController.Instance.ShowLocation(MapController.Instance.FindNextLocation())) OnDailyQuestsButtonClick();
+        if (questsList?.QuestAliases.FirstOrDefault() is { } quest) ShowQuestWindow(quest.QuestName, true);
+        else OnDailyQuestsButtonClick();
     }
 
     /// <summary>The pad of the collection that an item belongs to, opened if need be.</summary>

@@ -1,0 +1,160 @@
+using System.Globalization;
+using Larkmoor.Economy;
+using Larkmoor.Map;
+using Larkmoor.Models;
+
+namespace Larkmoor.Quests;
+
+/// <summary>Something to ask a friend for.</summary>
+public class AskItemConditionGUI : ConditionGUI
+{
+    protected ItemModel? Item => ((AskItemCondition)Condition).Item.Model;
+
+    public override void SetupGUI(BasicQuestCondition condition, QuestModel.QuestData host, QuestViewController window)
+    {
+        base.SetupGUI(condition, host, window);
+        count?.SceneObject.Active = false;
+        if (Item is { } item) Show(item.Atlas, item.SpriteName);
+        else find?.SceneObject.Active = false;
+    }
+
+    protected override void Find() => InstancesManager.WindowsManager.CreateWindow(new ShopWindowStarter(Item!.Type))?.View?.Show();
+}
+
+/// <summary>Something to use.</summary>
+public sealed class UseItemConditionGUI : AskItemConditionGUI, IItemInfoBuy, IItemInfoFind
+{
+    public void BuyItem(ItemModel item) { }
+    public void FindItem(ItemModel item) { }
+
+    /// <summary>Who does not have it yet sees its card.</summary>
+    protected override void Find()
+    {
+        if (PlayerController.Instance.CountOf(Item!.GetFullPath()) > 0) base.Find();
+        else InstancesManager.WindowsManager.CreateWindow(new ItemInfoWindowStarter(new InventoryModel.Item(Item, 1), this, Quest.SourceModel, 1, false))?.View?.Show();
+    }
+}
+
+/// <summary>Something to own: found, bought, or won elsewhere.</summary>
+public class FindItemConditionGUI : ConditionGUI
+{
+    public BuyButton? buy;
+
+    /// <summary>In place of the button while no more can be bought today.</summary>
+    public BuyLimitPad? BuyTimer;
+
+    private object? buyHandle;
+
+    protected InventoryModel.Item Sought => ((FindItemCondition)Condition).ItemToFind;
+
+    public override void SetupGUI(BasicQuestCondition condition, QuestModel.QuestData host, QuestViewController window)
+    {
+        base.SetupGUI(condition, host, window);
+        ShowOffer();
+    }
+
+    private void ShowOffer()
+    {
+        if (Sought.Model is not { } item)
+        {
+            ShowCount(0, 0);
+            buy?.SceneObject.Active = false;
+            find?.SceneObject.Active = false;
+            return;
+        }
+        Show(item.Atlas, item.SpriteName);
+        if (((FindItemCondition)Condition).HideCounter) count?.SceneObject.Active = false;
+        else ShowCount(IsDone ? Sought.Count : PlayerController.Instance.CountOf(Sought.ItemName), Sought.Count);
+        picture?.SceneObject.Need<InventoryWindowLauncher>().Init(item, Window, Quest.SourceModel, Sought.Count, false);
+        find?.SceneObject.Active = !IsDone && CanBeFound();
+        var sells = !IsDone && item is { Visible: true } && item.CanBeBought();
+        var waits = BuyTimer?.Follow(sells ? item : null, ShowOffer) is true;
+        if (buy is null) return;
+        buy.SceneObject.Active = sells && !waits;
+        buy.Init(Sought);
+        buy.OnBuyClicked -= BuyClick;
+        buy.OnBuyClicked += BuyClick;
+    }
+
+    protected virtual bool CanBeFound() => CanBeFound(Sought, ignoreCollections: false) || GameController.Instance.FindQuestWithItem(Sought, ignoreCount: true) is { } quest && quest != Quest;
+
+    private void BuyClick(SceneObject button)
+    {
+        var handle = buyHandle = GlobalHandles.CreateHandle();
+        PlayerController.Instance.BuyItem(Sought, success =>
+        {
+            if (success && GlobalHandles.IsHandleActive(handle)) ShowOffer();
+            GlobalHandles.CloseHandle(handle);
+        }, Window, 1);
+    }
+
+    protected override void Find() => FindItem(Sought, Window, searchInCollections: true);
+
+    protected override void WhenDestroyed()
+    {
+        GlobalHandles.CloseHandle(buyHandle);
+        base.WhenDestroyed();
+    }
+
+    /// <summary>Whether there is any way to the item.</summary>
+    public static bool CanBeFound(InventoryModel.Item item, bool ignoreCollections) =>
+        MapController.FindLocationContainingItem(item.ItemName) is not null || MapController.FindAnyNPCContainingItem(item.ItemName, out _) is not null ||
+        !ignoreCollections && PlayerController.FindCollectionContainingItem(item.ItemName) is not null;
+
+    /// <summary>Leads the player to a source of an item: a quest that pays it, a place, a monster, the albums. What refuses is passed over.</summary>
+    /// <remarks>Stand-in: neither the workbench nor the diary's tasks are asked.</remarks>
+    /// <param name="window">The one that asks; it is closing.</param>
+    public static bool FindItem(InventoryModel.Item item, ViewController? window, bool searchInCollections)
+    {
+        var (game, map) = (GameController.Instance, MapController.Instance);
+        if (game.FindQuestWithItem(item, ignoreCount: true) is { IsVisible: true } quest && quest != (window as QuestViewController)?.data)
+        {
+            if (window is { IsVisible: true } or { State: ViewController.WindowState.Hiding })
+            {
+                window.Close();
+                window.OnWindowClosed += _ => MainInterfaceViewController.ShowQuestWindow(quest.Name, false);
+                return true;
+            }
+            if (MainInterfaceViewController.ShowQuestWindow(quest.Name, false)) return true;
+        }
+        if (map.ShowLocationWithItem(item.ItemName, true) || map.ShowNPCWithItem(item.ItemName)) return true;
+        if (MapController.FindAnyNPCContainingItem(item.ItemName, out _) is { } absent)
+        {
+            NPCAbsenceMessageBox.ShowMessageBox(null, absent);
+            return true;
+        }
+        if (searchInCollections && PlayerController.FindCollectionContainingItem(item.ItemName) is not null)
+        {
+            InstancesManager.WindowsManager.CreateWindow(new CollectionsStarter())?.View?.Show();
+            return true;
+        }
+        return false;
+    }
+}
+
+/// <summary>Something to buy while the offer lasts.</summary>
+public sealed class BuyItemConditionGUI : FindItemConditionGUI
+{
+    public UILabel? timer;
+
+    private Timer? life;
+
+    public override void SetupGUI(BasicQuestCondition condition, QuestModel.QuestData host, QuestViewController window)
+    {
+        base.SetupGUI(condition, host, window);
+        life = IsDone ? null : host.LifeTimer;
+        timer?.SceneObject.Active = life is not null;
+        if (life is null) return;
+        life.OnTick += ShowTime;
+        ShowTime(life);
+    }
+
+    private void ShowTime(Timer running) => timer?.Text = string.Format(CultureInfo.InvariantCulture, LocalizationManager.GetLocalizedString("ID_Text_Quest_OfferTimer", true), LMHelper.GetRemainingTimeStringDays(running));
+    protected override bool CanBeFound() => false;
+
+    protected override void WhenDestroyed()
+    {
+        if (life is not null) life.OnTick -= ShowTime;
+        base.WhenDestroyed();
+    }
+}

@@ -1,0 +1,277 @@
+using System.Globalization;
+using Larkmoor.Economy;
+using Larkmoor.Map;
+using Larkmoor.Models;
+
+namespace Larkmoor.Quests;
+
+public sealed class QuestWindowStarter(QuestModel.QuestData data) : IWindowStarter
+{
+    public string GetGroup() => "Quests";
+    public string GetName() => "QuestWindow";
+    public void SetupModels(ViewController view) => ((QuestViewController)view).data = data;
+}
+
+/// <summary>A quest: who gives it and what they say, what is to be done, and what it pays. A chapter shows how far it has come.</summary>
+public sealed class QuestViewController : LMViewController
+{
+    private const string Avatar = "Avatar";
+    private const float Quicker = 0.75f, BarSeconds = 1, PopSeconds = 0.2f, Popped = 1.4f;
+
+    /// <summary>What it shows is made anew.</summary>
+    public event Action<QuestViewController>? OnBeforeReInit;
+
+    [NotAuthored] public QuestModel.QuestData? data;
+
+    /// <summary>Takes the figure of whoever speaks.</summary>
+    public ControlPrefabLinker? animationLink;
+    public UILabel? CaptionLabel, MonsterInfo, npcName, message, rewardsText, chainName;
+    public ItemsList? itemsListLink;
+
+    /// <summary>One for each kind of condition, called like it.</summary>
+    public List<ConditionGUI> conditions = [];
+    public Table? contentTable;
+    public Button? doneButton;
+    public SceneObject? itemsRewardPanel;
+    public UIWidget? npcPanel;
+
+    /// <summary>The player, for quests of their own.</summary>
+    public UISprite? avatarPanel;
+    public ProgressBar? chainProgress;
+    public UILabel? chainProgressValue;
+    public UISprite? chainResultItemIcon;
+    public SceneObject? chainPanel, chainResultItemEffect;
+
+    private readonly List<ConditionGUI> conditionsInstances = [];
+    private QuestModel model = null!;
+    private NPCModel? npcModel;
+    private AssetLoad<SceneObject>? mentorLoadingOp;
+    private string orgDoneButtonLocID = "";
+    private bool reInitOnDone, inQuestChainCompleteAnimation;
+    private Vector3 mainWindowOrgPos, npcOrgPos;
+    private int questChainAnimationID = -1;
+
+    private float ScreenWidth => (float)(UIRoot?.ActiveHeight ?? 768) * Screen.Width / Screen.Height;
+    private GUILocalization DoneLabel => doneButton!.GetBelow<GUILocalization>(inactive: true)!;
+
+    public override void Init()
+    {
+        base.Init();
+        ShowTime = WindowsManager.WindowShowHideTime * Quicker;
+        model = data!.SourceModel!;
+        orgDoneButtonLocID = DoneLabel.ID;
+        foreach (var template in conditions) template.SceneObject.Active = false;
+        ReInit(fromInit: true);
+    }
+
+    public void ReInit(bool fromInit)
+    {
+        Guard.Each(OnBeforeReInit, this);
+        var (quest, completed) = (data!, data!.State == QuestModel.QuestState.Completed);
+        var skipsStart = quest.StartMessageWasShown || model.IgnoreStartMessage;
+        if (!(completed && skipsStart)) Picture(model.SourceNPC?.Model);
+        DoneLabel.ID = orgDoneButtonLocID;
+        ShowTitle(quest, completed);
+
+        doneButton!.SceneObject.Active = !quest.IsInProgress;
+        if (quest.IsInProgress || !skipsStart)
+        {
+            message!.Text = LocalizationManager.GetLocalizedString(model.StartTextID);
+            reInitOnDone = !quest.IsInProgress;
+            if (reInitOnDone) DoneLabel.ID = "ID_Text_Next";
+            quest.StartMessageWasShown = true;
+        }
+        else if (completed)
+        {
+            if (model.DestinationNPC?.Model is { } receiver && receiver != npcModel) Picture(receiver);
+            message!.Text = LocalizationManager.GetLocalizedString(model.EndTextID);
+            if (model.AllRewards.Count == 0) DoneLabel.ID = "ID_Text_MessageBox_OK";
+        }
+        DoneLabel.OnLocalize();
+        ShowConditions(quest);
+        var rewards = model.AllRewards;
+        itemsRewardPanel?.Active = rewards.Count > 0;
+        rewardsText?.SceneObject.Active = rewards.Count > 0;
+        if (rewards.Count > 0) itemsListLink?.Init(model, this, rewards, fromInit, true, true);
+        npcPanel!.SceneObject.Active = npcModel is not null;
+        if (npcModel is { } speaker)
+        {
+            MonsterInfo?.Text = LocalizationManager.GetLocalizedString(speaker.HelloTextID);
+            npcName?.Text = LocalizationManager.GetLocalizedString(speaker.GetDefaultLocalizationID());
+        }
+        SceneObject.ResetAndUpdateAnchors();
+    }
+
+    private void ShowTitle(QuestModel.QuestData quest, bool completed)
+    {
+        CaptionLabel!.Text = LocalizationManager.GetLocalizedString(model.GetDefaultLocalizationID());
+        chainPanel?.Active = quest.QuestsChain is not null;
+        if (quest.QuestsChain is not { } chain || chainProgress is null) return;
+        if (chain.QuestsNames.Count > 0) chainName?.Text = LocalizationManager.GetLocalizedStringUseID($"{QuestModel.Storyline}.{chain.QuestsNames[0]}");  // its first quest names a chapter
+        Tweens.Cancel(questChainAnimationID);
+        inQuestChainCompleteAnimation = completed && !quest.QuestChainRewardReceived;
+        var (from, to) = (chain.GetPrevProgress(), chain.GetProgress());
+        ShowChain(inQuestChainCompleteAnimation ? from : to);
+        if (inQuestChainCompleteAnimation)
+            questChainAnimationID = Tweens.Value(SceneObject, from, to, BarSeconds, ShowChain).DelaySeconds(2 * ShowTime).OnDone(() => OnChainProgressComplete()).Id;
+        if (chainResultItemIcon is null || chain.ItemReward.Model is not { } prize) return;
+        if (chain.SpriteName.Length > 0) (chainResultItemIcon.Atlas, chainResultItemIcon.SpriteName) = (chain.Atlas, chain.SpriteName);
+        chainResultItemIcon.Get<InventoryWindowLauncher>()?.Init(prize, this, chain, 0, false);
+    }
+
+    private void ShowChain(float progress)
+    {
+        chainProgress!.Value = progress;
+        chainProgressValue?.Text = string.Create(CultureInfo.InvariantCulture, $"{(int)(progress * 100)}%");
+    }
+
+    /// <summary>The figure comes when it is loaded; one that cannot be leaves the page as it is.</summary>
+    private void Picture(NPCModel? npc)
+    {
+        npcModel = npc;
+        Release();
+        if (npc is null) return;
+        var isPlayer = npc.Name == Avatar;
+        avatarPanel?.SceneObject.Active = isPlayer;
+        animationLink!.SceneObject.Active = !isPlayer;
+        if (isPlayer)
+        {
+            avatarPanel?.SpriteName = AvatarPortraits.Of(PlayerController.Instance.PlayerInfo);
+            return;
+        }
+        animationLink.Clear();
+        mentorLoadingOp = Assets.FromAddress<SceneObject>(npc.AssetNameGUI);
+        mentorLoadingOp.Completed += ShowFigure;
+    }
+
+    private void ShowFigure(AssetLoad<SceneObject> load)
+    {
+        if (load != mentorLoadingOp || load is not { Valid: true, Result: { } figure } || !animationLink!.Link(figure)) return;
+        animationLink.LoadedControl?.GetBelow<NPCSkiner>()?.Model = npcModel;
+    }
+
+    private void Release()
+    {
+        if (mentorLoadingOp is null) return;
+        mentorLoadingOp.Completed -= ShowFigure;
+        mentorLoadingOp.Release();
+        mentorLoadingOp = null;
+    }
+
+    private void ShowConditions(QuestModel.QuestData quest)
+    {
+        foreach (var widget in conditionsInstances) widget.SceneObject.DestroyNow();
+        conditionsInstances.Clear();
+        foreach (var (i, condition) in model.CompleteConditions.Index())
+        {
+            if (condition.GetGUIType() is not { Length: > 0 } type || conditions.FindLast(template => template.SceneObject.Name == type) is not { } template) continue;
+            var made = SceneObject.Copy(template.SceneObject, contentTable!.SceneObject);
+            made.Active = true;
+            (made.Name, made.Transform.LocalScale, made.Transform.LocalPosition) = ($"B{i}_{type}", Vector3.One, Vector3.Zero);
+            var widget = made.Get<ConditionGUI>()!;
+            widget.SetupGUI((BasicQuestCondition)condition, quest, this);
+            conditionsInstances.Add(widget);
+        }
+        contentTable!.Reposition();
+    }
+
+    /// <summary>Waits until nothing covers the town: a window that is kept for later does not count.</summary>
+    public override void Show()
+    {
+        WindowsManager.OnWindowClosed -= ShowAgain;
+        if (!realShow && InstancesManager.WindowsManager.GetAllWindows().Exists(static window => window is LMViewController { turnOffMap: true, IsVisible: true })) WindowsManager.OnWindowClosed += ShowAgain;
+        else base.Show();
+    }
+
+    private void ShowAgain(ViewController closed)
+    {
+        if (closed is not LMViewController { turnOffMap: true }) return;
+        WindowsManager.OnWindowClosed -= ShowAgain;
+        Tweens.AfterFrames(SceneObject, 1, Show);
+    }
+
+    /// <summary>Who speaks comes from the left, the book from the right; without anybody it falls from above.</summary>
+    public override void ShowAnimation()
+    {
+        AnimateAlpha(Faded, 1, null);
+        var page = mainWindow!.SceneObject;
+        (mainWindowOrgPos, npcOrgPos) = (page.Transform.LocalPosition, npcPanel!.Transform.LocalPosition);
+        page.Transform.LocalPosition = Away;
+        Animate(Tweens.MoveLocal(page, mainWindowOrgPos, ShowTime).Ease(Easing.OutQuart), OnShown);
+        if (npcModel is null) return;
+        npcPanel.Transform.LocalPosition = NpcAway;
+        Animate(Tweens.MoveLocal(npcPanel.SceneObject, npcOrgPos, ShowTime).Ease(Easing.OutQuart), null);
+    }
+
+    public override void HideAnimation()
+    {
+        AnimateAlpha(cachedPanel.Exists ? cachedPanel.Alpha : 1, Faded, null);
+        Animate(Tweens.MoveLocal(mainWindow!.SceneObject, Away, ShowTime).Ease(Easing.InQuart), OnHidden);
+        if (npcModel is not null) Animate(Tweens.MoveLocal(npcPanel!.SceneObject, NpcAway, ShowTime).Ease(Easing.InQuart), null);
+    }
+
+    private Vector3 Away => npcModel is null ? mainWindowOrgPos + new Vector3(0, UIRoot?.ActiveHeight ?? 768, 0) : mainWindowOrgPos + new Vector3(ScreenWidth, 0, 0);
+    private Vector3 NpcAway => npcOrgPos - new Vector3(ScreenWidth / 2, 0, 0);
+
+    public void OnDoneClicked()
+    {
+        if (!reInitOnDone)
+        {
+            Close();
+            return;
+        }
+        ReInit(fromInit: false);
+        reInitOnDone = false;
+    }
+
+    /// <summary>A present that is on its way is handed over first.</summary>
+    public override void Close()
+    {
+        if (inQuestChainCompleteAnimation && data?.QuestsChain?.IsCompleted() is true)
+        {
+            Tweens.Cancel(questChainAnimationID);
+            ShowChain(1);
+            if (OnChainProgressComplete() is { } present)
+            {
+                present.OnHideWindow += _ => base.Close();
+                return;
+            }
+        }
+        base.Close();
+    }
+
+    /// <summary>A full bar brings the chapter's present. Gives the window that shows it.</summary>
+    public ViewController? OnChainProgressComplete()
+    {
+        if (chainProgress is not { Value: 1 }) return null;
+        inQuestChainCompleteAnimation = false;
+        if (chainResultItemIcon is not null)
+            new TweenSequence()
+                .Append(() => Tweens.Scale(chainResultItemIcon.SceneObject, new Vector3(Popped), PopSeconds).Ease(Easing.OutBack))
+                .Append(() => Tweens.Scale(chainResultItemIcon.SceneObject, Vector3.One, PopSeconds))
+                .Start();
+        chainResultItemEffect?.Active = true;
+        return data!.QuestChainRewardReceived ? null : GameController.GiveRewardFromQuestChain(data);
+    }
+
+    /// <summary>The player follows this quest now.</summary>
+    public void OnFindClicked()
+    {
+        if (MainInterfaceViewController.Instance?.questsList?.SetCurQuest(data!) is true) GameController.Instance.StorylineData.CurQuest = data!.Name;
+    }
+
+    public void OnQuestCompleted(QuestModel.QuestData quest)
+    {
+        if (quest != data) return;
+        foreach (var widget in conditionsInstances) widget.OnQuestCompleted();
+        ReInit(fromInit: false);
+    }
+
+    protected override void WhenDestroyed()
+    {
+        WindowsManager.OnWindowClosed -= ShowAgain;
+        Release();
+        OnBeforeReInit = null;
+        base.WhenDestroyed();
+    }
+}

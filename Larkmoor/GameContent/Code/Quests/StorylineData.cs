@@ -1,0 +1,127 @@
+using Larkmoor.Economy;
+using Newtonsoft.Json;
+using static Larkmoor.Quests.QuestModel;
+
+namespace Larkmoor.Quests;
+
+/// <summary>A player's way through the story. Saved are only the quests that live and the last ones done: the rest follows from the graph.</summary>
+[TypeTag("Storyline")]
+[JsonObject(MemberSerialization.OptIn)]
+public sealed class StorylineData
+{
+    public const string DataTypeName = "StorylineData";
+
+    /// <summary>What quests hide lies where it belongs, for today's story.</summary>
+    [JsonProperty] public bool LocationsPrepared;
+    [JsonProperty] public int PrevQuestsCount = -1;
+
+    /// <summary>The quest that the player follows.</summary>
+    [JsonProperty] public string CurQuest = "";
+    [JsonProperty] private List<QuestData> questsInProgress = [], questsCompleted = [], dismissedQuestLeafs = [];
+
+    /// <summary>Names of the chapters whose present was handed over.</summary>
+    [JsonProperty] private List<string> paidChains = [];
+    private readonly List<QuestData> storylineProgressV2 = [];
+    private readonly Dictionary<string, QuestData> byName = [];
+
+    /// <summary>All quests, in the order of the prebuilt story.</summary>
+    public IReadOnlyList<QuestData> Storyline => storylineProgressV2;
+    public List<QuestData> QuestsInProgress => questsInProgress;
+
+    /// <summary>They wait for the player to close them.</summary>
+    public List<QuestData> QuestsCompleted => questsCompleted;
+    public List<string> CollectionsSortOrder { get; private set; } = [];
+
+    /// <summary>False when the chapter's present is the player's already.</summary>
+    public bool TakePrize(QuestsChainModel chain)
+    {
+        if (paidChains.Contains(chain.Name)) return false;
+        paidChains.Add(chain.Name);
+        return true;
+    }
+
+    public QuestData? GetRoot() => GetQuestData(Root);
+    public QuestData? GetQuestData(string questName) => byName.GetValueOrDefault(questName);
+
+    /// <summary>Builds the graph and puts the saved progress into it.</summary>
+    public void InitProgress(PrebuiltProgress prebuilt)
+    {
+        storylineProgressV2.Clear();
+        byName.Clear();
+        foreach (var entry in prebuilt.Quests)
+        {
+            var quest = new QuestData(entry) { QuestsChain = entry.Chain.Length > 0 ? GameController.Instance.GetChain(entry.Chain) : null };
+            if (byName.TryAdd(entry.Name, quest)) storylineProgressV2.Add(quest);
+        }
+        foreach (var entry in prebuilt.Quests)
+        {
+            var quest = byName[entry.Name];
+            quest.ParentNames = entry.ParentsNames;
+            foreach (var name in entry.ParentsNames)
+            {
+                if (GetQuestData(name) is not { } parent) continue;
+                quest.Parents.Add(parent);
+                parent.Childs.Add(quest);
+            }
+        }
+        foreach (var quest in storylineProgressV2) quest.TrimExcess();
+        CollectionsSortOrder = prebuilt.CollectionsSortOrder;
+
+        var done = new List<QuestData>();
+        questsInProgress = Merged(questsInProgress, done);
+        questsCompleted = Merged(questsCompleted, done);
+        dismissedQuestLeafs = [.. Merged(dismissedQuestLeafs, done).Concat(done.Where(static quest => quest.State == QuestState.Unknown)).Distinct()];
+        foreach (var quest in dismissedQuestLeafs) quest.State = QuestState.Dismissed;
+        QuestData.SetupStates(questsInProgress, questsCompleted, dismissedQuestLeafs);
+        questsInProgress.RemoveAll(static quest => !quest.IsInProgress);
+        questsCompleted.RemoveAll(static quest => quest.State != QuestState.Completed);
+    }
+
+    /// <summary>The graph's own quests in place of the saved ones.</summary>
+    /// <param name="done">Takes what led to quests that the story no longer has: without it, the way there would be forgotten.</param>
+    private List<QuestData> Merged(List<QuestData> saved, List<QuestData> done)
+    {
+        var merged = new List<QuestData>(saved.Count);
+        foreach (var old in saved)
+        {
+            if (GetQuestData(old.Name) is { } quest)
+            {
+                quest.CopyFromSave(old);
+                merged.Add(quest);
+            }
+            else done.AddRange(old.ParentNames.Select(GetQuestData).OfType<QuestData>());
+        }
+        return merged;
+    }
+
+    /// <summary>For somebody who has done all that comes before a quest; without one, the whole story.</summary>
+    public static StorylineData Before(PrebuiltProgress story, string questName) => new()
+    {
+        dismissedQuestLeafs = [.. (story.Quests.Find(quest => quest.Name == questName)?.ParentsNames ?? story.Quests.Select(static quest => quest.Name))
+            .Select(static name => new QuestData { Name = name, State = QuestState.Dismissed })],
+    };
+
+    /// <summary>Makes the first quests available, or those that the player has come to.</summary>
+    public void Start()
+    {
+        if (GetRoot() is not { } root) return;
+        root.InitWeights();
+        root.State = QuestState.Dismissed;
+        root.Complete();
+    }
+
+    public void OnQuestDissmissed(QuestData quest)
+    {
+        if (quest.State != QuestState.Dismissed || dismissedQuestLeafs.Contains(quest)) return;
+        dismissedQuestLeafs.RemoveAll(leaf => leaf.Childs.Contains(quest));
+        dismissedQuestLeafs.Add(quest);
+    }
+
+    /// <summary>A quest that begins anew is no leaf; those before it that have no other dismissed quest behind them are again.</summary>
+    public void OnQuestResetted(QuestData quest)
+    {
+        dismissedQuestLeafs.Remove(quest);
+        foreach (var parent in quest.Parents)
+            if (!parent.Childs.Exists(static child => child.State == QuestState.Dismissed)) OnQuestDissmissed(parent);
+    }
+}

@@ -162,8 +162,7 @@ public sealed class DropTests : TownTest
     [Fact]
     public void AQuestGetsItsItemFirstEvenIfItVanishes()
     {
-        var quest = new QuestModel.QuestData(new QuestModel("Rope") { CompleteConditions = [new FindItemCondition(Item("Rope", 5))] });
-        quest.Activate();
+        Quests.Begin("Rope", new FindItemCondition(Item("Rope", 5)));
         var cleared = 0;
         DropController.OnDropsCleared += () => cleared++;
         var icon = Give("Items.Rope")!;

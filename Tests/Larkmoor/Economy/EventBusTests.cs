@@ -6,12 +6,7 @@ public sealed class EventBusTests : EconomyTest
 {
     private static GameController Bus => GameController.Instance;
 
-    private static QuestModel.QuestData Quest(string item, bool visible = true)
-    {
-        var quest = new QuestModel.QuestData(new QuestModel($"Find {item}") { Visible = visible, CompleteConditions = [new FindItemCondition(Item(item))] });
-        quest.Activate();
-        return quest;
-    }
+    private static QuestModel.QuestData Quest(string item, bool visible = true) => Quests.Begin($"Find {item}", visible, new FindItemCondition(Item(item)));
 
     [Fact]
     public void QuestsHearFirstAndStayInProgressUntilAllHaveHeard()

@@ -168,8 +168,8 @@ public sealed class TownEntryTests : TownTest
     public void SomethingStandsInTheTownBetweenTwoQuests()
     {
         OpenTown();
-        var quests = new[] { "Open", "Close" }.Select(static name => new QuestModel.QuestData(new QuestModel(name) { CompleteConditions = [new FindItemCondition(Item("Rope", 5))] })).ToList();
-        quests.ForEach(static quest => quest.Activate());
+        Quests.Tell([.. new[] { "Open", "Close" }.Select(static name => new QuestModel(name) { CompleteConditions = [new FindItemCondition(Item("Rope", 5))] })]);
+        GameController.Instance.StorylineData.Start();
         var bench = new SceneObject("Bench");
         bench.Add<SceneSprite>();
         var toggle = bench.Add<ToggleObjectByQuests>();
@@ -178,7 +178,7 @@ public sealed class TownEntryTests : TownTest
         var before = Listeners();
         for (var i = 0; i < 2; i++) InterfaceActivator.instance!.StartWindowsSequence(true);
         Assert.Equal((before + 1, false), (Listeners(), bench.Active));
-        quests[0].Dismiss();
+        GameController.Instance.GetQuest("Open")!.Dismiss();
         Assert.Equal((before, true), (Listeners(), bench.Active));
     }
 

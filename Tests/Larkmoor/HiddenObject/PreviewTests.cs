@@ -146,7 +146,7 @@ public sealed class PreviewTests : RoundTest
     {
         Start(more: [("Settings.NPCGeneratorSettings", """{ "$type": "Walkers" }"""),
             ("NPC.Troll", """{ "$type": "Character", "itemsNeeded": [{ "ItemName": "Items.I3" }] }""")]);
-        var hunt = new KillMonsterCondition(Get<NPCModel>("NPC.Troll"));
+        var hunt = new KillMonsterCondition { NPCPath = "NPC.Troll" };
 
         var few = Ordered([Sought(7), hunt]);
         Assert.All(["Items.I3", "Items.I7"], item => Assert.Contains(item, few.Take(4)));
@@ -156,7 +156,7 @@ public sealed class PreviewTests : RoundTest
         Assert.Equal(["Items.I3", "Items.I7", "Items.I9", "Items.I5"], Ordered([Sought(7), hunt], [Sought(9), Sought(5)]).Take(4));
 
         static FindItemCondition Sought(int i) => new(new InventoryModel.Item($"Items.I{i}", 1));
-        static List<string> Ordered(params List<IObserver>[] quests)
+        static List<string> Ordered(params List<IQuestCondition>[] quests)
         {
             var items = Enumerable.Range(0, 10).Select(static i => new InventoryModel.Item($"Items.I{i}", 1)).ToList();
             HOPreviewWindowController.OrderByQuests(items, quests.Select(static (q, i) => new QuestModel.QuestData(new QuestModel($"Q{i}") { CompleteConditions = q })));

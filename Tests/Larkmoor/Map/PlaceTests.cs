@@ -11,7 +11,7 @@ public sealed class PlaceTests : VisitTest
     public void PlacesLeadIntoTheirRoundsAndBack()
     {
         Enter();
-        foreach (var (place, location) in new[] { ("ClockTower", 0), ("Quay", 0), ("MoonlitLibrary", 0) })
+        foreach (var (place, location) in new[] { ("ClockTower", 0), ("Quay", 1), ("MoonlitLibrary", 0) })
         {
             Tap(Place(place));
             if (Place(place).Sector!.LocationModels.Count > 1)

@@ -31,6 +31,7 @@ public abstract class EconomyTest : ModelTest
     {
         TimeService.Init(false, Assert.True);
         GameController.Instance.Init();
+        GameController.Instance.QuestsStorage.QuestsTable.Clear();  // the game's own story is about another town
         PlayerController.Instance.Init();
         GameController.Instance.InitQuests();
         Acquaintance.Make(Player);

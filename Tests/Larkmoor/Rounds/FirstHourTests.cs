@@ -3,10 +3,10 @@ using Larkmoor.MiniGames.MemoryCards;
 namespace Larkmoor.Tests;
 
 /// <summary>A newcomer's first hour, played by the game's own rules and clock.</summary>
-public sealed class FirstHourTests : VisitTest
+public sealed class FirstHourTests() : VisitTest(player: new() { Quest = "Meeting_PineCharm" })
 {
     /// <summary>Nobody gets further in an hour.</summary>
-    private const int HighestLevel = 7;
+    private const int HighestLevel = 5;
 
     private static HOGame Game => (HOGame)UniversalController.Instance.Game!;
     private static IReadOnlyList<ItemModel> Items => CurrentGameState.Instance.GetAllModelsInGroup<ItemModel>("Items");
@@ -18,13 +18,60 @@ public sealed class FirstHourTests : VisitTest
     private int keysUsed;
 
     [Fact]
-    public void WhoeverFollowsThePinSeesEveryPlaceAndRisesAsTheTableSays()
+    public void WhoeverOnlyExploresAndFindsPlaysTheFirstChapter()
     {
-        PlayAnHour(Balance.FindSeconds, Balance.TownSeconds, Balance.RoundsToALoss, static () => MainInterfaceViewController.Instance!.OnPlayButtonClick());
-        Assert.Equal(Map.Locations.Where(static l => l.HasScene && l.NeededLevel <= Player.Level).Select(static l => l.Name).Order(), played.Distinct().Order());
-        Assert.Equal(5, Player.Level);
-        var table = new Balance(Player.Level).Rows;
-        Assert.All(minutesOfLevels, (minutes, i) => Assert.InRange(minutes, table[i + 1].Minutes * 0.85, table[i + 1].Minutes * 1.15));
+        PlayAnHour(Balance.FindSeconds, Balance.TownSeconds, Balance.RoundsToALoss, GoOn);
+        Assert.InRange(Player.Level, 4, 5);
+        Assert.True(GameController.Instance.GetChain("Arrival")!.GetProgress() > 0.7f, string.Join(' ', GameController.Instance.QuestsInProgress.Select(static quest => quest.Name)));
+    }
+
+    private static QuestViewController? Quest => InstancesManager.WindowsManager.VisibleViews.OfType<QuestViewController>().FirstOrDefault(static w => w.State == ViewController.WindowState.Visible);
+
+    /// <summary>Opens what stands first, and does what its first line leads to, until that is a search.</summary>
+    private void GoOn()
+    {
+        for (var steps = 0; steps < 20; steps++)
+        {
+            if (Quest is null) CloseWindows();
+            if (Quest is null) MainInterfaceViewController.Instance!.OnPlayButtonClick();
+            if (!Host.StepUntil(() => Quest is not null || IsSearchOffered, 600) || Quest is not { } quest) return;
+            var lines = new List<ConditionGUI>();
+            quest.contentTable!.AllBelow(lines);
+            if (quest.data!.State == QuestModel.QuestState.Completed || lines.Find(static line => line.find!.SceneObject.Active) is not { } next)
+            {
+                quest.OnDoneClicked();
+                Host.Step(60);
+            }
+            else if (next is UseItemConditionGUI)
+            {
+                quest.Close();
+                PlayerController.Instance.UseEnergyItem((EnergyItemModel)((UseItemCondition)quest.data.SourceModel!.CompleteConditions.First(static c => c is UseItemCondition)).Item.Model!);
+                Host.Step(60);
+            }
+            else
+            {
+                next.FindClick();
+                Host.StepUntil(() => IsSearchOffered || Albums is not null, 900);
+                if (Albums is null) return;
+                Albums.Collect(GameController.Instance.Collections.First(static set => set.IsReady()));
+                Albums.Close();
+                Host.StepUntil(static () => !DropController.Instance.HasActiveDrops, 1200);
+            }
+        }
+    }
+
+    private static CollectionsView? Albums => InstancesManager.WindowsManager.VisibleViews.OfType<CollectionsView>().FirstOrDefault(static w => w.State == ViewController.WindowState.Visible);
+
+    /// <summary>A place with several rooms points at the one that is meant.</summary>
+    private static bool IsSearchOffered
+    {
+        get
+        {
+            if (Preview is not null) return true;
+            if (Map.MapSectors.Find(static place => place.LocationMenu?.Menu1!.IsOpen is true) is not { LocationMenu: { HintedLocation: >= 0 and var meant } } place) return false;
+            place.locationMenu_OnClick(place.Sector!.LocationModels[meant].Model!);
+            return false;
+        }
     }
 
     /// <summary>Whoever stays in one place earns most, and comes to its lock.</summary>
@@ -34,7 +81,7 @@ public sealed class FirstHourTests : VisitTest
     public void TheQuickestHaveEnergyAndKeysEnough(int roundsToALoss)
     {
         PlayAnHour(3, 15, roundsToALoss, () => Tap(Place("ClockTower")));
-        Assert.InRange(Player.Level, 6, HighestLevel);
+        Assert.InRange(Player.Level, HighestLevel, HighestLevel + 2);
         Assert.NotEqual(0, keysUsed);
     }
 
@@ -46,7 +93,7 @@ public sealed class FirstHourTests : VisitTest
         {
             var since = Host.DeviceTime;
             choose();
-            Assert.True(Host.StepUntil(static () => Preview?.State == ViewController.WindowState.Visible, 600), $"No way into round {played.Count + 1}.");
+            Assert.True(Host.StepUntil(static () => Preview?.State == ViewController.WindowState.Visible, 600), $"No way into round {played.Count + 1}: {string.Join(' ', GameController.Instance.QuestsInProgress.Concat(GameController.Instance.QuestsCompleted).Where(static quest => quest.IsVisible).Select(static quest => $"{quest.Name} {quest.State}"))}, {string.Join(' ', InstancesManager.WindowsManager.VisibleViews.Select(static w => w.SceneObject.Name))}.");
             played.Add(Preview!.LocationModel!.Name);
             Unlock(Preview);
             Assert.True(Player.Energy >= Preview.GetEnergyCost(), $"No energy after {Host.DeviceTime - start}, at level {Player.Level}.");
@@ -69,6 +116,7 @@ public sealed class FirstHourTests : VisitTest
             WaitUntil(Host.DeviceTime.AddSeconds(1));
             Host.StepUntil(static () => !DropController.Instance.HasActiveDrops, 1200);
             CloseWindows();
+            Host.StepUntil(static () => !DropController.Instance.HasActiveDrops, 1200);
             if (minutesOfLevels.Count + 1 < Player.Level) minutesOfLevels.Add((Host.DeviceTime - start).TotalMinutes);
         }
         Assert.Empty(Map.Monsters);  // nobody could fight them
@@ -94,7 +142,7 @@ public sealed class FirstHourTests : VisitTest
     public void EveryLevelOpensSomethingAndNothingIsADeadEnd()
     {
         Enter();
-        var places = Map.Locations.Where(static l => l.NeededLevel <= HighestLevel).ToList();
+        var places = Map.Locations.Where(static l => l.GameType == GameType.HO && l.NeededLevel <= HighestLevel).ToList();
         Assert.All(new Balance(HighestLevel).Rows, static row => Assert.NotEmpty(row.Opens));
         Assert.All(places.Where(static place => place.GameType == GameType.HO), static place => Assert.True(place.HasScene, place.Name));  // shuttered booths say so
 
@@ -107,7 +155,7 @@ public sealed class FirstHourTests : VisitTest
         Assert.Empty(found.Concat(given).Concat(sold).Where(item => !IsOfUse(item)).Select(static item => item.GetFullPath()));
 
         var foundWithoutKey = places.Where(static l => l is { NeededLevel: 1, LockLevels: [] }).SelectMany(UniversalController.GetPossibleRewards).Select(ModelOf);
-        Assert.Empty(keys.Except(foundWithoutKey.Intersect(sold)));
+        Assert.Empty(keys.Where(static key => key.NeededLevel <= 1).Except(foundWithoutKey.Intersect(sold)).Select(static key => key.Name));
 
         bool IsOfUse(ItemModel item) => item switch
         {

@@ -5,7 +5,7 @@ namespace Larkmoor.Tests;
 /// <summary>Rounds as players have them: out of the town and back, with the mouse alone.</summary>
 public sealed class TownRoundsTests : VisitTest
 {
-    private static readonly (string Place, int Location)[] ways = [("ClockTower", 0), ("Quay", 0), ("MoonlitLibrary", 0)];
+    private static readonly (string Place, int Location)[] ways = [("ClockTower", 0), ("Quay", 1), ("MoonlitLibrary", 0)];
 
     private static UniversalController Session => UniversalController.Instance;
     private static HOGame Game => (HOGame)Session.Game!;

@@ -187,13 +187,13 @@ public sealed class TownEntryTests : TownTest
     public void WhatNeverStoodInTheTownDoesNotGo()
     {
         OpenTown();
-        var quests = new[] { "Open", "Close" }.Select(static name => new QuestModel.QuestData(new QuestModel(name) { CompleteConditions = [new FindItemCondition(Item("Rope", 5))] })).ToList();
-        quests.ForEach(static quest => quest.Activate());
+        Quests.Tell([.. new[] { "Open", "Close" }.Select(static name => new QuestModel(name) { CompleteConditions = [new FindItemCondition(Item("Rope", 5))] })]);
+        GameController.Instance.StorylineData.Start();
         var bench = new SceneObject("Bench");
         var toggle = bench.Add<ToggleObjectByQuests>();
         (toggle.enableQuest, toggle.disableQuest) = ("Open", "Close");
         InterfaceActivator.instance!.StartWindowsSequence(true);
-        quests[1].Dismiss();
+        GameController.Instance.GetQuest("Close")!.Dismiss();
         Assert.False(bench.Active);
     }
 }

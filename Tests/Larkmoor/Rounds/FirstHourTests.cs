@@ -3,7 +3,7 @@ using Larkmoor.MiniGames.MemoryCards;
 namespace Larkmoor.Tests;
 
 /// <summary>A newcomer's first hour, played by the game's own rules and clock.</summary>
-public sealed class FirstHourTests() : VisitTest(player: new() { Quest = "Meeting_PineCharm" })
+public sealed class FirstHourTests() : BattleTest(new() { Quest = "Meeting_PineCharm" })
 {
     /// <summary>Nobody gets further in an hour.</summary>
     private const int HighestLevel = 5;
@@ -34,7 +34,8 @@ public sealed class FirstHourTests() : VisitTest(player: new() { Quest = "Meetin
         {
             if (Quest is null) CloseWindows();
             if (Quest is null) MainInterfaceViewController.Instance!.OnPlayButtonClick();
-            if (!Host.StepUntil(() => Quest is not null || IsSearchOffered, 600) || Quest is not { } quest) return;
+            if (!Host.StepUntil(() => Quest is not null || IsSearchOffered, 600)) continue;  // a new level came between
+            if (Quest is not { } quest) return;
             var lines = new List<ConditionGUI>();
             quest.contentTable!.AllBelow(lines);
             if (quest.data!.State == QuestModel.QuestState.Completed || lines.Find(static line => line.find!.SceneObject.Active) is not { } next)
@@ -51,9 +52,21 @@ public sealed class FirstHourTests() : VisitTest(player: new() { Quest = "Meetin
             else
             {
                 next.FindClick();
-                Host.StepUntil(() => IsSearchOffered || Albums is not null, 900);
-                if (Albums is null) return;
-                Albums.Collect(GameController.Instance.Collections.First(static set => set.IsReady()));
+                Host.StepUntil(() => IsSearchOffered || Albums is not null || Open<NPCWindowView>() is { State: ViewController.WindowState.Visible }, 900);
+                if (Open<NPCWindowView>() is { } monster)
+                {
+                    foreach (var weapon in monster.NPC!.ItemsNeeded.Where(static item => !PlayerController.Instance.Inventory.IsEnough(item))) PlayerController.Instance.BuyItem(weapon, Assert.True, monster, 1);
+                    monster.BuyItem(null!);
+                    monster.OnAttackManualButtonClick();
+                    AwaitBoard();
+                    FindAll();
+                    Arrive("Map");
+                    Host.StepUntil(static () => Open<BoughtWindowViewController>() is not null, 900);
+                    continue;
+                }
+                if (IsSearchOffered) return;
+                if (Albums is null) continue;
+                Albums.GetRowByCollectionModelObject(GameController.Instance.Collections.First(static set => set.IsReady()))!.OnCollectButtonClicked();
                 Albums.Close();
                 Host.StepUntil(static () => !DropController.Instance.HasActiveDrops, 1200);
             }

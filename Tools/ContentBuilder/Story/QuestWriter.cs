@@ -62,7 +62,10 @@ sealed partial class QuestWriter(HiveWriter writer, IReadOnlyDictionary<string, 
         }
         if (written.Take("asks") is { } asks)
             foreach (var ask in asks.Value is YamlSequenceNode all ? all.Children : [asks.Value]) Add(draft, owner, ask);
+        var kinds = written.Lines.Select(line => line.Value).OfType<YamlSequenceNode>().SelectMany(list => list.Children).Where(node => Thing.TagOf(node) == "SetHOMode").Select(node => (KindsOf(node), node)).ToList();
         writer.Fill(owner, draft.Model, quest, written.Lines);
+        foreach (var (set, (played, node)) in draft.Model.Descendants().OfType<JObject>().Where(o => (string?)o["$type"] == "SetHOModeTask").Zip(kinds))
+            if (played != "" && ModeOf(draft, (string)set["LocationPath"]!, played, owner.At(node)) is { } mode) set["HOMode"] = mode;
         Join("StartTasks", draft.StartTasks, servesFirst: true);
         draft.Model["CompleteConditions"] = new JArray(draft.Asks.Select(ask => ask.Condition));
         Join("CompleteTasks", draft.CompleteTasks, servesFirst: false);
@@ -157,14 +160,28 @@ sealed partial class QuestWriter(HiveWriter writer, IReadOnlyDictionary<string, 
             foreach (var tasks in new[] { draft.CompleteTasks, draft.DeathTasks }) tasks.Add(Task("SetMahjongModeTask", ("LocationPath", location), ("Layout", "Random, using master levels")));
             return;
         }
-        if (SearchKinds.ModeOf(kinds, out var wrong) is not { } mode)
-        {
-            problems.Add(ProblemCode.UnknownReference, place, $"no search is played as {wrong}{SearchKinds.Hint(wrong)}");
-            return;
-        }
-        draft.Searches.Add((location, kinds));
+        if (ModeOf(draft, location, kinds, place) is not { } mode) return;
         draft.StartTasks.Add(Task("SetHOModeTask", ("LocationPath", location), ("HOMode", mode), ("ModeLifeTime", wins)));
         foreach (var tasks in new[] { draft.CompleteTasks, draft.DeathTasks }) tasks.Add(Task("ResetHOModeTask", ("LocationPath", location)));
+    }
+
+    JObject? ModeOf(Draft draft, string location, string kinds, Place place)
+    {
+        if (SearchKinds.ModeOf(kinds, out var wrong) is not { } mode) problems.Add(ProblemCode.UnknownReference, place, $"no search is played as {wrong}{SearchKinds.Hint(wrong)}");
+        else
+        {
+            draft.Searches.Add((location, kinds));
+            return mode;
+        }
+        return null;
+    }
+
+    /// <summary>Takes the kinds of search from the end of a task's line.</summary>
+    static string KindsOf(YamlNode node)
+    {
+        if (node is not YamlScalarNode { Value: { } text } line || text.IndexOf(" as ", StringComparison.Ordinal) is not (>= 0 and var at)) return "";
+        line.Value = text[..at];
+        return text[(at + " as ".Length)..];
     }
 
     [GeneratedRegex(@"^(?<not>not )?(?<what>.*?)(?: in (?<place>[\w.]+))?(?: with (?<monster>NPC[\w.]+))?(?: as (?<kinds>[\w ]+))?$")]

@@ -1,6 +1,7 @@
 using Larkmoor.BackEnd;
 using Larkmoor.Map;
 using Larkmoor.Models;
+using Larkmoor.Quests;
 
 namespace Larkmoor.Economy;
 

@@ -1,5 +1,6 @@
 using Larkmoor.Map;
 using Larkmoor.Models;
+using Larkmoor.Quests;
 using Larkmoor.Social;
 
 namespace Larkmoor.Economy;

@@ -99,10 +99,10 @@ public class FindItemConditionGUI : ConditionGUI
     /// <summary>Whether there is any way to the item.</summary>
     public static bool CanBeFound(InventoryModel.Item item, bool ignoreCollections) =>
         MapController.FindLocationContainingItem(item.ItemName) is not null || MapController.FindAnyNPCContainingItem(item.ItemName, out _) is not null ||
-        !ignoreCollections && PlayerController.FindCollectionContainingItem(item.ItemName) is not null;
+        !ignoreCollections && PlayerController.FindCollectionContainingItem(item.ItemName) is not null || CraftController.CanCraftItem(item.ItemName);
 
-    /// <summary>Leads the player to a source of an item: a quest that pays it, a place, a monster, the albums. What refuses is passed over.</summary>
-    /// <remarks>Stand-in: neither the workbench nor the diary's tasks are asked.</remarks>
+    /// <summary>Leads the player to a source of an item: a quest that pays it, a place, a monster, the albums, the workshop. What refuses is passed over.</summary>
+    /// <remarks>Stand-in: the diary's tasks are not asked.</remarks>
     /// <param name="window">The one that asks; it is closing.</param>
     public static bool FindItem(InventoryModel.Item item, ViewController? window, bool searchInCollections)
     {
@@ -125,10 +125,12 @@ public class FindItemConditionGUI : ConditionGUI
         }
         if (searchInCollections && PlayerController.FindCollectionContainingItem(item.ItemName) is not null)
         {
-            InstancesManager.WindowsManager.CreateWindow(new CollectionsStarter())?.View?.Show();
+            InstancesManager.WindowsManager.CreateWindow(new CollectionsStarter(item, item.Model is { Type: ItemModel.ItemType.Collection, CollectionReward: true }))?.View?.Show();
             return true;
         }
-        return false;
+        if (!CraftController.CanCraftItem(item.ItemName)) return false;
+        CraftController.ShowRecipe(item);
+        return true;
     }
 }
 

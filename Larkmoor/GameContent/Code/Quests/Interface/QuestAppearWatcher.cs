@@ -71,7 +71,7 @@ public sealed class QuestAppearWatcher : MonoBehaviourEx
     private void StartTimer()
     {
         StopTimer();
-        if (WaitsForWindow() || MapController.Instance.MapSectors.Exists(static sector => sector.LocationMenu is not null) || MapController.Instance.Monsters.Exists(static monster => monster.arrow?.IsShowArrow is true)) return;
+        if (WaitsForWindow() || MapController.Instance.MapSectors.Exists(static sector => sector.LocationMenu is not null) || MapController.Instance.Monsters.Exists(static monster => monster.Arrow?.IsShowArrow is true)) return;
         timer = new Timer(TimerName, time) { DontSave = true };
         timer.OnTimerFinished += OnTimerFinished;
         timer.Start();

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Larkmoor.Avatars;
 using Larkmoor.Economy;
 using Larkmoor.Events;
 using Larkmoor.Map;
@@ -15,7 +16,10 @@ public sealed class QuestItem : MainInterfaceScrollPadItem
     public event Action<QuestItem>? OnQuestClicked;
 
     /// <summary>The portrait. The player's own stands for quests that nobody gives.</summary>
-    public UISprite? icon, avatar;
+    public UISprite? icon;
+
+    /// <summary>For quests of the player's own.</summary>
+    public PlayerFace? avatar;
     public SceneObject? newIcon, timerPad;
     public UILabel? timer;
 
@@ -55,8 +59,7 @@ public sealed class QuestItem : MainInterfaceScrollPadItem
         var isPlayer = Model!.SourceNPC?.Model is null or { Name: Avatar };
         avatar?.SceneObject.Active = isPlayer;
         icon!.SceneObject.Active = !isPlayer;
-        if (isPlayer) avatar?.SpriteName = AvatarPortraits.Of(PlayerController.Instance.PlayerInfo);
-        else (icon.Atlas, icon.SpriteName) = (Model.Atlas, Model.SpriteName);
+        if (!isPlayer) (icon.Atlas, icon.SpriteName) = (Model.Atlas, Model.SpriteName);
     }
 
     private void ShowTime(Timer running) => timer?.Text = LMHelper.GetRemainingTimeStringDays(running);

@@ -35,8 +35,6 @@ public sealed class QuestViewController : LMViewController
     public SceneObject? itemsRewardPanel;
     public UIWidget? npcPanel;
 
-    /// <summary>The player, for quests of their own.</summary>
-    public UISprite? avatarPanel;
     public ProgressBar? chainProgress;
     public UILabel? chainProgressValue;
     public UISprite? chainResultItemIcon;
@@ -51,6 +49,7 @@ public sealed class QuestViewController : LMViewController
     private Vector3 mainWindowOrgPos, npcOrgPos;
     private int questChainAnimationID = -1;
 
+    private static string PlayersFigure => $"Customization/{(PlayerController.Instance.PlayerInfo.Avatar == PlayerInfoModel.AvatarType.Male ? PlayerInfoModel.AvatarType.Male : PlayerInfoModel.AvatarType.Female)}";
     private float ScreenWidth => (float)(UIRoot?.ActiveHeight ?? 768) * Screen.Width / Screen.Height;
     private GUILocalization DoneLabel => doneButton!.GetBelow<GUILocalization>(inactive: true)!;
 
@@ -131,16 +130,8 @@ public sealed class QuestViewController : LMViewController
         npcModel = npc;
         Release();
         if (npc is null) return;
-        var isPlayer = npc.Name == Avatar;
-        avatarPanel?.SceneObject.Active = isPlayer;
-        animationLink!.SceneObject.Active = !isPlayer;
-        if (isPlayer)
-        {
-            avatarPanel?.SpriteName = AvatarPortraits.Of(PlayerController.Instance.PlayerInfo);
-            return;
-        }
-        animationLink.Clear();
-        mentorLoadingOp = Assets.FromAddress<SceneObject>(npc.AssetNameGUI);
+        animationLink!.Clear();
+        mentorLoadingOp = Assets.FromAddress<SceneObject>(npc.Name == Avatar ? PlayersFigure : npc.AssetNameGUI);
         mentorLoadingOp.Completed += ShowFigure;
     }
 

@@ -86,6 +86,7 @@ public sealed class ResetHOModeTask : ResetHOStatsTask
 
 /// <summary>Makes a location play its next rounds in a mode; an empty one leaves the choice to the location.</summary>
 [TypeTag(nameof(SetHOModeTask))]
+[WrittenAs(@"(?<LocationPath>[\w.]+)(?: x(?<ModeLifeTime>\d+))?", "Locations.ReadingRoom x3 as Night")]
 public sealed class SetHOModeTask : BasicQuestTask
 {
     [PathTo(typeof(LocationModel))] public string LocationPath = "";

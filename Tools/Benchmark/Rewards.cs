@@ -20,7 +20,7 @@ internal static class Rewards
 
         var (game, heard) = (GameController.Instance, 0);
         var key = new InventoryModel.Item("Items.Keys.GoldenKey", 1);
-        for (var i = 0; i < Quests; i++) new QuestModel.QuestData(new QuestModel($"Quest {i}") { Visible = false, CompleteConditions = [new FindItemCondition(key)] }).Activate();
+        for (var i = 0; i < Quests; i++) new QuestModel.QuestData(new QuestModel($"Quest {i}") { Visible = false, CompleteConditions = [new FindItemCondition(key)] }) { State = QuestModel.QuestState.WaitingForFirstRegistration }.Register();
         for (var i = 0; i < Listeners; i++) game.OnNotify += (_, _) => heard++;
         void Notify() => game.Notify(key, GameController.EventType.GiftSent);
         Table.Write($"an event for {Quests} quests and {Listeners} listeners", Timing.Of(Notify), 0.02);

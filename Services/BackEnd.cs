@@ -40,7 +40,8 @@ public sealed class BackEnd
         Friends = new Friends(this, database, inbox, clock);
         _ = new Gifts(this, database, Friends, clock);
         _ = new Leaderboards(this, database, inbox, clock);
-        Guilds = new GuildRegister(this, database, inbox, Friends, clock);
+        Calendar = new TournamentCalendar(settings, blobs, clock);
+        Guilds = new GuildRegister(this, database, inbox, Friends, Calendar, clock);
         Chat = new ChatRooms(database, Guilds, clock);
         Pushes = new Pushes(this, database, Accounts, Friends, clock);
         Reports = new Reports(database, clock);
@@ -49,6 +50,7 @@ public sealed class BackEnd
     public Accounts Accounts { get; }
     public Friends Friends { get; }
     public GuildRegister Guilds { get; }
+    internal TournamentCalendar Calendar { get; }
     public ChatRooms Chat { get; }
     internal Pushes Pushes { get; }
     internal Reports Reports { get; }

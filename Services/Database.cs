@@ -87,6 +87,19 @@ public sealed class Database : IDisposable
         CREATE TABLE report_files (id INTEGER PRIMARY KEY, report INTEGER NOT NULL REFERENCES reports ON DELETE CASCADE, name TEXT NOT NULL, file TEXT NOT NULL, content BLOB NOT NULL);
         CREATE INDEX files_of_report ON report_files (report);
         """,
+        """
+        ALTER TABLE guilds ADD COLUMN rated INTEGER NOT NULL DEFAULT 0;
+        DROP INDEX guild_rating;
+        CREATE INDEX guild_rating ON guilds (rating DESC, rated, created, id);
+        CREATE TABLE tournaments (what TEXT PRIMARY KEY, time INTEGER NOT NULL) WITHOUT ROWID;
+        CREATE TABLE ratings (account TEXT PRIMARY KEY REFERENCES accounts ON DELETE CASCADE, cups INTEGER NOT NULL, data TEXT, counter INTEGER NOT NULL) WITHOUT ROWID;
+        CREATE TABLE bookings (account TEXT NOT NULL REFERENCES accounts ON DELETE CASCADE, name TEXT NOT NULL, PRIMARY KEY (account, name)) WITHOUT ROWID;
+        CREATE TABLE places (guild TEXT PRIMARY KEY REFERENCES guilds ON DELETE CASCADE, place INTEGER NOT NULL, rating INTEGER NOT NULL, members INTEGER NOT NULL) WITHOUT ROWID;
+        CREATE TABLE placed (account TEXT PRIMARY KEY REFERENCES accounts ON DELETE CASCADE, guild TEXT NOT NULL) WITHOUT ROWID;
+        CREATE TRIGGER cups_left AFTER DELETE ON members WHEN OLD.cups > 0 BEGIN
+            UPDATE guilds SET rating = rating - OLD.cups WHERE id = OLD.guild;
+        END;
+        """,
     ];
 
     private readonly Lock gate = new();

@@ -23,6 +23,11 @@ public sealed class HostSettings
     public string BlobAccount { get; set; } = "larkmoor";
     public string BlobKey { get; set; } = Secret(64);
 
+    /// <summary>The game's tournaments, in the order in which they take turns, from Thursday to Sunday. None: there are none.</summary>
+    public List<string> Tournaments { get; set; } = ["Searchers", "Collectors", "MonsterHunters"];
+
+    /// <summary>What opens the tournaments' calendar.</summary>
+    public string TournamentsCode { get; set; } = "Pq6Wx-Tz3NbRm8Ky_Hc1LvJs9FdGu4AeWo7Zk2MiBt5YnQx0VhCr3p==";
     public string FunctionsCode { get; set; } = Secret(42);
     /// <summary>What opens each function of the chat's history, beside the player's login.</summary>
     public Dictionary<string, string> ChatCodes { get; set; } = new()

@@ -55,6 +55,7 @@ public sealed class ServicesHost : IAsyncDisposable
             RecoveryMailTemplate = settings.RecoveryMailTemplate,
             FunctionsAddress = address,
             FunctionsCode = settings.FunctionsCode,
+            TournamentsCode = settings.TournamentsCode,
             InvitesAddress = $"{address}/i/",
             ChatAddress = $"{address}/chat",
             ChatId = settings.ChatId,
@@ -121,6 +122,7 @@ public sealed class ServicesHost : IAsyncDisposable
         developers = new DeveloperPage(this, settings);
         chatFunctions = new ChatFunctions(backEnd.Chat, backEnd.Accounts, settings);
         functions["GetMaxGuildFillness"] = static _ => $"{GuildRegister.Places}";
+        functions["GetTournamentDates"] = _ => backEnd.Calendar.Text;
         functions["GetTime"] = _ => Now().Ticks.ToString(CultureInfo.InvariantCulture);
         await server.Start();
     }
@@ -201,7 +203,7 @@ public sealed class ServicesHost : IAsyncDisposable
         try
         {
             if (await chatFunctions.Answer(context, name, SessionOf(context)) || await backEnd.Reports.Answer(context, name)) return;
-            if (context.Request.Query["code"] != settings.FunctionsCode) await Status(context, 401);
+            if (context.Request.Query["code"] != (name == "GetTournamentDates" ? settings.TournamentsCode : settings.FunctionsCode)) await Status(context, 401);
             else if (name == Pushes.FunctionName) await backEnd.Pushes.Answer(context, SessionOf(context));
             else if (functions.TryGetValue(name, out var function) && function(context.Request.Query) is { } answer) await context.Response.WriteAsync(answer);
             else await Status(context, 404);

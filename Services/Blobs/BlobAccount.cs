@@ -14,6 +14,9 @@ internal interface IBlobAccount
     /// <summary>None when there is no such blob.</summary>
     Task<Dictionary<string, string>?> ReadMetadata(string container, string blob);
     Task<bool> SetMetadata(string container, string blob, Dictionary<string, string> metadata);
+
+    /// <summary>None when there is no such blob.</summary>
+    Task<string?> ReadText(string container, string blob);
     Task<bool> Delete(string container, string blob);
 }
 
@@ -31,6 +34,9 @@ internal sealed class OwnBlobs(Database database, Func<DateTime> clock) : IBlobA
 
     public Task<bool> SetMetadata(string container, string blob, Dictionary<string, string> metadata) =>
         Done(database.Run($"UPDATE blobs SET metadata = $3, modified = $4 WHERE {Blob}", container, blob, JsonSerializer.Serialize(metadata), clock().Ticks));
+
+    public Task<string?> ReadText(string container, string blob) =>
+        Task.FromResult(database.Value($"SELECT content FROM blobs WHERE {Blob}", container, blob) is byte[] content ? System.Text.Encoding.UTF8.GetString(content) : null);
 
     public Task<bool> Delete(string container, string blob) => Done(database.Run("DELETE FROM blobs WHERE container = $1 AND name = $2", container, blob));
 
@@ -69,6 +75,13 @@ internal sealed class OtherBlobs(string address, BlobSignature signature, Func<D
     {
         using var answer = await Send(HttpMethod.Put, $"{container}/{Uri.EscapeDataString(blob)}", "comp=metadata&", metadata);
         return answer.IsSuccessStatusCode;
+    }
+
+    public async Task<string?> ReadText(string container, string blob)
+    {
+        using var answer = await Send(HttpMethod.Get, $"{container}/{Uri.EscapeDataString(blob)}");
+        Check(answer, 200, 404);
+        return answer.IsSuccessStatusCode ? await answer.Content.ReadAsStringAsync() : null;
     }
 
     public async Task<bool> Delete(string container, string blob)

@@ -12,6 +12,9 @@ public sealed record GameSettings
     public string FunctionsAddress { get; init; } = "";
     public string FunctionsCode { get; init; } = "";
 
+    /// <summary>What the function that tells when there are tournaments wants to see instead.</summary>
+    public string TournamentsCode { get; init; } = "";
+
     /// <summary>Where players get their own invite code, and learn whose another one is.</summary>
     public string InvitesAddress { get; init; } = "";
 

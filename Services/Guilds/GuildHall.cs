@@ -12,7 +12,7 @@ internal sealed class GuildHall
     private readonly Friends friends;
     private readonly Func<DateTime> clock;
 
-    internal GuildHall(BackEnd backEnd, GuildRegister guilds, Database database, Inbox inbox, Friends friends, Func<DateTime> clock)
+    internal GuildHall(BackEnd backEnd, GuildRegister guilds, Database database, Inbox inbox, Friends friends, Tournaments tournaments, Func<DateTime> clock)
     {
         (this.guilds, this.database, this.inbox, this.friends, this.clock) = (guilds, database, inbox, friends, clock);
 
@@ -37,7 +37,10 @@ internal sealed class GuildHall
         On("InviteFriendsToGuildAzure", caller => guilds.GuildOf(caller.Id) is not null, (caller, invitation) => Invite(caller, GuildRegister.Read<GuildInvitation>(invitation).FriendIDs));
 
         void On<T>(string name, Func<Caller, bool> may, Func<Caller, System.Text.Json.JsonElement?, T> function) => backEnd.Function(name, (caller, parameter) => database.Together<object?>(() =>
-            may(caller) ? function(caller, parameter) : throw new RefusedException(BackEndCode.NotAllowed, $"{name} is not for this player.")));
+        {
+            tournaments.Turn();  // who was a member when the last one ended is noted first
+            return may(caller) ? function(caller, parameter) : throw new RefusedException(BackEndCode.NotAllowed, $"{name} is not for this player.");
+        }));
     }
 
     private bool IsLeader(Caller caller) => guilds.GuildOf(caller.Id) is { } guild && Leads(caller, guild);

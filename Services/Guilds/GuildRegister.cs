@@ -13,22 +13,29 @@ public sealed class GuildRegister
 
     private readonly Database database;
 
-    internal GuildRegister(BackEnd backEnd, Database database, Inbox inbox, Friends friends, Func<DateTime> clock)
+    internal GuildRegister(BackEnd backEnd, Database database, Inbox inbox, Friends friends, TournamentCalendar calendar, Func<DateTime> clock)
     {
         this.database = database;
         friends.GuildOf = id => Find(GuildOf(id)) is { } guild ? (guild.GroupID, guild.GroupName) : ("", "");
-        _ = new GuildHall(backEnd, this, database, inbox, friends, clock);
+        var tournaments = new Tournaments(backEnd, database, calendar, GuildOf, clock);
+        _ = new GuildHall(backEnd, this, database, inbox, friends, tournaments, clock);
 
-        backEnd.Function("GetMyGuildAzureV6", (caller, _) => Mine(caller.Id));
-        backEnd.Function("GetFullGuildMembersAzure", (_, id) => MembersOf(Text(id)));
-        backEnd.Function("GetInfoAboutGuildMemberAzure", (_, id) => Member(Text(id)));
-        backEnd.Function("GetGuildOfPlayerAzure", (_, id) => Find(GuildOf(Text(id)))?.GroupName ?? "");
-        backEnd.Function("GetGuildRow", (_, id) => Find(Text(id)) is { } guild ? new GuildAnswer(guild, 0) : new GuildAnswer(null, GuildAnswer.Failed));
-        backEnd.Function("GetGuildsListAzure", (_, page) => Page(Read<GuildPage>(page)));
-        backEnd.Function("FindGuildsAzureV5", (_, search) => Search(Read<GuildSearch>(search)));
-        backEnd.Function("GetGuildRatingAzure", (_, page) => Read<GuildPage>(page) is var asked ? Rating(asked.StartPosition, asked.MaxResultsCount) : []);
-        backEnd.Function("GetMyGuildRatingAzure", (_, id) => PlaceOf(Find(Text(id))));
-        backEnd.Function("GetGuildRatingByNameAzure", (_, name) => PlaceOf(database.Value("SELECT id FROM guilds WHERE folded = $1", Fold(Text(name))) is string id ? Find(id) : null));
+        On("GetMyGuildAzureV6", (caller, _) => Mine(caller.Id));
+        On("GetFullGuildMembersAzure", (_, id) => MembersOf(Text(id)));
+        On("GetInfoAboutGuildMemberAzure", (_, id) => Member(Text(id)));
+        On("GetGuildOfPlayerAzure", (_, id) => Find(GuildOf(Text(id)))?.GroupName ?? "");
+        On("GetGuildRow", (_, id) => Find(Text(id)) is { } guild ? new GuildAnswer(guild, 0) : new GuildAnswer(null, GuildAnswer.Failed));
+        On("GetGuildsListAzure", (_, page) => Page(Read<GuildPage>(page)));
+        On("FindGuildsAzureV5", (_, search) => Search(Read<GuildSearch>(search)));
+        On("GetGuildRatingAzure", (_, page) => Read<GuildPage>(page) is var asked ? Rating(asked.StartPosition, asked.MaxResultsCount) : []);
+        On("GetMyGuildRatingAzure", (_, id) => PlaceOf(Find(Text(id))));
+        On("GetGuildRatingByNameAzure", (_, name) => PlaceOf(database.Value("SELECT id FROM guilds WHERE folded = $1", Fold(Text(name))) is string id ? Find(id) : null));
+
+        void On(string name, Func<Caller, JsonElement?, object?> function) => backEnd.Function(name, (caller, parameter) =>
+        {
+            tournaments.Turn();
+            return function(caller, parameter);
+        });
     }
 
     internal static T Read<T>(JsonElement? parameter) => (parameter is { } given ? Wire.Read<T>(given) : default) ?? throw new JsonException("A parameter is missing.");
@@ -50,18 +57,18 @@ public sealed class GuildRegister
         database.Rows("SELECT a.id, a.name, coalesce(m.cups, 0) FROM accounts a LEFT JOIN members m ON m.account = a.id WHERE a.id = $1", ReadMember, player).FirstOrDefault();
 
     private List<GuildRow> Page(GuildPage asked) => database.Rows(
-        Row + "WHERE ($1 = '' OR g.language = $1) AND ($2 = -1 OR g.closed = $2) ORDER BY g.rating DESC, g.created, g.id LIMIT $3 OFFSET $4", ReadRow,
+        Row + "WHERE ($1 = '' OR g.language = $1) AND ($2 = -1 OR g.closed = $2) ORDER BY g.rating DESC, g.rated, g.created, g.id LIMIT $3 OFFSET $4", ReadRow,
         asked.Language ?? "", asked.InviteOnly, Count(asked.MaxResultsCount), Math.Max(asked.StartPosition, 0));
 
-    private List<GuildRow> Search(GuildSearch asked) => database.Rows(Row + "WHERE instr(g.folded, $1) > 0 ORDER BY g.rating DESC, g.created, g.id LIMIT $2 OFFSET $3", ReadRow,
+    private List<GuildRow> Search(GuildSearch asked) => database.Rows(Row + "WHERE instr(g.folded, $1) > 0 ORDER BY g.rating DESC, g.rated, g.created, g.id LIMIT $2 OFFSET $3", ReadRow,
         Fold(asked.Name ?? ""), Count(asked.Count), Math.Max(asked.StartPosition, 0));
 
-    internal List<GuildRow> Rating(int start, int count) => database.Rows(Row + "ORDER BY g.rating DESC, g.created, g.id LIMIT $1 OFFSET $2", ReadRow, Count(count), Math.Max(start, 0));
+    internal List<GuildRow> Rating(int start, int count) => database.Rows(Row + "ORDER BY g.rating DESC, g.rated, g.created, g.id LIMIT $1 OFFSET $2", ReadRow, Count(count), Math.Max(start, 0));
 
     private GuildPlace PlaceOf(GuildRow? guild)
     {
         if (guild is null) throw new RefusedException(BackEndCode.InvalidRequest, "There is no such guild.");
-        var place = (int)(long)database.Value("SELECT count(*) FROM guilds WHERE rating > $1 OR rating = $1 AND (created < $2 OR created = $2 AND id < $3)", guild.Rating, guild.Created.Ticks, guild.GroupID)!;
+        var place = (int)(long)database.Value("SELECT count(*) FROM guilds WHERE rating > $1 OR rating = $1 AND (rated, created, id) < (SELECT rated, created, id FROM guilds WHERE id = $2)", guild.Rating, guild.GroupID)!;
         return new(place, Rating(Math.Max(place - Around, 0), 2 * Around));
     }
 

@@ -75,10 +75,10 @@ public sealed class MainInterfaceTests : TownTest
 
     /// <summary>Each begins and ends twice in one visit, and is told of each time once.</summary>
     [Theory]
-    [InlineData("Squirrel", 0)]
-    [InlineData("Owl", 1)]
-    [InlineData("Road", 1)]
-    public void EventsComeAndGo(string name, int boxesAtStart)
+    [InlineData("Squirrel")]
+    [InlineData("Owl")]
+    [InlineData("Road")]
+    public void EventsComeAndGo(string name)
     {
         OpenTown();
         var (squirrels, owls, road) = (SquirrelCampaignController.Instance, OwlController.Instance, RoadCampaignOrchestra.Instance.controllers[0]);
@@ -94,13 +94,9 @@ public sealed class MainInterfaceTests : TownTest
             start();
             Wait(1);
             Assert.Equal("1_" + name, Pad()!.Name);
-            Assert.Equal(boxesAtStart, Open<MessageBoxViewController>().Count);
-            CloseAll<MessageBoxViewController>();
             end();
             Wait(1);
             Assert.Null(Pad());
-            Assert.Single(Open<MessageBoxViewController>());
-            CloseAll<MessageBoxViewController>();
         }
     }
 

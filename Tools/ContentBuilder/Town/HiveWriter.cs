@@ -37,6 +37,7 @@ sealed class HiveWriter(IReadOnlyDictionary<string, Thing> things, Func<string, 
         var node = new JObject();
         if (written.Kind is { } tag && TypeOf(written) is { } type)
         {
+            written.TakeMembers(type);
             node["$type"] = tag;
             node["name"] = written.Name;
             Fill(node, type, written.Lines, "", written.Name, written.Place);
@@ -162,7 +163,7 @@ sealed class HiveWriter(IReadOnlyDictionary<string, Thing> things, Func<string, 
     }
 
     // Quests name a kind by its class, without the last word.
-    static readonly string[] endings = ["", "Condition", "Task"];
+    static readonly string[] endings = ["", "Condition", "Task", "MiniQuest"];
 
     static (Type?, string?) KindOf(string tag, Type type) =>
         endings.Select(ending => tag + ending).FirstOrDefault(name => TypeTags.Find(name) is { } kind && type.IsAssignableFrom(kind)) is { } found ? (TypeTags.Find(found), found) : default;
@@ -203,8 +204,9 @@ sealed class HiveWriter(IReadOnlyDictionary<string, Thing> things, Func<string, 
         }
         if (marks.OfType<DayAttribute>().Any())
         {
-            return DateOnly.TryParseExact(text, "yyyy-MM-dd", CultureInfo.InvariantCulture, DateTimeStyles.None, out var day)
-                ? day.ToDateTime(default).Ticks / TimeSpan.TicksPerMillisecond : Fail(place, $"{text} is no day like 2026-12-01");
+            var full = text.Length switch { 2 => "0001-01-" + text, 5 => "0004-" + text, _ => text };  // every month, every year
+            return DateOnly.TryParseExact(full, "yyyy-MM-dd", CultureInfo.InvariantCulture, DateTimeStyles.None, out var day)
+                ? day.ToDateTime(default).Ticks / TimeSpan.TicksPerMillisecond : Fail(place, $"{text} is no day like 2026-12-01, 12-01 or 01");
         }
         if (type == typeof(bool)) return text is "true" or "false" ? text == "true" : Fail(place, $"{text} is neither true nor false");
         var isWhole = type != typeof(float) && type != typeof(double);

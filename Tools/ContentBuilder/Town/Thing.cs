@@ -22,8 +22,18 @@ public sealed class Thing(string name, Thing? parent, SourceFile file, Place pla
     /// <summary>The tag of its model's class; null for a plain group.</summary>
     public string? Kind { get; set; }
     public List<Line> Lines { get; } = [];
+
+    /// <summary>What stands behind its name.</summary>
+    public YamlNode? Source { get; private init; }
     public List<Thing> Children { get; } = [];
     public IEnumerable<Thing> All => Children.SelectMany(c => c.All).Prepend(this);
+
+    /// <summary>Takes back as members what only looked like children: members may be of several kinds, too.</summary>
+    public void TakeMembers(Type model)
+    {
+        foreach (var child in Children.FindAll(child => model.GetMember(child.Name).Length > 0)) Lines.Add(new(child.Name, child.Source!, child.Place));
+        Children.RemoveAll(child => model.GetMember(child.Name).Length > 0);
+    }
 
     public Line? Find(string key) => Lines.Find(line => line.Key == key);
     public string? Text(string key) => (Find(key)?.Value as YamlScalarNode)?.Value;
@@ -77,7 +87,7 @@ public sealed class Thing(string name, Thing? parent, SourceFile file, Place pla
                 Lines.Add(new(word, value, At(key)));
                 continue;
             }
-            var child = new Thing(word, this, file, At(key));
+            var child = new Thing(word, this, file, At(key)) { Source = value };
             Children.Add(child);
             if (value is YamlMappingNode or YamlScalarNode { Value: null or "" }) child.Take(value, forChildren, problems);
             else problems.Add(ProblemCode.WrongValue, At(value), $"{child.Path} is no thing: below a name stand the lines that describe it");

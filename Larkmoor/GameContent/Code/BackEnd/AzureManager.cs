@@ -223,7 +223,7 @@ public sealed partial class AzureManager : MonoBehaviourEx
     public static WebRequest Function(string name, string query = "")
     {
         var addresses = ServiceClient.Addresses;
-        return WebRequest.Get($"{addresses.FunctionsAddress}/api/{name}?code={Uri.EscapeDataString(addresses.FunctionsCode)}{query}");
+        return WebRequest.Get($"{addresses.FunctionsAddress}/api/{name}?code={Uri.EscapeDataString(name == "GetTournamentDates" ? addresses.TournamentsCode : addresses.FunctionsCode)}{query}");
     }
 
     private static string Number(long value) => value.ToString(CultureInfo.InvariantCulture);

@@ -1,4 +1,6 @@
 using Larkmoor.BackEnd;
+using Larkmoor.DailyQuests;
+using Larkmoor.Guilds;
 using Larkmoor.Map;
 using Larkmoor.Models;
 using Larkmoor.Quests;
@@ -65,6 +67,8 @@ public sealed partial class GameController
                     if (State.GetModel<LocationModel>(task.Destination) is { } location) task.AddItem(location, addPreviewOnly: false);
             StorylineData.LocationsPrepared = true;
         }
+        DailyQuestController.Instance.Init();
+        QuestSetController.Instance.Init();
         questsInitialized = true;
     }
 

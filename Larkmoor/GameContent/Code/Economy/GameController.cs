@@ -1,4 +1,5 @@
 using Larkmoor.BackEnd;
+using Larkmoor.DailyQuests;
 using Larkmoor.Guilds;
 using Larkmoor.Map;
 using Larkmoor.Models;

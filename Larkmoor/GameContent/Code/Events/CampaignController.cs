@@ -1,6 +1,5 @@
+using Larkmoor.BackEnd;
 using Larkmoor.Economy;
-using Larkmoor.HiddenObject;
-using Larkmoor.Map;
 using Larkmoor.Models;
 
 namespace Larkmoor.Events;
@@ -8,97 +7,140 @@ namespace Larkmoor.Events;
 public enum CampaignType { Squirrel = 0, Snowball = 1 }
 
 /// <summary>A season in which players gather an item and open chests with it.</summary>
-/// <remarks>Stand-in: no calendar starts one, and the chests have no window.</remarks>
 public abstract class CampaignController : BaseLogicController
 {
+    private bool waitsForLevel;
+
     public event Action? OnCampaignStarted, OnCampaignEnded;
 
-    public readonly CampaignModel? campaignModel;
-
-    protected CampaignController(string path) => campaignModel = CurrentGameState.Instance.GetModel<CampaignModel>(path);
+    public CampaignModel? campaignModel { get; private set; }
 
     /// <summary>One that ended while there were chests left.</summary>
     public CampaignModel? previousCampaignModel { get; private set; }
+    public Timer? NextCampaignDateTimeIntervalTimer { get; private set; }
     public Timer? currentCampaignTimer { get; private set; }
     public bool CampaignActive => campaignModel?.CampaignModelData.IsActive == true;
+    protected abstract string CampaignPath { get; }
+
+    private static PlayerInfoModel Player => PlayerController.Instance.PlayerInfo;
+    private CampaignModelData Data => campaignModel!.CampaignModelData;
+    private DateTimeIntervals Dates => campaignModel!.DateTimeIntervals;
 
     public static CampaignController GetInstance(CampaignType type) => type == CampaignType.Squirrel ? SquirrelCampaignController.Instance : SnowballCampaignController.Instance;
 
+    /// <summary>Finds out what is on now, and waits for the next change.</summary>
+    public virtual void Init()
+    {
+        campaignModel ??= CurrentGameState.Instance.GetModel<CampaignModel>(CampaignPath);
+        if (campaignModel is null || waitsForLevel) return;
+        if (Player.Level < campaignModel.MinLevel)
+        {
+            waitsForLevel = true;
+            Player.OnLevelChanged += OnLevelChanged;
+            return;
+        }
+        // A run that ended while the game was closed may have left chests.
+        if (!CampaignActive && previousCampaignModel is null && Data.RewardReceived.Count < campaignModel.Rewards.Count && Data.HasLeftChests) previousCampaignModel = campaignModel;
+        var current = Dates.GetCurrentInterval(CampaignPath, TimeService.CurSystemTime);
+        if (current == -1)
+        {
+            if (CampaignActive) EndCampaign();
+            WaitForNextCampaign();
+        }
+        else if (current == Dates.GetInterval(DateTimeIntervals.LastStart(CampaignPath))) ContinueCampaign();
+        else if (CampaignActive) EndCampaign();
+        else StartCampaign();
+    }
+
     public virtual void StartCampaign()
     {
-        previousCampaignModel = null;
-        campaignModel!.CampaignModelData.RewardReceived.Clear();
-        campaignModel.CampaignModelData.IsActive = true;
-        currentCampaignTimer = SeasonTimer.Start(campaignModel.Name, campaignModel.DateTimeIntervals, EndCampaign);
+        ClearItemsAfterEndCampaign();
+        TakeItems();
+        (Data.IsActive, Data.HasLeftChests) = (true, true);
+        Dates.Start(CampaignPath);
+        ContinueCampaign();
+        InstancesManager.SaveSoon();
         Guard.Each(OnCampaignStarted);
+    }
+
+    protected virtual void ContinueCampaign()
+    {
+        currentCampaignTimer = Wait("_currentCampaignTimer", Dates.GetCurrentIntervalEnd(CampaignPath), () => currentCampaignTimer = null);
+    }
+
+    protected virtual void WaitForNextCampaign()
+    {
+        if (NextCampaignDateTimeIntervalTimer is not null || Dates.GetNextIntervalStart(TimeService.CurSystemTime) is not (not -1 and var next)) return;
+        NextCampaignDateTimeIntervalTimer = Wait("_nextCampaignTimer", next, () => NextCampaignDateTimeIntervalTimer = null);
+    }
+
+    private Timer Wait(string name, long until, Action forget)
+    {
+        var timer = new Timer(CampaignPath + name, until - TimeService.CurSystemTime) { DontSave = true };
+        timer.OnTimerFinished += _ =>
+        {
+            forget();
+            Init();
+        };
+        timer.Start();
+        return timer;
     }
 
     public virtual void EndCampaign()
     {
-        campaignModel!.CampaignModelData.IsActive = false;
+        Data.IsActive = false;
+        currentCampaignTimer?.Stop(false);
         currentCampaignTimer = null;
-        previousCampaignModel = campaignModel.CampaignModelData.RewardReceived.Count < campaignModel.Rewards.Count ? campaignModel : null;
+        var isOver = Data.RewardReceived.Count >= campaignModel!.Rewards.Count;
+        if (isOver) ClearItemsAfterEndCampaign();
+        else previousCampaignModel = campaignModel;
+        InstancesManager.SaveSoon();
         Guard.Each(OnCampaignEnded);
+        if (isOver) Init();
+        else WaitForNextCampaign();
     }
 
-    /// <summary>Shows the chests. They have no window yet.</summary>
-    public ViewController? CreateWindow(bool forFinishedCampaign) => NotOpenYet.Tell();
-
-    protected override void InternalDispose() => OnCampaignStarted = OnCampaignEnded = null;
-}
-
-/// <summary>The item lies hidden in one location at a time.</summary>
-public sealed class SnowballCampaignController() : CampaignController(SnowballCampaignModel.Path)
-{
-    private static SnowballCampaignController? instance;
-
-    public static SnowballCampaignController Instance => instance ??= new SnowballCampaignController();
-
-    /// <summary>The mode of the location that holds the item.</summary>
-    public static SceneAndGUIModifier CreateMode() => HOConstructor.CreateClassicGame().AddAnomaly(HOConstructor.Anomaly.TextOneWord).SceneAndGUIModifiers;
-
-    public void RemoveItemFromLocation(LocationModel location) => location.LocationData.RemoveContainingItem(campaignModel!.Item);
-
-    /// <summary>Hides the item where the player can go, so that the next round there brings it.</summary>
-    public void AddItemToRandomLocation()
+    protected virtual void ClearItemsAfterEndCampaign()
     {
-        var item = campaignModel!.Item;
-        var places = MapController.Instance.Locations.Where(place => place.GameType == GameType.HO && place.HOData.CurrentMode is not null &&
-            place.NeededLevel <= PlayerController.Instance.PlayerInfo.Level && place.LocationData.ContainsItem(item) is null).ToList();
-        if (Randomizer.GetRandomElement(places) is not { } location) return;
-        location.HOData.CurrentMode = CreateMode();
-        location.LocationData.ContainingItems.Add(new InventoryModel.Item(item) { TriesPercentage = 1, Prioritized = true });
+        Data.RewardReceived.Clear();
+        Data.HasLeftChests = false;
+        previousCampaignModel = null;
+    }
+
+    protected void TakeItems() => PlayerController.Instance.Inventory.RemoveInventoryItem(campaignModel!.Item.ItemName, -1, ResourceAnalytics.ItemSpentType.Other);
+
+    /// <summary>A chest was opened; -1 gives up all that are left.</summary>
+    public void AddReceivedReward(int num)
+    {
+        var received = Data.RewardReceived;
+        if (num != -1) received.Add(num);
+        else while (received.Count < campaignModel!.Rewards.Count) received.Add(-1);
+        if (received.Count >= campaignModel!.Rewards.Count) EndCampaign();
+    }
+
+    /// <summary>Shows the chests; none when they are shown already.</summary>
+    public abstract ViewController? CreateWindow(bool forFinishedCampaign);
+
+    protected static ViewController? CreateWindow(CampaignType type, bool finished)
+    {
+        var starter = new CampaignWindowStarter(type, finished);
+        if (InstancesManager.WindowsManager.HaveWindows(WindowsManager.GetFullWindowTypeName(starter))) return null;
+        var window = InstancesManager.WindowsManager.CreateWindow(starter)?.View;
+        window?.Show();
+        return window;
+    }
+
+    private void OnLevelChanged()
+    {
+        waitsForLevel = false;
+        Player.OnLevelChanged -= OnLevelChanged;
+        Init();
     }
 
     protected override void InternalDispose()
     {
-        base.InternalDispose();
-        instance = null;
-    }
-}
-
-/// <summary>The item is found in all rounds.</summary>
-public sealed class SquirrelCampaignController() : CampaignController(SquirrelCampaignModel.Path)
-{
-    private static SquirrelCampaignController? instance;
-
-    public static SquirrelCampaignController Instance => instance ??= new SquirrelCampaignController();
-
-    protected override void InternalDispose()
-    {
-        base.InternalDispose();
-        instance = null;
-    }
-}
-
-/// <summary>How long a season lasts from the moment at which it begins.</summary>
-public static class SeasonTimer
-{
-    public static Timer Start(string season, DateTimeIntervals dates, Action end)
-    {
-        var timer = new Timer($"{season}_currentCampaignTimer", dates.DurationHours * 3600f) { DontSave = true };
-        timer.OnTimerFinished += _ => end();
-        timer.Start();
-        return timer;
+        OnCampaignStarted = OnCampaignEnded = null;
+        currentCampaignTimer?.Stop(false);
+        NextCampaignDateTimeIntervalTimer?.Stop(false);
     }
 }

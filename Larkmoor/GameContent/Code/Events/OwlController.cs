@@ -1,62 +1,186 @@
+using Larkmoor.BackEnd;
 using Larkmoor.Economy;
 using Larkmoor.Map;
 using Larkmoor.Models;
+using Larkmoor.Quests;
 
 namespace Larkmoor.Events;
 
-/// <summary>The climb in the owl's tower.</summary>
-/// <remarks>Stand-in: no calendar starts it.</remarks>
+/// <summary>The climb in the owls' tower: a won search leads a floor up, a lost one down to the floor that was saved.</summary>
 public sealed class OwlController : BaseLogicController
 {
     private static OwlController? instance;
+    private bool waitsForLevel;
 
-    public static OwlController Instance => instance ??= new OwlController();
+    public static OwlController Instance
+    {
+        get
+        {
+            if (instance is not null) return instance;
+            instance = new OwlController();
+            instance.Init();
+            return instance;
+        }
+    }
+
+    public static bool IsExist => instance is not null;
 
     public event Action? OnCampaignStarted, OnCampaignEnded;
 
-    public readonly OwlSettingsModel? OwlSettings = CurrentGameState.Instance.GetModel<OwlSettingsModel>(OwlSettingsModel.Path);
-
+    public OwlSettingsModel? OwlSettings { get; } = CurrentGameState.Instance.GetModel<OwlSettingsModel>(OwlSettingsModel.Path);
     public Timer? currentCampaignTimer { get; private set; }
+    public Timer? NextCampaignDateTimeIntervalTimer { get; private set; }
     public bool CampaignActive => OwlSettings?.OwlSettingsData.IsActive == true;
 
     // The player has not been told yet.
     public bool NeedToShowStartWindow { get; private set; }
     public bool NeedToShowEndWindow { get; private set; }
 
+    private static PlayerInfoModel Player => PlayerController.Instance.PlayerInfo;
+    private OwlSettingsData Data => OwlSettings!.OwlSettingsData;
+    private DateTimeIntervals Dates => OwlSettings!.DateTimeIntervals;
+    private string Key => OwlSettings!.Name;
+    private int Top => OwlSettings!.RewardsLevels.Count - 1;
+
+    public void Init()
+    {
+        if (OwlSettings is null || waitsForLevel) return;
+        if (Player.Level < OwlSettings.MinLevel)
+        {
+            Data.IsActive = false;
+            waitsForLevel = true;
+            Player.OnLevelChanged += OnLevelChanged;
+            return;
+        }
+        var current = Dates.GetCurrentInterval(Key, TimeService.CurSystemTime);
+        if (current == -1)
+        {
+            if (CampaignActive) EndCampaign();
+        }
+        else if (current == Dates.GetInterval(DateTimeIntervals.LastStart(Key))) ContinueCampaign();
+        else if (CampaignActive) EndCampaign();
+        else StartCampaign();
+        WaitForNextCampaign();
+    }
+
     public void StartCampaign()
     {
-        OwlSettings!.OwlSettingsData.IsActive = true;
-        currentCampaignTimer = SeasonTimer.Start(OwlSettings.Name, OwlSettings.DateTimeIntervals, EndCampaign);
-        (NeedToShowStartWindow, NeedToShowEndWindow) = (true, false);
+        Reset();
+        Data.IsActive = true;
+        Dates.Start(Key);
+        NeedToShowStartWindow = true;
+        UpdateLocation();
+        ContinueCampaign();
+        InstancesManager.SaveSoon();
         Guard.Each(OnCampaignStarted);
+    }
+
+    private void ContinueCampaign()
+    {
+        Data.IsActive = true;
+        currentCampaignTimer?.Stop(false);
+        currentCampaignTimer = Wait("OwlCurrentCampaignTimer", Dates.GetCurrentIntervalEnd(Key), () => currentCampaignTimer = null);
+    }
+
+    private void WaitForNextCampaign()
+    {
+        NextCampaignDateTimeIntervalTimer?.Stop(false);
+        NextCampaignDateTimeIntervalTimer = Dates.GetNextIntervalStart(TimeService.CurSystemTime) is not -1 and var next
+            ? Wait("OwlNextCampaignTimer", next, () => NextCampaignDateTimeIntervalTimer = null) : null;
+    }
+
+    private Timer Wait(string name, long until, Action forget)
+    {
+        var timer = new Timer(name, Math.Max(until - TimeService.CurSystemTime, 50)) { DontSave = true };
+        timer.OnTimerFinished += _ =>
+        {
+            forget();
+            Init();
+        };
+        timer.Start();
+        return timer;
     }
 
     public void EndCampaign()
     {
-        OwlSettings!.OwlSettingsData.IsActive = false;
+        currentCampaignTimer?.Stop(false);
         currentCampaignTimer = null;
         (NeedToShowStartWindow, NeedToShowEndWindow) = (false, true);
+        Reset();
+        InstancesManager.SaveSoon();
         Guard.Each(OnCampaignEnded);
+        Init();
+    }
+
+    private void Reset()
+    {
+        var data = Data;
+        data.IsActive = data.IsVip = data.IsVipCollected = false;
+        data.Level = data.PrevLevel = data.LockedLevel = data.MaxLevel = data.MaxLevelVip = 0;
+        data.Location = "";
     }
 
     public void ShowStartWindow()
     {
         NeedToShowStartWindow = false;
-        NotOpenYet.Tell();
+        MapController.Instance.Castle?.Focus();
     }
 
-    public void ShowEndWindow()
+    public ViewController? ShowEndWindow()
     {
         NeedToShowEndWindow = false;
-        NotOpenYet.Tell();
+        var window = InstancesManager.WindowsManager.CreateWindow(new QuestEndWindowStarter("ID_Text_Owl_QuestEndName", null))?.View;
+        window?.Show();
+        return window;
     }
 
     /// <summary>Whether a location is the tower's next floor.</summary>
-    public static bool IsOwlMode(LocationModel? location) => false;
+    public static bool IsOwlMode(LocationModel? location) =>
+        location is not null && Instance is { CampaignActive: true } owls && owls.Data.Level < owls.Top && owls.Data.Location == location.GetFullPath();
 
-    public static void Win() { }
-    public static void Lose() { }
+    public static void Win()
+    {
+        var owls = Instance;
+        var data = owls.Data;
+        (data.PrevLevel, data.Level) = (data.Level, data.Level + 1);
+        if (data.Level < owls.Top) owls.UpdateLocation();
+        else data.Location = "";
+        var reward = data.Level < owls.Top && data.Level > data.MaxLevel ? owls.OwlSettings!.RewardsLevels[data.Level] : null;
+        owls.Report(data.Level, reward);
+    }
+
+    public static void Lose()
+    {
+        var data = Instance.Data;
+        (data.PrevLevel, data.Level) = (data.Level, data.LockedLevel);
+        Instance.Report(data.LockedLevel, null);
+    }
+
+    private void Report(int floor, InventoryModel.Item? reward) => Analytics.SendEvent("OwlTower", ("Floor", floor), ("Item", reward?.ItemName ?? ""), ("Count ", reward?.Count ?? 0),
+        ("Location", Data.Location), ("Energy", Player.Energy), ("Coins", Player.Coins), ("Crystals", Player.Crystals), ("Coupons", Player.Coupons), ("Level", Player.Level));
+
+    /// <summary>Draws a place that the player can enter. Without one the last stays.</summary>
+    public void UpdateLocation()
+    {
+        var places = MapController.Instance.Locations.Where(static place => MapController.IsLocationWithGame(place) && MapController.IsLocationAvailable(place) && place.HasScene).ToList();
+        if (Randomizer.GetRandomElement(places) is { } location) Data.Location = location.GetFullPath();
+    }
+
     public static bool GoToOwl() => GameController.GoToStage(GameController.GameStageType.Owl, "");
+    public static bool GoToMap() => GameController.GoToStage(GameController.GameStageType.Map, "");
 
-    protected override void InternalDispose() => instance = null;
+    private void OnLevelChanged()
+    {
+        waitsForLevel = false;
+        Player.OnLevelChanged -= OnLevelChanged;
+        Init();
+    }
+
+    protected override void InternalDispose()
+    {
+        OnCampaignStarted = OnCampaignEnded = null;
+        currentCampaignTimer?.Stop(false);
+        NextCampaignDateTimeIntervalTimer?.Stop(false);
+        instance = null;
+    }
 }

@@ -4,71 +4,94 @@ using Larkmoor.Models;
 
 namespace Larkmoor.Events;
 
-/// <summary>A season's road of levels.</summary>
-public sealed class RoadCampaignController(RoadCampaignModel settings)
-{
-    public event Action<RoadCampaignController>? OnCampaignStarted, OnCampaignEnded;
-
-    public RoadCampaignModel RoadSettings => settings;
-    public Timer? currentCampaignTimer { get; private set; }
-    public bool CampaignActive => settings.RoadSettingsData.IsActive;
-
-    public void StartCampaign()
-    {
-        settings.RoadSettingsData.IsActive = true;
-        currentCampaignTimer = SeasonTimer.Start(settings.Name, settings.DateTimeIntervals, EndCampaign);
-        Guard.Each(OnCampaignStarted, this);
-    }
-
-    public void EndCampaign()
-    {
-        settings.RoadSettingsData.IsActive = false;
-        currentCampaignTimer = null;
-        Guard.Each(OnCampaignEnded, this);
-    }
-
-    public void ShowStartWindow() => NotOpenYet.Tell();
-    public void ShowEndWindow() => NotOpenYet.Tell();
-}
-
-/// <summary>Knows all roads, and which one is open.</summary>
-/// <remarks>Stand-in: no calendar opens a road.</remarks>
+/// <summary>Knows all roads, and which one the player is on.</summary>
 public sealed class RoadCampaignOrchestra : BaseLogicController
 {
+    public const string RoadScene = "RoadCampaignScene";
+
     private static RoadCampaignOrchestra? instance;
 
     public static RoadCampaignOrchestra Instance => instance ??= new RoadCampaignOrchestra();
 
-    public readonly List<RoadCampaignController> controllers =
-        [.. CurrentGameState.Instance.GetAllModelsInGroup<RoadCampaignModel>("Campaigns").Select(static road => new RoadCampaignController(road))];
+    public readonly List<RoadCampaignController> controllers = [];
+
+    private RoadCampaignOrchestra()
+    {
+        foreach (var road in CurrentGameState.Instance.GetAllModelsInGroup<RoadCampaignModel>("Campaigns"))
+        {
+            var controller = new RoadCampaignController(road);
+            controller.OnCampaignStarted += _ => InitCurrentCampaign();
+            controller.OnCampaignEnded += _ => InitCurrentCampaign();
+            controllers.Add(controller);
+        }
+        InitCurrentCampaign();
+        InterfaceActivator.OnWindowsSequenceEnded += OnWindowsSequenceEnded;
+    }
 
     /// <summary>None between the seasons.</summary>
     public RoadCampaignController? currentCampaign { get; private set; }
 
-    public void InitCurrentCampaign() => currentCampaign = controllers.Find(static road => road.CampaignActive);
+    /// <summary>Outside the town it stays, so that a round can be finished.</summary>
+    public void InitCurrentCampaign()
+    {
+        if (GameController.GameStage == GameController.GameStageType.Map) currentCampaign = controllers.Find(static road => road.CampaignActive);
+    }
+
+    private void OnWindowsSequenceEnded(bool fromPause)
+    {
+        foreach (var road in controllers)
+        {
+            if (road.NeedToShowEndWindow) road.ShowEndWindow();
+            if (road is { CampaignActive: true, NeedToShowStartWindow: true }) road.ShowStartWindow();
+        }
+    }
 
     /// <summary>What the way back to the road is called; empty without a campaign.</summary>
-    public static string GetLocalizedBackToMapStringForCurrentCampaign => "";
+    public static string GetLocalizedBackToMapStringForCurrentCampaign =>
+        Instance.currentCampaign is { } road ? LocalizationManager.GetLocalizedString(road.RoadSettings.ReturnToMapID, true) : "";
 
     /// <summary>Whether the road's next level is played in a location.</summary>
-    public static bool IsRoadMode(LocationModel? location) => false;
+    public static bool IsRoadMode(LocationModel? location) => location is not null && Instance.currentCampaign?.IsRoadMode(location) is true;
 
-    /// <summary>Whether a monster belongs to the road.</summary>
-    public static bool IsRoadMode(NPCData.NPCState? monster) => false;
+    /// <summary>Whether a monster is the road's next level.</summary>
+    public static bool IsRoadMode(NPCData.NPCState? monster) => monster is not null && Instance.currentCampaign?.IsRoadMode(monster) is true;
 
     /// <summary>Whether the player has a heart for a level of the road.</summary>
-    public static bool TryToEnterLevel(ViewController opener) => true;
+    public static bool TryToEnterLevel(ViewController source) => Instance.currentCampaign?.TryToEnterLevel(source) is true;
 
     /// <summary>A level of the road costs a heart.</summary>
-    public static void OnGameStarted(LocationModel? location) { }
-    public static void OnGameStarted(NPCData.NPCState monster) { }
+    public static void OnGameStarted(LocationModel? location)
+    {
+        if (location is not null) Instance.currentCampaign?.OnGameStarted(location);
+    }
+
+    public static void OnGameStarted(NPCData.NPCState monster) => Instance.currentCampaign?.OnGameStarted(monster);
 
     /// <summary>The level could not be opened after all.</summary>
-    public static void GiveHeartBack(LocationModel? location) { }
+    public static void GiveHeartBack(LocationModel? location)
+    {
+        if (IsRoadMode(location)) Instance.currentCampaign!.GiveHeartBack();
+    }
 
-    public static void Win() { }
-    public static void Lose() { }
+    public static void Win()
+    {
+        if (Instance.currentCampaign is { } road) road.Win();
+        else Log.Error("Failed to win campaign: currentCampaign is null");
+    }
+
+    public static void Lose()
+    {
+        if (Instance.currentCampaign is { } road) road.Lose();
+        else Log.Error("Failed to loose campaign: currentCampaign is null");
+    }
+
     public static bool GoToRoad() => GameController.GoToStage(GameController.GameStageType.RoadCampaign, "");
 
-    protected override void InternalDispose() => instance = null;
+    protected override void InternalDispose()
+    {
+        InterfaceActivator.OnWindowsSequenceEnded -= OnWindowsSequenceEnded;
+        foreach (var road in controllers) road.Dispose();
+        controllers.Clear();
+        instance = null;
+    }
 }

@@ -44,7 +44,7 @@ public sealed partial class UniversalController
         foreach (var item in data.AdditionalRewards) drops.AddDrop(item.ItemName, item.Count, SectorPosition);
         if (location is not null) MoveCampaignItem(location, data.Rewards);
 
-        var target = GetTarget();
+        var (target, isFloor, isOnRoad) = (GetTarget(), OwlController.IsOwlMode(location), RoadCampaignOrchestra.IsRoadMode(location));
         var window = InstancesManager.WindowsManager.CreateWindow<HOCompleteWindowViewController>(new HOCompleteWindowStarter(data))?.View;
         CompleteWindow = window;
         window?.OnHideWindow += _ => Leave(target);
@@ -58,8 +58,8 @@ public sealed partial class UniversalController
             ("Score", score), ("TotalScore", GetCurrentSkillPoints()),
         ]);
         if (location is not null) Complete(location);
-        if (target == GameController.GameStageType.Owl) OwlController.Win();
-        if (target == GameController.GameStageType.RoadCampaign) RoadCampaignOrchestra.Win();
+        if (isFloor) OwlController.Win();
+        if (isOnRoad) RoadCampaignOrchestra.Win();
         if (location is not null) InitLocation();
         InstancesManager.SaveSoon();
         if (window is null) Leave(target);  // without a window there is nothing to wait for
@@ -115,8 +115,8 @@ public sealed partial class UniversalController
         window?.OnRestart += OnFailWindowRestart;
         window?.Show();
         if (CurrentLocationModel is { } location) GameController.Instance.Notify(location, GameController.EventType.HOFailed);
-        if (target == GameController.GameStageType.Owl) OwlController.Lose();
-        if (target == GameController.GameStageType.RoadCampaign) RoadCampaignOrchestra.Lose();
+        if (OwlController.IsOwlMode(CurrentLocationModel)) OwlController.Lose();
+        if (RoadCampaignOrchestra.IsRoadMode(CurrentLocationModel)) RoadCampaignOrchestra.Lose();
         if (window is null) Leave(target);
     }
 

@@ -1,4 +1,5 @@
 using Larkmoor.BackEnd;
+using Larkmoor.DailyQuests;
 using Larkmoor.Economy;
 using Larkmoor.Guilds;
 using Larkmoor.Quests;
@@ -142,7 +143,7 @@ public sealed class DailyQuestsButton : MonoBehaviourEx
         tasks = DailyQuestController.Instance;
         tasks.OnDailyQuestsListUpdate += ShowAlert;
         tasks.OnDailyQuestComplete += OpenDiary;
-        alert!.Active = tasks.dailyQuestsListChanged;
+        alert!.Active = tasks.DailyQuestListChanged;
     }
 
     private void ShowAlert() => alert!.Active = true;
@@ -297,7 +298,7 @@ public sealed class GuildsButton : OnlineButton
     {
         ForgetTournament();
         loadingGO!.Active = !known;
-        tournament = known ? QuestSetController.Instance.currentTournamentTimer : null;
+        tournament = known ? QuestSetController.Instance.CurrentTournamentTimer : null;
         timeLabel!.SceneObject.Active = tournament is not null;
         if (tournament is null) return;
         tournament.OnTick += ShowTime;

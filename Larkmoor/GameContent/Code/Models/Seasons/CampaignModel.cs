@@ -44,6 +44,9 @@ public sealed class CampaignModelData
     public List<int> RewardReceived = [];
     public bool IsActive;
 
+    /// <summary>From a season's start until all its chests are opened or given up.</summary>
+    public bool HasLeftChests;
+
     /// <summary>Under which name a campaign of any kind keeps its record. A campaign that moves to another path begins anew.</summary>
     public static string DataTypeName(DataNode campaign) => campaign.GetFullPath() + "_CampaignModelData";
 }

@@ -59,6 +59,9 @@ public sealed class RoadSettingsData
     /// <summary>Steps done.</summary>
     public int Level;
     public bool IsVip, IsVipCollected;
+
+    /// <summary>The last step's reward is still to be given.</summary>
+    public bool LastGameWasWin;
 }
 
 /// <summary>A step of a road.</summary>

@@ -1,0 +1,158 @@
+using Larkmoor.Economy;
+using Larkmoor.HiddenObject;
+using Larkmoor.Map;
+using Larkmoor.Models;
+
+namespace Larkmoor.Events;
+
+/// <summary>The item lies hidden in one location at a time.</summary>
+public sealed class SnowballCampaignController : CampaignController
+{
+    private static SnowballCampaignController? instance;
+
+    public static SnowballCampaignController Instance
+    {
+        get
+        {
+            if (instance is not null) return instance;
+            instance = new SnowballCampaignController();  // locations ask for it while it begins
+            instance.Init();
+            return instance;
+        }
+    }
+
+    protected override string CampaignPath => SnowballCampaignModel.Path;
+
+    public override void StartCampaign()
+    {
+        RemoveItemFromAllLocations();
+        AddItemToRandomLocation();
+        base.StartCampaign();
+    }
+
+    public override void EndCampaign()
+    {
+        RemoveItemFromAllLocations();
+        base.EndCampaign();
+    }
+
+    public override ViewController? CreateWindow(bool forFinishedCampaign) => CreateWindow(CampaignType.Snowball, forFinishedCampaign);
+
+    /// <summary>The mode of the location that holds the item.</summary>
+    public static SceneAndGUIModifier CreateMode() => HOConstructor.CreateClassicGame().AddAnomaly(HOConstructor.Anomaly.TextOneWord).SceneAndGUIModifiers;
+
+    public void RemoveItemFromLocation(LocationModel location) => location.LocationData.RemoveContainingItem(campaignModel!.Item);
+
+    public void RemoveItemFromAllLocations()
+    {
+        foreach (var location in MapController.Instance.Locations) RemoveItemFromLocation(location);
+    }
+
+    /// <summary>Hides the item where the player can go, so that the next round there brings it.</summary>
+    public void AddItemToRandomLocation()
+    {
+        var item = campaignModel!.Item;
+        var places = MapController.Instance.Locations.Where(place => place is { GameType: GameType.HO, HOData.CurrentMode: not null, HasScene: true } &&
+            MapController.IsLocationAvailable(place) && place.LocationData.ContainsItem(item) is null).ToList();
+        if (Randomizer.GetRandomElement(places) is not { } location) return;
+        location.HOData.CurrentMode = CreateMode();
+        location.LocationData.ContainingItems.Add(new InventoryModel.Item(item) { TriesPercentage = 1, Prioritized = true });
+        if (item.Model is { } model) GameController.Instance.AddItemToHistory(model);
+    }
+
+    protected override void InternalDispose()
+    {
+        base.InternalDispose();
+        instance = null;
+    }
+}
+
+/// <summary>The item falls out of a reward on a red ground.</summary>
+public sealed class SquirrelCampaignController : CampaignController
+{
+    private static SquirrelCampaignController? instance;
+
+    public static SquirrelCampaignController Instance
+    {
+        get
+        {
+            if (instance is not null) return instance;
+            instance = new SquirrelCampaignController();
+            instance.Init();
+            return instance;
+        }
+    }
+
+    public static bool IsExist => instance is not null;
+    protected override string CampaignPath => SquirrelCampaignModel.Path;
+
+    private static IEnumerable<LocationModel> Searches => MapController.Instance.Locations.Where(static place => place is { GameType: GameType.HO, HOData.CurrentMode: not null });
+
+    public override void StartCampaign()
+    {
+        AddModeToLocations();
+        base.StartCampaign();
+    }
+
+    public override void EndCampaign()
+    {
+        RemoveModeFromLocations();
+        base.EndCampaign();
+    }
+
+    protected override void ClearItemsAfterEndCampaign()
+    {
+        base.ClearItemsAfterEndCampaign();
+        TakeItems();
+    }
+
+    public override ViewController? CreateWindow(bool forFinishedCampaign) => CreateWindow(CampaignType.Squirrel, forFinishedCampaign);
+
+    /// <summary>Gives one more location the red reward. One that cannot be entered loses it.</summary>
+    public void AddModeToLocations()
+    {
+        var places = Searches.ToList();
+        Randomizer.RandomizeList(places);
+        var known = false;
+        foreach (var place in places)
+        {
+            var (mode, isOpen) = (place.HOData.CurrentMode!, MapController.IsLocationAvailable(place) && place.HasScene);
+            if (mode.GUIModifiers.Contains(SceneAndGUIModifier.GUIModifier.RedReward))
+            {
+                if (isOpen) known = true;
+                else mode.Remove(SceneAndGUIModifier.GUIModifier.RedReward);
+            }
+            else if (isOpen && mode.SceneModifiers.Exists(static m => m is SceneAndGUIModifier.SceneModifier.HOClassicGame or SceneAndGUIModifier.SceneModifier.HOPairGame) &&
+                !mode.GUIModifiers.Exists(static m => m is SceneAndGUIModifier.GUIModifier.TextOneWord or SceneAndGUIModifier.GUIModifier.PictureOneWord))
+            {
+                mode.Add(SceneAndGUIModifier.GUIModifier.RedReward);
+                return;
+            }
+        }
+        if (!known && places.Find(static place => MapController.IsLocationAvailable(place) && place.HasScene) is { } first)
+            first.HOData.CurrentMode = HOConstructor.CreateClassicGame().AddAnomaly(HOConstructor.Anomaly.RedReward).SceneAndGUIModifiers;
+    }
+
+    public void RemoveModeFromLocations()
+    {
+        foreach (var place in Searches) place.HOData.CurrentMode!.Remove(SceneAndGUIModifier.GUIModifier.RedReward);
+    }
+
+    protected override void InternalDispose()
+    {
+        base.InternalDispose();
+        instance = null;
+    }
+}
+
+/// <summary>The chests of a season.</summary>
+/// <remarks>Stand-in: the window is not there yet.</remarks>
+public sealed class CampaignWindowStarter(CampaignType campaignType, bool campaignEnd) : IWindowStarter
+{
+    public CampaignType CampaignType => campaignType;
+    public bool CampaignEnd => campaignEnd;
+
+    public string GetGroup() => "Campaigns";
+    public string GetName() => "CampaignWindow";
+    public void SetupModels(ViewController view) { }
+}

@@ -1,0 +1,257 @@
+using Larkmoor.BackEnd;
+using Larkmoor.Economy;
+using Larkmoor.HiddenObject;
+using Larkmoor.Map;
+using Larkmoor.Models;
+using Larkmoor.Quests;
+
+namespace Larkmoor.Events;
+
+/// <summary>A season's road of levels: each costs a heart, which comes back with a win.</summary>
+public sealed class RoadCampaignController
+{
+    /// <summary>What the road's monsters are called on the map.</summary>
+    public const string MonsterName = "Road";
+    private const int ShortestWait = 50;
+
+    private bool waitsForLevel;
+
+    public event Action<RoadCampaignController>? OnCampaignStarted, OnCampaignEnded;
+
+    public RoadCampaignController(RoadCampaignModel settings)
+    {
+        RoadSettings = settings;
+        Init(settings);
+    }
+
+    public RoadCampaignModel RoadSettings { get; private set; }
+    public Timer? NextCampaignDateTimeIntervalTimer { get; private set; }
+    public Timer? currentCampaignTimer { get; private set; }
+
+    // The player has not been told yet.
+    public bool NeedToShowStartWindow { get; private set; }
+    public bool NeedToShowEndWindow { get; private set; }
+
+    /// <summary>A level was won, and its reward is still to be shown.</summary>
+    public bool LastGameWasWin { get => Data.LastGameWasWin; set => Data.LastGameWasWin = value; }
+    public bool IsVip => Data.IsVip;
+    public int CurrentLevel => Data.Level;
+    public bool IsFinished => Data.Level >= Levels.Count;
+
+    /// <summary>Over once the whole road is done and its pass has paid, too.</summary>
+    public bool CampaignActive => Data.IsActive && !(IsFinished && Data is { IsVip: true, IsVipCollected: true });
+
+    private static PlayerInfoModel Player => PlayerController.Instance.PlayerInfo;
+    private RoadSettingsData Data => RoadSettings.RoadSettingsData;
+    private List<RoadLocationSettings> Levels => RoadSettings.RoadLocationSettings;
+    private RoadLocationSettings? Current => IsFinished ? null : Levels[Data.Level];
+    private DateTimeIntervals Dates => RoadSettings.DateTimeIntervals;
+    private string Key => RoadSettings.Name;
+    private string Heart => RoadSettings.HeartItem.ItemName;
+    private int Hearts => PlayerController.Instance.CountOf(Heart);
+
+    public void Init(RoadCampaignModel settings)
+    {
+        RoadSettings = settings;
+        if (waitsForLevel) return;
+        if (Player.Level < settings.MinLevel)
+        {
+            Data.IsActive = false;
+            waitsForLevel = true;
+            Player.OnLevelChanged += OnLevelChanged;
+            return;
+        }
+        var current = Dates.GetCurrentInterval(Key, TimeService.CurSystemTime);
+        if (current == -1)
+        {
+            if (Data.IsActive) EndCampaign();
+        }
+        else if (current == Dates.GetInterval(DateTimeIntervals.LastStart(Key))) ContinueCampaign();
+        else if (Data.IsActive) EndCampaign();
+        else StartCampaign();
+        WaitForNextCampaign();
+    }
+
+    public void StartCampaign()
+    {
+        Data.IsActive = true;
+        Dates.Start(Key);
+        NeedToShowStartWindow = true;
+        if (RoadSettings.StartingItemCount - Hearts is > 0 and var missing) PlayerController.Instance.Inventory.AddInventoryItem(Heart, missing, false);
+        CleanUpMonsters();
+        ContinueCampaign();
+        InstancesManager.SaveSoon();
+        Guard.Each(OnCampaignStarted, this);
+    }
+
+    private void ContinueCampaign()
+    {
+        Data.IsActive = true;
+        currentCampaignTimer?.Stop(false);
+        currentCampaignTimer = Wait("RoadCurrentCampaignTimer", Dates.GetCurrentIntervalEnd(Key), () => currentCampaignTimer = null);
+    }
+
+    private void WaitForNextCampaign()
+    {
+        NextCampaignDateTimeIntervalTimer?.Stop(false);
+        NextCampaignDateTimeIntervalTimer = Dates.GetNextIntervalStart(TimeService.CurSystemTime) is not -1 and var next
+            ? Wait("RoadNextCampaignTimer", next, () => NextCampaignDateTimeIntervalTimer = null) : null;
+    }
+
+    private Timer Wait(string name, long until, Action forget)
+    {
+        var timer = new Timer(name + Key, Math.Max(until - TimeService.CurSystemTime, ShortestWait)) { DontSave = true };
+        timer.OnTimerFinished += _ =>
+        {
+            forget();
+            Init(RoadSettings);
+        };
+        timer.Start();
+        return timer;
+    }
+
+    public void EndCampaign()
+    {
+        if (LastGameWasWin) Pay(static item => DropController.Instance.AddDrop(item.ItemName, item.Count) is { } drop ? drop : null);
+        currentCampaignTimer?.Stop(false);
+        currentCampaignTimer = null;
+        (NeedToShowStartWindow, NeedToShowEndWindow) = (false, true);
+        (Data.IsActive, Data.Level, Data.IsVip, Data.IsVipCollected) = (false, 0, false, false);
+        PlayerController.Instance.Inventory.RemoveInventoryItem(Heart, -1, ResourceAnalytics.ItemSpentType.Other);
+        InstancesManager.SaveSoon();
+        Guard.Each(OnCampaignEnded, this);
+        Init(RoadSettings);
+    }
+
+    /// <summary>What was won and not shown in time comes without a window.</summary>
+    private void Pay(Func<InventoryModel.Item, DropData?> drop)
+    {
+        LastGameWasWin = false;
+        if (Won is { } reward && drop(reward) is { } given) DropController.Instance.ApplyDrop([given]);
+    }
+
+    public bool IsRoadMode(LocationModel location) => CampaignActive && Current is { Type: RoadLocationSettings.GameType.Location } level && level.Task.LocationPath == location.GetFullPath();
+    public bool IsRoadMode(NPCData.NPCState monster) =>
+        CampaignActive && Current is { Type: RoadLocationSettings.GameType.Monster } level && monster.NPCName == MonsterName && monster.NPCPath == level.MonsterPath;
+
+    public void OnGameStarted(LocationModel location)
+    {
+        if (IsRoadMode(location)) SpendHeart(nameof(RoadLocationSettings.GameType.Location));
+    }
+
+    public void OnGameStarted(NPCData.NPCState monster)
+    {
+        if (IsRoadMode(monster)) SpendHeart(nameof(RoadLocationSettings.GameType.Monster));
+    }
+
+    private void SpendHeart(string type)
+    {
+        PlayerController.Instance.Inventory.RemoveInventoryItem(Heart, 1, ResourceAnalytics.ItemSpentType.Other);
+        Report("RoadCampaignLevelStarted", Hearts + 1, Data.Level, ("GameType", type));
+    }
+
+    public void GiveHeartBack() => PlayerController.Instance.Inventory.AddInventoryItem(Heart, 1, false);
+
+    public void Win()
+    {
+        if (Current is null) return;
+        RemoveMonster();
+        GiveHeartBack();
+        Data.Level++;
+        LastGameWasWin = true;
+        Report("RoadCampaignLevelCompleted", Hearts, Data.Level - 1);
+        InstancesManager.SaveSoon();
+    }
+
+    public void Lose() => Report("RoadCampaignLevelFailed", Hearts, Data.Level);
+
+    private void Report(string what, int lives, int level, params (string, object)[] more) => Analytics.SendEvent(what, [("Lives", lives), ("Energy", Player.Energy), ("Coins", Player.Coins),
+        ("Crystals", Player.Crystals), ("PlayerLevel", Player.Level), ("Level", level), ("Type", RoadSettings.AnalyticsPrefix), .. more]);
+
+    /// <summary>Makes the next level ready to be entered.</summary>
+    public void SetCurrentLocationLevel()
+    {
+        if (Current is not { } level) return;
+        if (level.Type == RoadLocationSettings.GameType.Location)
+        {
+            if (level.Task.HOMode is { IsEmpty: false }) level.Task.Execute();
+        }
+        else if (FindMonster(level.MonsterPath) is null) NPCGenerator.Instance.CreateNewState(level.MonsterPath, MonsterName);
+    }
+
+    public NPCData.NPCState? FindMonster(string path) => NPCGenerator.Instance.npcData.NPCList.Find(state => state.IsAlive && state.NPCName == MonsterName && state.NPCPath == path);
+
+    public void RemoveMonster()
+    {
+        if (Current is { Type: RoadLocationSettings.GameType.Monster } level && FindMonster(level.MonsterPath) is { } monster) NPCGenerator.Instance.npcData.NPCList.Remove(monster);
+    }
+
+    public static void CleanUpMonsters()
+    {
+        foreach (var monster in MapController.Instance.Monsters.FindAll(static monster => monster.NPCName == MonsterName)) monster.RemoveImmediate();
+        var monsters = NPCGenerator.Instance.npcData;
+        foreach (var state in monsters.NPCList.FindAll(static state => state.NPCName == MonsterName)) state.MonsterState = Monster.State.ShouldBeRemoved;
+        monsters.CleanUp();
+    }
+
+    /// <summary>The prize of the level that was passed last, if this player gets it.</summary>
+    private InventoryModel.Item? Won => Data.Level > 0 && Levels[Data.Level - 1] is var level && level.Reward.ItemName != InventoryModel.Item.None && (!level.IsVip || Data.IsVip) ? level.Reward : null;
+
+    /// <summary>Shows and gives it, once.</summary>
+    public void GetRewardsForWin()
+    {
+        if (!LastGameWasWin) return;
+        LastGameWasWin = false;
+        if (Won is not { } reward) return;
+        InstancesManager.WindowsManager.CreateWindow(new BoughtWindowStarter([reward], RoadSettings.RewardType, noDrop: true, onlyShow: false))?.View?.Show();
+        InstancesManager.SaveSoon();
+    }
+
+    /// <summary>Without a heart its card says where to get one.</summary>
+    public bool TryToEnterLevel(ViewController source)
+    {
+        if (Hearts > 0) return true;
+        ShowHeartInfoWindow(source);
+        return false;
+    }
+
+    public void ShowHeartInfoWindow(ViewController source) =>
+        InstancesManager.WindowsManager.CreateWindow(new ItemInfoWindowStarter(RoadSettings.HeartItem, source as IItemInfo, RoadSettings, RoadSettings.StartingItemCount, false))?.View?.Show();
+
+    public void ShowStartWindow()
+    {
+        NeedToShowStartWindow = false;
+        InstancesManager.WindowsManager.CreateWindow(new RoadStartWindowStarter(RoadSettings))?.View?.Show();
+    }
+
+    public ViewController? ShowEndWindow()
+    {
+        NeedToShowEndWindow = false;
+        var window = InstancesManager.WindowsManager.CreateWindow(new QuestEndWindowStarter(RoadSettings.QuestEndString, null))?.View;
+        window?.Show();
+        return window;
+    }
+
+    private void OnLevelChanged()
+    {
+        waitsForLevel = false;
+        Player.OnLevelChanged -= OnLevelChanged;
+        Init(RoadSettings);
+    }
+
+    public void Dispose()
+    {
+        OnCampaignStarted = OnCampaignEnded = null;
+        currentCampaignTimer?.Stop(false);
+        NextCampaignDateTimeIntervalTimer?.Stop(false);
+    }
+}
+
+/// <summary>Invites to a road.</summary>
+/// <remarks>Stand-in: the window is not there yet.</remarks>
+public sealed class RoadStartWindowStarter(RoadCampaignModel road) : IWindowStarter
+{
+    public string GetGroup() => road.StartWindowGroup;
+    public string GetName() => road.StartWindowName;
+    public void SetupModels(ViewController view) { }
+}

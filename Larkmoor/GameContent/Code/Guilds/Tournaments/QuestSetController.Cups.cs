@@ -1,0 +1,184 @@
+using Larkmoor.BackEnd;
+using Larkmoor.Economy;
+using Larkmoor.Services;
+using Newtonsoft.Json;
+
+namespace Larkmoor.Guilds;
+
+/// <content>Cups and history, which the host keeps. What it has not confirmed waits in the save and goes first at the next check.</content>
+public sealed partial class QuestSetController
+{
+    private static PlayfabController Server => PlayfabController.Instance;
+
+    /// <summary>For developers.</summary>
+    public void AddCheatCups() => AddCups(150, "Cheat", null);
+
+    private void AddCups(int cups, string source, Action<bool>? onComplete)
+    {
+        var booking = new Booking(Guid.NewGuid().ToString("N"), cups, source);
+        questSetData.Unsent.Add(booking);
+        InstancesManager.SaveSoon();
+        Log.Info($"Add cups: {cups}");
+        if (Server.Logged) Send(booking, retry: true, onComplete);
+        else onComplete?.Invoke(false);
+    }
+
+    /// <param name="retry">Whether a failed call is made once more, some seconds later.</param>
+    private void Send(Booking booking, bool retry, Action<bool>? onComplete)
+    {
+        var data = new PersonalRatingData { Rating = booking.Cups, Data = questSetData.UnsentHistory, MaxTaskInstanceID = curMaxTaskInstanceID, Booking = booking.Name };
+        Server.RunFunction("AddPersonalGuildRatingWithData", data, result =>
+        {
+            if (disposed) return;
+            if (Read<AddPersonalGuildRatingResponse>(result, "Failed to deserialize AddPersonalGuildRatingResponse: ") is not { } response)
+            {
+                onComplete?.Invoke(false);
+                return;
+            }
+            questSetData.Unsent.Remove(booking);
+            if (questSetData.UnsentHistory == data.Data) questSetData.UnsentHistory = null;
+            if (response.GuildRating != -1) GuildsController.Instance.CurrentGuildRating = response.GuildRating;
+            if (response.PersonalRating != -1) PersonalCups = response.PersonalRating;
+            Analytics.SendEvent("GuildTasks:CupsIncome", ("count", booking.Cups), ("total", response.PersonalRating), ("source", booking.Source));
+            GameController.Instance.Notify(booking.Cups, GameController.EventType.TournamentPointsChanged);
+            InstancesManager.SaveSoon();
+            onComplete?.Invoke(true);
+        }, error =>
+        {
+            if (disposed) return;
+            Log.Info($"Failed to add personal rating: {error.Report}");
+            if (error.Code is BackEndCode.FunctionFailed or BackEndCode.NotAllowed or BackEndCode.InvalidRequest)
+            {
+                questSetData.Unsent.Remove(booking);  // it will never be taken
+                onComplete?.Invoke(false);
+                return;
+            }
+            Analytics.SendEvent("GuildTasks:CupsIncomeFailed");
+            if (!retry) onComplete?.Invoke(false);
+            else
+            {
+                InstancesManager.ExecuteMethodDelayed(Randomizer.GetRandValue(1f, 5f), () =>
+                {
+                    if (!disposed) Send(booking, retry: false, onComplete);
+                });
+            }
+        });
+    }
+
+    private void SendUnsent(Action<bool> onComplete)
+    {
+        if (questSetData.Unsent.FirstOrDefault() is { } booking)
+        {
+            Send(booking, retry: false, _ =>
+            {
+                if (questSetData.Unsent.Contains(booking)) onComplete(false);
+                else SendUnsent(onComplete);
+            });
+        }
+        else if (questSetData.UnsentHistory is { } history) SendHistory(history, onComplete);
+        else onComplete(true);
+    }
+
+    /// <summary>Tells the host what was taken.</summary>
+    public void SendChanges()
+    {
+        questSetData.UnsentHistory = SerializeHistory();
+        InstancesManager.SaveSoon();
+        if (!Server.Logged) return;
+        InputHelper.ShowActivityView(this);
+        SendHistory(questSetData.UnsentHistory, _ => InputHelper.HideActivityView(this));
+    }
+
+    private void SendHistory(string history, Action<bool> onComplete) => Server.RunFunction("SetPersonalGuildRatingData", history, _ =>
+    {
+        if (questSetData.UnsentHistory == history) questSetData.UnsentHistory = null;
+        onComplete(true);
+    }, error =>
+    {
+        Log.Info($"Failed to send tournament data: {error.Report}");
+        onComplete(false);
+    });
+
+    public void SendMaxTaskInstanceID()
+    {
+        InputHelper.ShowActivityView(this);
+        SendMaxTaskInstanceID(() => InputHelper.HideActivityView(this));
+    }
+
+    private void SendMaxTaskInstanceID(Action onComplete)
+    {
+        if (!Server.Logged || curMaxTaskInstanceID == 0) onComplete();
+        else
+        {
+            Server.RunFunction("SetPersonalGuildRatingMTIID", curMaxTaskInstanceID, _ => onComplete(), error =>
+            {
+                Log.Info($"Failed to send max task instance id: {error.Report}");
+                onComplete();
+            });
+        }
+    }
+
+    /// <summary>Any player's record; none when it cannot be had.</summary>
+    /// <returns>Closes the request; none without a login.</returns>
+    public object? GetCups(string playerID, Action<PersonalRatingData?> onComplete)
+    {
+        if (!Server.Logged) return null;
+        var handle = GlobalHandles.CreateHandle();
+        Server.RunFunction("GetPlayerGuildRating", playerID, result => Answer(Read<PersonalRatingData>(result, "Failed to deserialize player rating: ")), error =>
+        {
+            Log.Info($"Failed to get player rating data:{error.Report}");
+            Answer(null);
+        });
+        return handle;
+
+        void Answer(PersonalRatingData? data)
+        {
+            if (!GlobalHandles.IsHandleActive(handle)) return;
+            GlobalHandles.CloseHandle(handle);
+            onComplete(data);
+        }
+    }
+
+    private void GetPersonalCups() => GetCups(Server.playFabID, data =>
+    {
+        if (disposed) return;
+        if (data is null || ReadHistory(data.Data) is not { } history)
+        {
+            Fail();
+            return;
+        }
+        (questHistory, curMaxTaskInstanceID) = (history, data.MaxTaskInstanceID);
+        PersonalCups = data.Rating;
+        InitQuestsSet();
+    });
+
+    private string SerializeHistory() => Zip.CompressToString(Serialization.Serialize(questHistory));
+
+    /// <summary>Compressed or plain; none when it cannot be read.</summary>
+    private static QuestSetHistoryData? ReadHistory(string? text)
+    {
+        if (string.IsNullOrEmpty(text)) return new();
+        try
+        {
+            return Stored.Outside.Read<QuestSetHistoryData>(text.StartsWith('{') ? text : Zip.Decompress(text)) ?? new();
+        }
+        catch (Exception e) when (e is JsonException or FormatException or InvalidDataException)
+        {
+            Log.Info($"Failed to deserialize tasks history from zip: {e.Message}");
+            return null;
+        }
+    }
+
+    private static T? Read<T>(string? text, string complaint) where T : class
+    {
+        try
+        {
+            return text is null ? null : Stored.Outside.Read<T>(text);
+        }
+        catch (JsonException e)
+        {
+            Log.Info(complaint + e.Message);
+            return null;
+        }
+    }
+}

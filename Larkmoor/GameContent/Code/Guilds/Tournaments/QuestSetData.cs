@@ -1,0 +1,103 @@
+using Larkmoor.Models;
+using Newtonsoft.Json;
+
+namespace Larkmoor.Guilds;
+
+public sealed partial class QuestSetController
+{
+    /// <summary>What the save keeps of tournaments.</summary>
+    [TypeTag(nameof(QuestSetData))]
+    public sealed class QuestSetData
+    {
+        public const string DataTypeName = "QuestSetData";
+
+        /// <summary>Path of the tournament that runs.</summary>
+        public string CurrentQuestSet = "";
+
+        /// <summary>When it began: the same tournament comes again.</summary>
+        public long Start;
+        public List<QuestUniqueTask> QuestTasksList = [];
+        public bool IsVip;
+
+        /// <summary>The prizes of a tournament that has ended, until the player has been told; none when nothing is due.</summary>
+        public List<List<InventoryModel.Item>>? GuildRewards;
+        public bool TournamentEndMessagePosted;
+
+        /// <summary>The task that was drawn last as a replacement.</summary>
+        public int CurMaxTaskID;
+
+        /// <summary>Cups that the host has not confirmed.</summary>
+        public List<Booking> Unsent = [];
+
+        /// <summary>What of the history the host has not confirmed; none when it knows all.</summary>
+        public string? UnsentHistory;
+
+        public void InitModels() => QuestTasksList.RemoveAll(static task => !task.InitModel());
+
+        public void Reset()
+        {
+            (IsVip, GuildRewards, TournamentEndMessagePosted, CurMaxTaskID) = (false, null, false, 0);
+            Unsent.Clear();
+            UnsentHistory = null;
+        }
+    }
+
+    /// <summary>Cups on their way to the host. By its name it counts once, however often it is sent.</summary>
+    public sealed record Booking(string Name, int Cups, string Source);
+
+    /// <summary>A task that was drawn, under a number of its own.</summary>
+    [JsonObject(MemberSerialization.OptIn)]
+    public sealed class QuestUniqueTask
+    {
+        [JsonProperty] private int id = -1;
+        [JsonProperty] public int InstanceID = -1;
+        [JsonProperty] private string taskPath = "";
+        private QuestSetItem? task;
+
+        public QuestUniqueTask() { }
+        public QuestUniqueTask(int id, QuestSetItem task) => (this.id, this.task, taskPath) = (id, task, task.GetFullPath());
+
+        public int ID => id;
+        public QuestSetItem Task => task!;
+        public string TaskPath => taskPath;
+
+        /// <summary>False for a task that there is no more.</summary>
+        public bool InitModel()
+        {
+            task = CurrentGameState.Instance.GetModel<QuestSetItem>(taskPath);
+            task?.Init();
+            return task is not null;
+        }
+    }
+
+    /// <summary>What the player has done in the running tournament. The host keeps it.</summary>
+    public sealed class QuestSetHistoryData
+    {
+        public List<int> CompletedTasks = [], StandardRewardReceived = [], VipRewardReceived = [];
+        public int LapNum;
+    }
+
+    /// <summary>A player's record at the host.</summary>
+    public sealed class PersonalRatingData
+    {
+        public int Rating { get; set; }
+        public string? Data { get; set; }
+
+        /// <summary>The number that the next task gets.</summary>
+        public int MaxTaskInstanceID { get; set; }
+
+        /// <summary>Names a booking.</summary>
+        public string? Booking { get; set; }
+    }
+
+    public sealed class AddPersonalGuildRatingResponse
+    {
+        public int GuildRating = -1, PersonalRating = -1;
+    }
+
+    public sealed class ServerDateContainer
+    {
+        public string Name = "";
+        public List<QuestSet.DateTimeInterval> Dates = [];
+    }
+}

@@ -1,0 +1,118 @@
+using System.Text.Json;
+
+namespace Larkmoor.Services;
+
+/// <summary>A player's record in the running tournament.</summary>
+internal sealed record PlayerRating
+{
+    public int Rating { get; set; }
+    public string? Data { get; set; }
+
+    /// <summary>The number that the player's next task gets.</summary>
+    public int MaxTaskInstanceID { get; set; }
+
+    /// <summary>Names a booking, which counts once.</summary>
+    public string? Booking { get; set; }
+}
+
+/// <summary>Cups of players and guilds. What begins and ends with a tournament does so at the next call after it, also on a host that was off at that moment.</summary>
+internal sealed class Tournaments
+{
+    private const int MostCups = 1000, LongestData = 64 << 10;
+
+    private readonly Database database;
+    private readonly TournamentCalendar calendar;
+    private readonly Func<DateTime> clock;
+    private readonly Func<string, string?> guildOf;
+
+    internal Tournaments(BackEnd backEnd, Database database, TournamentCalendar calendar, Func<string, string?> guildOf, Func<DateTime> clock)
+    {
+        (this.database, this.calendar, this.guildOf, this.clock) = (database, calendar, guildOf, clock);
+        On("GetPlayerGuildRating", (caller, id) => RatingOf(GuildRegister.Text(id), caller.Id));
+        On("AddPersonalGuildRatingWithData", (caller, given) => Add(caller.Id, GuildRegister.Read<PlayerRating>(given)));
+        On("SetPersonalGuildRatingData", (caller, text) => Write(caller.Id, GuildRegister.Text(text), 0));
+        On("SetPersonalGuildRatingMTIID", (caller, number) => Write(caller.Id, null, GuildRegister.Read<int>(number)));
+        On("GetPlaceInLastTournamentAzureV8", (caller, guild) => PlaceOf(caller.Id, GuildRegister.Text(guild)));
+
+        void On(string name, Func<Caller, JsonElement?, object?> function) => backEnd.Function(name, (caller, parameter) => database.Together(() =>
+        {
+            Turn();
+            return function(caller, parameter);
+        }));
+    }
+
+    private Tournament? Running => calendar.Around.FirstOrDefault(t => t.Start <= clock() && clock() < t.End);
+
+    /// <summary>Fixes the places of the tournament that has ended, and begins the next at nothing. Whoever changes members asks for it before.</summary>
+    public void Turn() => database.Together(() =>
+    {
+        var now = clock();
+        var (begun, placed) = (State("begun"), State("placed"));
+        if (calendar.Around.LastOrDefault(t => t.End <= now) is { } ended && ended.End.Ticks > placed)
+        {
+            if (begun < ended.Start.Ticks) Begin(ended);  // nobody took part
+            database.Run("DELETE FROM places");
+            database.Run("DELETE FROM placed");
+            database.Run("""
+                INSERT INTO places (guild, place, rating, members)
+                SELECT id, CASE WHEN rating > 0 THEN row_number() OVER (ORDER BY rating DESC, rated, created, id) - 1 ELSE -1 END, rating, (SELECT count(*) FROM members WHERE guild = guilds.id) FROM guilds
+                """);
+            database.Run("INSERT INTO placed (account, guild) SELECT account, guild FROM members");
+            Note("placed", ended.End);
+        }
+        if (Running is { } running && State("begun") < running.Start.Ticks) Begin(running);
+        return true;
+    });
+
+    private void Begin(Tournament tournament)
+    {
+        database.Run("UPDATE guilds SET rating = 0, rated = 0 WHERE rating > 0");
+        database.Run("UPDATE members SET cups = 0 WHERE cups > 0");
+        database.Run("DELETE FROM ratings");
+        database.Run("DELETE FROM bookings");
+        Note("begun", tournament.Start);
+    }
+
+    private long State(string what) => database.Value("SELECT time FROM tournaments WHERE what = $1", what) as long? ?? 0;
+    private void Note(string what, DateTime time) => database.Run("INSERT INTO tournaments (what, time) VALUES ($1, $2) ON CONFLICT DO UPDATE SET time = $2", what, time.Ticks);
+
+    /// <summary>What players have done is for them alone.</summary>
+    private PlayerRating RatingOf(string player, string caller) => database.Rows("SELECT cups, data, counter FROM ratings WHERE account = $1", row => player == caller
+        ? new PlayerRating { Rating = row.GetInt32(0), Data = row.Text(1), MaxTaskInstanceID = row.GetInt32(2) } : new PlayerRating { Rating = row.GetInt32(0) }, player).FirstOrDefault() ?? new PlayerRating();
+
+    private object Add(string player, PlayerRating given)
+    {
+        if (given.Rating is < 1 or > MostCups) throw new RefusedException(BackEndCode.InvalidRequest, $"1 to {MostCups} cups are added at once.");
+        if (Running is null) throw new RefusedException(BackEndCode.NotAllowed, "There is no tournament.");
+        var isNew = given.Booking is null || database.Run("INSERT OR IGNORE INTO bookings (account, name) VALUES ($1, $2)", player, given.Booking) > 0;
+        Write(player, given.Data, given.MaxTaskInstanceID);
+        var guild = guildOf(player);
+        if (isNew)
+        {
+            database.Run("UPDATE ratings SET cups = cups + $2 WHERE account = $1", player, given.Rating);
+            database.Run("UPDATE members SET cups = cups + $2 WHERE account = $1", player, given.Rating);
+            if (guild is not null) database.Run("UPDATE guilds SET rating = rating + $2, rated = $3 WHERE id = $1", guild, given.Rating, clock().Ticks);
+        }
+        var total = guild is null ? -1 : (int)(long)database.Value("SELECT rating FROM guilds WHERE id = $1", guild)!;
+        return new { GuildRating = total, PersonalRating = RatingOf(player, player).Rating };
+    }
+
+    /// <summary>What is not given stays as it was.</summary>
+    private object? Write(string player, string? data, int counter)
+    {
+        if (data?.Length > LongestData) throw new RefusedException(BackEndCode.InvalidRequest, "This record is too long.");
+        database.Run("""
+            INSERT INTO ratings (account, cups, data, counter) VALUES ($1, 0, $2, $3)
+            ON CONFLICT DO UPDATE SET data = coalesce($2, data), counter = CASE WHEN $3 > 0 THEN $3 ELSE counter END
+            """, player, data, counter);
+        return null;
+    }
+
+    /// <summary>For who was in that guild at the end. While the next one runs, the last one's prizes are no longer given.</summary>
+    private object? PlaceOf(string player, string guild)
+    {
+        if (Running is not null) throw new RefusedException(BackEndCode.NotAllowed, "The next tournament has begun.");
+        return database.Rows("SELECT p.place, p.rating, p.members FROM places p JOIN placed m ON m.guild = p.guild WHERE m.account = $1 AND p.guild = $2",
+            static row => new { Place = row.GetInt32(0), Rating = row.GetInt32(1), MembersCount = row.GetInt32(2) }, player, guild).FirstOrDefault();
+    }
+}

@@ -70,7 +70,7 @@ public static class Notices
     {
         var how = OperatingSystem.IsWindows() ? Toast(notice)
             : OperatingSystem.IsMacOS() ? new ProcessStartInfo("osascript", ["-e", "on run texts", "-e", "display notification (item 2 of texts) with title (item 1 of texts)", "-e", "end run", notice.Title, notice.Text])
-            : new ProcessStartInfo("notify-send", ["--app-name", App.ProductName, "--", notice.Title, notice.Text]);
+            : new ProcessStartInfo("notify-send", ["--app-name", App.ProductName, "--hint", "string:sound-name:message-new-instant", "--", notice.Title, notice.Text]);
         (how.UseShellExecute, how.CreateNoWindow) = (false, true);
         try
         {

@@ -33,6 +33,7 @@ internal static class Books
         shop.Close();
         host.Step(Settled);
         MeasureAlbums(host);
+        MeasureOptions(host);
         foreach (var (name, starter) in ((string, Func<IWindowStarter>)[])
         [
             ("the shop", static () => new ShopWindowStarter()), ("the bag", static () => new InventoryWindowStarter()),
@@ -64,6 +65,23 @@ internal static class Books
         Table.Write("… a typed letter, its longest step", Longest(host, () => albums.nameInput!.Text = "a"), 33);
         albums.Close();
         host.Step(Settled);
+    }
+
+    /// <summary>And what the game does for them when nobody waits.</summary>
+    private static void MeasureOptions(Host host)
+    {
+        ViewController options = null!;
+        Table.Write("the options, until they are there", Timing.Once(() =>
+        {
+            options = Show(new OptionsWindowStarter());
+            host.Step(2);
+        }), 150);
+        host.Step(Settled);
+        options.Close();
+        host.Step(Settled);
+        Table.Write("all reminders scheduled", Timing.Of(PlayerController.Instance.SetupNotifications, 20), 5);
+        InstancesManager.PushManager!.CancelAllNotifications();
+        Table.Write("a name proposed", Timing.Once(static () => PlayerNameGenerator.GenerateName()), 20);
     }
 
     private static ViewController Show(IWindowStarter starter)

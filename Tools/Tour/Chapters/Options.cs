@@ -9,7 +9,7 @@ internal sealed class Options : Chapter
 
     protected override void Play()
     {
-        Press<MainInterfaceViewController>(nameof(MainInterfaceViewController.ShowNamePlayerWindow));
+        Player.Click("the name", static () => MainInterfaceViewController.Instance!.playerName!.SceneObject, done: static () => Sight.Front is PlayerNameViewController);
         var name = See<PlayerNameViewController>("another name");
         name.Input!.Text = "Wren of the Quay";
         Press<PlayerNameViewController>(nameof(PlayerNameViewController.SavePlayerName));
@@ -40,7 +40,7 @@ internal sealed class Options : Chapter
         report.message!.Text = "The clock has stopped.";
         Press<UserReportViewController>(nameof(UserReportViewController.OnSendClicked));
         See<MessageBoxViewController>("thanks");
-        Close<MessageBoxViewController>();
+        Press<MessageBoxViewController>(nameof(MessageBoxViewController.OnButtonCloseClicked));
         Close<OptionsViewController>();
 
         RateMeStarter.ShowIfWanted();

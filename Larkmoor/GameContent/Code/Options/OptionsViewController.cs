@@ -16,6 +16,9 @@ public sealed class OptionsViewController : LMViewController
 {
     private const float Dimmed = 0.4f;
 
+    /// <summary>How much lower help stands when nothing comes below it.</summary>
+    private const float HelpWithoutCommunity = 70;
+
     public Slider MusicSlider = null!, SoundSlider = null!;
     public Toggle SilenceToggle = null!, FullScreenToggle = null!, PushNotificationToggle = null!;
     public SceneObject PushSettingsButton = null!, PromoCode = null!, processCodeButton = null!;
@@ -23,8 +26,8 @@ public sealed class OptionsViewController : LMViewController
     public PlayFabLinks loginController = null!;
     public UITabs tabs = null!;
 
-    /// <summary>The community's pages, and what stands above them.</summary>
-    public SceneObject Community = null!, FacebookButton = null!, InstagramButton = null!, TwitterButton = null!, WikiButton = null!;
+    /// <summary>Where players meet is a part of the page for help.</summary>
+    public SceneObject HelpPage = null!, Community = null!, FacebookButton = null!, InstagramButton = null!, TwitterButton = null!, WikiButton = null!;
     public Grid CommunityGrid = null!;
 
     private readonly OptionsData optionsData = OptionsData.Instance;
@@ -144,6 +147,7 @@ public sealed class OptionsViewController : LMViewController
         WikiButton.Active = Pages.WikiPage.Length > 0;
         Community.Active = FacebookButton.Active || InstagramButton.Active || TwitterButton.Active || WikiButton.Active;
         CommunityGrid.Reposition();
+        if (!Community.Active) HelpPage.Transform.LocalPosition = new Vector3(0, -HelpWithoutCommunity, 0);
     }
 
     // The end

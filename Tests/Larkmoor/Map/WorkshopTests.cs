@@ -117,6 +117,18 @@ public sealed class WorkshopTests : VisitTest
         Assert.False(Marked());
     }
 
+    /// <summary>Remedies, keys and the rest.</summary>
+    [Fact]
+    public void TheWorkshopOpensWithSomethingToMakeOfWhatRoomsHold()
+    {
+        static bool IsFound(InventoryModel.Item needed) => PlayerController.IsItemResource(needed.ItemName) || MapController.FindLocationContainingItem(needed.ItemName) is not null;
+        var possible = CraftController.Instance.GetCraftModels().Where(static recipe => recipe.ItemsNeeded.TrueForAll(IsFound)).Select(static recipe => recipe.ItemReward.Model!).ToList();
+        Assert.Contains(possible, static item => item.GetFullPath() == Pepper);
+        var tabs = possible.GroupBy(static item => item.Type is ItemModel.ItemType.Weapon or ItemModel.ItemType.LocationKey ? item.Type : ItemModel.ItemType.Other).ToList();
+        Assert.Equal(3, tabs.Count);
+        Assert.All(tabs, static tab => Assert.InRange(tab.Count(), 2, 100));
+    }
+
     [Fact]
     public void ManyVisitsLeaveNothingBehind()
     {

@@ -30,7 +30,6 @@ public sealed class ItemInfoWindowStarter(InventoryModel.Item item, IItemInfo? s
 }
 
 /// <summary>The card of an item: what it is, how many the player has, and what can be done with it in this place.</summary>
-/// <remarks>Stand-in: it asks no quest whether it pays the item.</remarks>
 public sealed partial class ItemInfoWindowViewController : SellingViewController
 {
     private const int PageHeight = 36, StripHeight = 112;
@@ -73,7 +72,8 @@ public sealed partial class ItemInfoWindowViewController : SellingViewController
     public bool IsCollectionItem => Item.ItemName.Split('.') is [_, var group, ..] && group.Equals("Collection", StringComparison.OrdinalIgnoreCase);
 
     /// <summary>Somewhere else than where the player has just come from.</summary>
-    public bool FindIsHere => MapController.FindLocationContainingItem(Item.ItemName) is { } place && place != SourceModel
+    public bool FindIsHere => GameController.Instance.FindQuestWithItem(Item, ignoreCount: true) is not null
+        || MapController.FindLocationContainingItem(Item.ItemName) is { } place && place != SourceModel
         || MapController.FindAnyNPCContainingItem(Item.ItemName, out _) is { } monster && monster != SourceModel;
 
     /// <summary>A recipe's own result does not lead back to the recipe.</summary>

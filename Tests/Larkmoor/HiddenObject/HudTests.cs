@@ -131,7 +131,7 @@ public sealed class HudTests : RoundTest
         Game.HintLayer!.UpdateHints();
         Game.HintLayer.OnHintPress(HOBulbHint.Path);
         Game.Timer!.Advance(200);
-        Host.Step(70);
+        Host.Step(15);
         Assert.Equal((true, false), (Game.InAnimation, IsOpen<HOFailWindowViewController>()));
         Host.StepUntil(static () => !Game.InAnimation, 300);
         Host.Step(70);

@@ -95,7 +95,7 @@ public sealed class ShopTests : VisitTest
     [Fact]
     public void ATabListsWhatIsSoldAndHeld()
     {
-        Assert.Equal(["FinderKit", "LightBulb", "Magnet", "Hammer"], Listed(Shop(ItemType.HOTool)));
+        Assert.Equal(["FinderKit", "LightBulb", "Magnet", "Hammer", "Beetle", "TimeHint"], Listed(Shop(ItemType.HOTool)));
         CloseWindows();
         Assert.DoesNotContain("OwlFeather", Listed(Shop(ItemType.Amulets)));
         CloseWindows();
@@ -111,7 +111,7 @@ public sealed class ShopTests : VisitTest
         CloseWindows();
         Give(last);
         var shop = Open<ShopWindowViewController>(new ShopWindowStarter());
-        Assert.Equal((1, true, false), (PageOf(shop), Cell(shop, last).newInventoryItemNotificator!.SceneObject.Active, Owner.inventoryWatcher.IsNewItem(last)));
+        Assert.Equal((3, true, false), (PageOf(shop), Cell(shop, last).newInventoryItemNotificator!.SceneObject.Active, Owner.inventoryWatcher.IsNewItem(last)));
         Host.Step(150);
         Assert.False(Cell(shop, last).newInventoryItemNotificator!.SceneObject.Active);
     }
@@ -132,7 +132,7 @@ public sealed class ShopTests : VisitTest
         {
             turn();
             Host.Step(90);
-            Assert.Equal((++turns, page, $"Page {page + 1} of 2"), (turns, PageOf(shop), shop.paginator!.pageNumber!.Text));
+            Assert.Equal((++turns, page, $"Page {page + 1} of 4"), (turns, PageOf(shop), shop.paginator!.pageNumber!.Text));
         }
     }
 

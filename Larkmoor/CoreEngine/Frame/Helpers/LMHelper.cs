@@ -30,14 +30,12 @@ public static class LMHelper
         return id;
     }
 
-    /// <summary>Whether an object of a round lies where the player can see it, above the strip of the interface.</summary>
+    /// <summary>Whether an object of a round lies where the player can see it: in its camera's part of the screen, and clear of the dock.</summary>
     public static bool IsObjectEnteredInVisibleArea(HOVisualObject visualObject)
     {
         if (visualObject.MyHOObject?.SuitableCamera is not { } camera) return false;
         var point = camera.WorldToScreen(visualObject.Transform.Position).ToVector2();
-        var barrier = GUIDetector.GUIBarrier;
-        var play = new Rect(0, barrier.Y - barrier.X, Screen.Width, Screen.Height - barrier.Y - barrier.X);
-        return camera.PixelRect.Contains(point) && play.Contains(point);
+        return camera.PixelRect.Contains(point) && point.Y >= HOGame.DockHeight && point.Y < Screen.Height;
     }
 
     /// <summary>Days and hours while more than a day is left, then hours, minutes and seconds.</summary>

@@ -37,7 +37,6 @@ public static class LoadableResources
     public const string HintBulbStartParticles = "Particles/HiddenObject/Bulb/BulbStartParticles";
     public const string HintBulbParticles = "Particles/HiddenObject/Bulb/BulbParticles";
     public const string HintBulbParticlesBoom = "Particles/HiddenObject/Bulb/HOBulbParticlesBoom";
-    public const string HintHammerBlow = "Particles/HiddenObject/HammerBlow";
     public const string HintPendant = "GUI/HO/Hint/Pendant";
     public const string HintAreaOnePanel = "GUI/HO/HintAreas/HintAreaOnePanel";
     public const string HintAreaTwoPanel = "GUI/HO/HintAreas/HintAreaTwoPanel";

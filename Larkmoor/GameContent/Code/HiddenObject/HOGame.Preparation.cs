@@ -14,7 +14,7 @@ public partial class HOGame
     [
         LoadableResources.HOFlyingObject, LoadableResources.HOFoundPoints, LoadableResources.HOFoundStroke, LoadableResources.HOParticlesRound, LoadableResources.HOParticlesTail,
         LoadableResources.HintBulbStartParticles, LoadableResources.HintBulbParticles, LoadableResources.HintBulbParticlesBoom,
-        LoadableResources.HintHammerBlow, LoadableResources.HintMagnetTrail, LoadableResources.HintMagnet, LoadableResources.HintBeetle, LoadableResources.MissClick,
+        LoadableResources.HintMagnetTrail, LoadableResources.HintMagnet, LoadableResources.HintBeetle, LoadableResources.MissClick,
     ];
 
     private void PrepareScene()
@@ -47,9 +47,7 @@ public partial class HOGame
     public void CleaningObjectsWhichIntersectGUI()
     {
         if (CameraZoomer.Instance is not { } zoomer || zoomer.Get<Camera>() is not { } camera || InstancesManager.SceneLayersManager.GUICamera is not { } guiCamera) return;
-        var tagged = new List<SceneObject>();
-        Scenes.FindTagged("HOGUIIntersector", tagged);
-        var bars = tagged.ConvertAll(bar => OnScreen(WidgetMath.Absolute(bar), guiCamera));
+        var bars = FindBars(guiCamera);
 
         var (zoom, place) = (zoomer.CurrentZoom, zoomer.Transform.Position);
         zoomer.CurrentZoom = 100;
@@ -72,6 +70,18 @@ public partial class HOGame
             return covered >= HOController.Instance.HOSettings.ItemIntersectGUIPercentToDestroy;
         }
     }
+
+    /// <summary>What the interface covers, in pixels of the screen.</summary>
+    private static List<Bounds> FindBars(Camera guiCamera)
+    {
+        var tagged = new List<SceneObject>();
+        Scenes.FindTagged("HOGUIIntersector", tagged);
+        return tagged.ConvertAll(bar => OnScreen(WidgetMath.Absolute(bar), guiCamera));
+    }
+
+    /// <summary>How high the dock reaches, in pixels: what lies below is hidden, or almost.</summary>
+    public static float DockHeight => InstancesManager.SceneLayersManager.GUICamera is not { } camera ? 0
+        : FindBars(camera).Where(static bar => bar.Min.Y < 1).Select(static bar => bar.Max.Y).DefaultIfEmpty().Max();
 
     private static Bounds OnScreen(Bounds bounds, Camera camera) => Bounds.FromCorners(camera.WorldToScreen(bounds.Min), camera.WorldToScreen(bounds.Max));
 

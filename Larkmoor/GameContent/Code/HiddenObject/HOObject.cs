@@ -63,20 +63,26 @@ public sealed class HOObject : MonoBehaviourEx, IDisposable
 
     public void DisconnectInputSink() => SetCollider(false);
 
-    /// <summary>Found by a tool instead of a tap.</summary>
+    /// <summary>Found by a tool as if it had been tapped. A twin comes along, as nothing else would find it any more.</summary>
     public void ForcedStart()
     {
         if (!VisualObject.Exists || VisualObject.ObjectInPickUpProcess || boosted) return;
-        DisconnectInputSink();
-        VisualObjectStartAction(VisualObject);
+        VisualObject.OnTap(VisualObject.SceneObject);
+        VisualObject.Get<HOVisualObjectPair>()?.PairItem?.ThisVO?.MyHOObject?.ForcedStart();
     }
 
     public void VisualObjectStartAction(HOVisualObject picture)
     {
+        VisualObject?.StartRoundParticles();
+        BeTaken();
+    }
+
+    /// <summary>Counts as found from now on, whatever shows it.</summary>
+    public void BeTaken()
+    {
         DisconnectInputSink();
         if (!boosted) InstancesManager.BatteryManager.AcquireResources();
         boosted = true;
-        VisualObject?.StartRoundParticles();
         var before = Score;
         Guard.Each(ObjectStartAction, this);
         VisualObject?.ShowPoints(Score - before);

@@ -6,7 +6,7 @@ namespace Larkmoor.HiddenObject;
 public class HOVisualObject : HOVisualObjectEffect, IDisposable
 {
     private const float FlySeconds = 0.5f, FadeSeconds = 1, TurnSeconds = 2, TrailSeconds = 0.75f, TrailLag = 0.05f, ShadowSeconds = 0.15f;
-    private const float Turn = 720, MarkSeconds = 3, StepBackSeconds = 0.5f;
+    private const float Turn = 720;
 
     /// <summary>The thing itself stays in sight.</summary>
     private static readonly Vector3 besidePoints = new(16, 18, 0);
@@ -131,16 +131,6 @@ public class HOVisualObject : HOVisualObjectEffect, IDisposable
         base.WhenDestroyed();
     }
 
-    /// <summary>A tool shows the thing: in front of all else, with an effect, and in view of a player who looks closely at another corner.</summary>
-    public void PointOut(string effectPath)
-    {
-        MoveToTopZPosition();
-        if (!LMHelper.IsObjectEnteredInVisibleArea(this) && CameraZoomer.Instance is { IsZoomingOut: false } view) view.ZoomOut(StepBackSeconds);
-        if (MakeEffect(effectPath) is not { } mark) return;
-        mark.Transform.Position += Transform.Position;
-        mark.DestroyLater(MarkSeconds);
-    }
-
     /// <summary>What the find brings rises from the thing.</summary>
     public void ShowPoints(int points)
     {
@@ -174,7 +164,7 @@ public class HOVisualObject : HOVisualObjectEffect, IDisposable
     }
 
     /// <summary>What it cast on its place stays behind and goes.</summary>
-    private void FadeShadow()
+    public void FadeShadow()
     {
         for (var i = 0; i < Transform.ChildCount; i++)
             if (Transform[i].SceneObject is var shadow && shadow.Get<HOVisualObjectGhost>() is null && shadow.Sprite() is { } cast) Tweens.Alpha(cast, 0, ShadowSeconds);

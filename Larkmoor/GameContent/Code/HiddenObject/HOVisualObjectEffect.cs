@@ -95,7 +95,8 @@ public abstract class HOVisualObjectEffect : MonoBehaviourEx
         Tweens.Rotate(burst, Vector3.UnitZ, -360 * Randomizer.GetRandOneMinusOne(), BurstTurnSeconds).Ease(Easing.InOutSine);
     }
 
-    protected SceneObject? MakeEffect(string path)
+    /// <summary>In the room, and in the same half of it.</summary>
+    public SceneObject? MakeEffect(string path)
     {
         if (Assets.Load<SceneObject>(path) is not { } template) return null;
         var effect = SceneObject.Copy(template);

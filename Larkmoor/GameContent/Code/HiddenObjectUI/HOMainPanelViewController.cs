@@ -265,7 +265,7 @@ public sealed class HOMainPanelViewController : LMViewController, IItemInfoBuy
     /// <summary>There is time again.</summary>
     public void HideTimeIsUp()
     {
-        if (TimerLabel is not null) TimerLabel.Color = Color.White;
+        LookAlarmed(false);
         isTimerAlert = false;
         StopTicking();
     }

@@ -1,4 +1,8 @@
+using System.Text;
+using Larkmoor.BackEnd;
+using Larkmoor.Economy;
 using Larkmoor.HiddenObject;
+using Larkmoor.Models;
 
 namespace Larkmoor.HiddenObjectUI;
 
@@ -6,6 +10,12 @@ namespace Larkmoor.HiddenObjectUI;
 public sealed class TimeHint : HOHint
 {
     public const string Path = "Items.HOTools.TimeHint";
+    private const int Seconds = 30;
+
+    private TimeIsUpViewController? timeIsUpView;
+
+    /// <summary>How often this round has got more time.</summary>
+    private int hintUsed;
 
     public TimeHint(HOHintManager manager) : base(manager)
     {
@@ -14,13 +24,69 @@ public sealed class TimeHint : HOHint
 
     private HOMainPanelViewController? Panel => hintManager!.Game.MainPanelViewController?.View;
 
-    private static void OnTimeIsUp() => UniversalController.Instance.CloseGameFromFail(true);
+    public override void StartHint(Action finish)
+    {
+        UniversalController.Instance.Game?.AddTime(Seconds);
+        Panel?.HideTimeIsUp();
+        finish();
+    }
 
-    public override void StartHint(Action finish) => finish();
     public override void FinishHint() { }
 
     public override void Dispose()
     {
         if (Panel is { } panel) panel.OnTimeIsUp -= OnTimeIsUp;
+    }
+
+    private void OnTimeIsUp()
+    {
+        SendReport();
+        timeIsUpView = CurrentGameState.Instance.GetModel<ItemModel>(Path) is null ? null
+            : InstancesManager.WindowsManager.CreateWindow<TimeIsUpViewController>(Panel, new TimeIsUpWindowStarter(GetStake()))?.View;
+        if (timeIsUpView is null)
+        {
+            UniversalController.Instance.CloseGameFromFail(true);
+            return;
+        }
+        timeIsUpView.OnAmuletUsed += OnAmuletUsed;
+        timeIsUpView.Show();
+    }
+
+    private void OnAmuletUsed()
+    {
+        timeIsUpView?.Close();
+        var counters = hintManager!.Game.HintLayer!;
+        counters.UpdateHints();
+        counters.OnHintPress(Path);
+        hintUsed++;
+    }
+
+    /// <summary>Copies: the window may do with them what it likes.</summary>
+    private List<InventoryModel.Item> GetStake()
+    {
+        if (hintManager!.Game is HOGame round)
+        {
+            var dropped = round.RewardsDropped.ConvertAll(static item => new InventoryModel.Item(item));
+            if (round.HOPanelViewControllerAdditional?.View?.GetRewards() is { } red) dropped.Add(red);
+            return dropped;
+        }
+        return UniversalController.Instance.GetRewardSlotItems().ConvertAll(static item => new InventoryModel.Item(item) { Count = PlayerController.IsItemResource(item.ItemName) ? item.Count : 1 });
+    }
+
+    /// <summary>Whoever reads these reports knows the event by the blank at its end, and its last number by a Cyrillic letter.</summary>
+    private void SendReport()
+    {
+        var (session, game) = (UniversalController.Instance, hintManager!.Game);
+        var parameters = new List<(string, object)> { ("StartTime", game.TimeAmount) };
+        if (game is HOGame round)
+        {
+            var asked = HOController.Instance.HowMuchObjectsArePlaying;
+            parameters.AddRange([("ItemsCount", asked), ("FoundItems", asked - round.HOObjects.Count)]);
+        }
+        var anomalies = new StringBuilder();
+        foreach (var modifier in session.HOSceneAndGUIModifier?.SceneModifiers ?? []) anomalies.Append(modifier).Append(' ');
+        if (anomalies.Length > 0) parameters.Add(("Anomalies", anomalies.ToString()));
+        parameters.AddRange([("Location", session.CurrentLocationModel?.Name ?? ""), ("Mastery", session.GetCurrentSkillLevel().Stars), ("Level", PlayerController.Instance.PlayerInfo.Level), ("AddedTim\u0435Count", hintUsed)]);
+        Analytics.SendEvent("TimeIsUp ", parameters);
     }
 }

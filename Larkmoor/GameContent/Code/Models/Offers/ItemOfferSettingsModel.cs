@@ -124,6 +124,16 @@ public sealed class HOModeCondition : ItemOfferCondition
     };
 }
 
+/// <summary>The round changes its room or its list in this way.</summary>
+[TypeTag("Plays")]
+public sealed class ModifierCondition : ItemOfferCondition
+{
+    public SceneModifier? scene;
+    public GUIModifier? list;
+
+    public override bool Check() => IsHOLocation && (scene is not { } room || HasAny(room)) && (list is not { } names || HasAny(names));
+}
+
 [TypeTag("MinLevel")]
 public sealed class LevelCondition : ItemOfferCondition
 {

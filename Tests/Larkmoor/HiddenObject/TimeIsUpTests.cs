@@ -1,0 +1,54 @@
+using static Larkmoor.HiddenObject.SceneAndGUIModifier;
+
+namespace Larkmoor.Tests;
+
+/// <summary>The time of a round runs out: more of it is used, bought, or the round is given up.</summary>
+public sealed class TimeIsUpTests : RoundTest
+{
+    private static TimeIsUpViewController? Window => InstancesManager.WindowsManager.VisibleViews.OfType<TimeIsUpViewController>().FirstOrDefault();
+
+    private TimeIsUpViewController RunOut()
+    {
+        Game.Timer!.Advance(Game.Timer.RemainingTimeSec + 1);
+        Assert.True(Host.StepUntil(static () => Window is { State: ViewController.WindowState.Visible }, 300));
+        Host.Step(5);
+        return Window!;
+    }
+
+    private void Press(SceneComponent button)
+    {
+        Host.Tap(button.SceneObject);
+        Host.Step(60);
+    }
+
+    [Fact]
+    public void TimeIsUsedBoughtAndGivenUp()
+    {
+        Furnish("Attic", Scattered(12));
+        Begin(settings: """, "LocLevels": { "LocLevels": [{ "Level": 0, "Coins": 7 }] }""", more: (TimeHint.Path, """{ "$type": "Item", "Price": 10 }"""));
+        Inventory.AddInventoryItem(TimeHint.Path, 1, false);
+        PlayerController.Instance.PlayerInfo.Coins = 25;
+        Play();
+        while (Game.RewardsDropped.Count == 0) Find(Game.HOActiveObjects[0]);
+
+        var window = RunOut();
+        Assert.Equal((true, false, 7), (window.useButton!.SceneObject.Active, window.buyButton!.SceneObject.Active, window.itemsList!.Rewards.Single().Count));
+        Press(window.useButton);
+        Assert.Null(Window);
+        Assert.InRange(Game.Timer!.RemainingTimeSec, 25, 30);
+        Assert.Equal((0, 25), (Held(TimeHint.Path), PlayerController.Instance.PlayerInfo.Coins));
+
+        window = RunOut();
+        Press(window.buyButton!);
+        Assert.InRange(Game.Timer!.RemainingTimeSec, 25, 30);
+        Assert.Equal((0, 15), (Held(TimeHint.Path), PlayerController.Instance.PlayerInfo.Coins));
+        Assert.Equal("TimeBack", Game.MainPanelViewController!.View!.TimerBackground!.SpriteName);
+
+        RunOut();
+        Host.Press(KeyCode.Escape);
+        Host.Step(60);
+        Assert.IsType<HOFailWindowViewController>(Session.CompleteWindow);
+        Assert.Equal(15, PlayerController.Instance.PlayerInfo.Coins);
+        Assert.Equal([0, 1, 2], Reports("TimeIsUp ").Select(static report => report.Parameters[^1].Value));
+    }
+}

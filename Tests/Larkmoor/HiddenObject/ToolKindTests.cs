@@ -1,0 +1,120 @@
+using static Larkmoor.HiddenObject.SceneAndGUIModifier;
+
+namespace Larkmoor.Tests;
+
+/// <summary>Each tool works in each kind of search that has a button for it, and leaves the room as it was.</summary>
+public sealed class ToolKindTests : RoundTest
+{
+    private static readonly (SceneModifier Scene, GUIModifier List)[] kinds =
+    [
+        (SceneModifier.HOClassicGame, GUIModifier.TextMode), (SceneModifier.HOPairGame, GUIModifier.TextHOPairMode), (SceneModifier.HODiffGame, GUIModifier.TextDiffMode),
+        (SceneModifier.HOMorphGame, GUIModifier.TextMode), (SceneModifier.HONightGame, GUIModifier.TextMode), (SceneModifier.HOVerticalMirrorGame, GUIModifier.PictureMode),
+    ];
+
+    public static TheoryData<SceneModifier, GUIModifier, bool> Kinds
+    {
+        get
+        {
+            var data = new TheoryData<SceneModifier, GUIModifier, bool>();
+            foreach (var (scene, list) in kinds)
+                foreach (var zoomed in (bool[])[false, true]) data.Add(scene, list, zoomed);
+            return data;
+        }
+    }
+
+    private static CameraZoomer View => CameraZoomer.Instance!;
+
+    private void Begin(SceneModifier scene, GUIModifier list)
+    {
+        Furnish("Attic", [.. Scattered(15).SelectMany(static (thing, i) => new[] { thing with { Name = thing.Name + 1, X = i % 5 * 60 - 120, Y = i / 5 * 60 - 60 }, thing with { Name = thing.Name + 2, X = i % 5 * 60 - 120, Y = i / 5 * 60 + 120 } })]);
+        string[] tools = [HOBulbHint.Path, HOMagnetHint.Path, HOHammerHint.Path, HOFlareHint.Path];
+        Begin(settings: """, "SkillLevels": [{ "ItemsCount": 12 }]""", more: [.. tools.Select(static path => (path, """{ "$type": "Item" }"""))]);
+        foreach (var path in tools) Inventory.AddInventoryItem(path, 3, false);
+        PlayerController.Instance.PlayerInfo.SceneModifierInfoWasShown = [.. Enum.GetValues<SceneModifier>()];
+        PlayerController.Instance.PlayerInfo.GUIModifierInfoWasShown = [.. Enum.GetValues<GUIModifier>()];
+        SceneModifier[] room = scene is SceneModifier.HOPairGame or SceneModifier.HODiffGame or SceneModifier.HOClassicGame ? [scene] : [SceneModifier.HOClassicGame, scene];
+        Play(mode: new SceneAndGUIModifier { sceneModifiers = [.. room], guiModifiers = [list] });
+    }
+
+    private static string Places() => string.Join(' ', Game.HOVisualObjects.Select(static v => $"{v.SceneObject.Name}{v.Transform.Position}")) + $" {View.CanMove} {View.Get<Camera>()!.OrthographicSize} {InstancesManager.InputManager.ZoomObjectIsContains(View)}";
+
+    [Theory]
+    [MemberData(nameof(Kinds))]
+    public void ToolsWorkAndLeaveNothingBehind(SceneModifier scene, GUIModifier list, bool zoomed)
+    {
+        Begin(scene, list);
+        var buttons = Game.MainPanelViewController!.View!.HintElements.Where(static e => e.SceneObject.ActiveInScene).Select(static e => e.SceneObject.Name).ToList();
+        var rate = Clock.TargetRate;
+        var before = Places();
+        foreach (var tool in buttons.Where(static path => path != HOMagnetHint.Path))
+        {
+            if (zoomed) View.CurrentZoom = 200;
+            Assert.Equal(HOHintLayer.ReturnType.NormalPress, Game.HintLayer!.OnHintPress(tool));
+            Assert.True(Host.StepUntil(static () => !Game.HintManager!.IsProcess, 900), $"{tool} never ends");
+            Host.Step(200);  // what shone or swung comes to rest
+            View.CurrentZoom = 100;
+            Host.Step(20);
+            if (scene != SceneModifier.HOMorphGame) Assert.Equal(before, Places());
+        }
+        if (!buttons.Contains(HOMagnetHint.Path)) return;
+        Game.HintLayer!.OnHintPress(HOMagnetHint.Path);
+        Assert.True(Host.StepUntil(static () => !Game.HintManager!.IsProcess, 1200));
+        Host.Step(60);
+        Assert.Equal((4, 8, true, rate), (Game.CollectedHOCount, Game.HOVisualObjects.Count, InstancesManager.InputManager.ZoomObjectIsContains(View), Clock.TargetRate));
+    }
+
+    /// <summary>Found in the air, a thing counts as landed; and a blow strikes a room at rest, however soon it follows the last.</summary>
+    [Fact]
+    public void TheHammerStrikesTwice()
+    {
+        Begin(SceneModifier.HOClassicGame, GUIModifier.TextMode);
+        var before = Places();
+        for (var blow = 0; blow < 2; blow++)
+        {
+            Game.HintLayer!.OnHintPress(HOHammerHint.Path);
+            Assert.True(Host.StepUntil(static () => !Game.HintManager!.IsProcess, 120));
+        }
+        Host.Step(150);
+        Assert.Equal(before, Places());
+        Game.HintLayer!.OnHintPress(HOHammerHint.Path);
+        Host.Step(8);
+        Host.Tap(Game.HOActiveObjects[0].SceneObject);
+        Assert.True(Host.StepUntil(static () => !Game.HintManager!.IsProcess, 120));
+    }
+
+    /// <summary>In a large window the dock is higher than a strip of so many pixels.</summary>
+    [Fact]
+    public void WhatTheDockHidesIsOutOfView()
+    {
+        Host.Resize(2048, 1536);
+        Begin(SceneModifier.HOClassicGame, GUIModifier.TextMode);
+        View.CurrentZoom = 200;
+        View.ClampCameraPosition(Vector3.Zero);
+        Host.Step(2);
+        var (thing, camera) = (Game.HOActiveObjects[0], View.Get<Camera>()!);
+        thing.Transform.Position = camera.ScreenToWorld(new Vector3(1024, 130, 0)).Z(thing.Transform.Position.Z);
+        Game.HintLayer!.OnHintPress(HOBulbHint.Path);
+        Host.Step(60);
+        Assert.InRange(camera.WorldToScreen(thing.Transform.Position).Y, HOGame.DockHeight, 1536);
+    }
+
+    /// <summary>A pause holds light and count alike.</summary>
+    [Fact]
+    public void TheFlareWaitsForThePlayer()
+    {
+        Begin(SceneModifier.HONightGame, GUIModifier.TextMode);
+        Game.HintLayer!.OnHintPress(HOFlareHint.Path);
+        Host.Step(180);
+        Host.Minimise();
+        Host.Step(20 * 60);
+        Host.Restore();
+        Host.Step(30);
+        Host.Press(KeyCode.Escape);
+        Host.Step(60);
+        var (hole, clock) = (HOFlashLightHint.Instance!.SceneDetector!, Game.MainPanelViewController!.View!.GetHitElement(HOFlareHint.Path)!.Get<HOHintVisualElementTimer>()!);
+        Assert.Equal((15f, true), (hole.Transform.LocalScale.X, Game.HintManager!.IsProcess));
+        Assert.InRange(int.Parse(clock.timerLabel!.Text), 5, 7);
+        Assert.True(Host.StepUntil(static () => !Game.HintManager.IsProcess, 420));
+        Assert.Equal((1f, false), (hole.Transform.LocalScale.X, clock.timerMount!.SceneObject.Active));
+    }
+}

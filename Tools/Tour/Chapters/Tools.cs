@@ -1,0 +1,53 @@
+using Engine;
+using Larkmoor.Prepared;
+
+namespace Tour.Chapters;
+
+/// <summary>Each tool at work, and the time runs out.</summary>
+internal sealed class Tools : Searches
+{
+    internal override PreparedPlayer Who => new()
+    {
+        Level = 9, Energy = 90, Coins = 2000,
+        Items = { [HOBulbHint.Path] = 5, [HOMagnetHint.Path] = 5, [HOHammerHint.Path] = 5, [HOFlareHint.Path] = 5, [TimeHint.Path] = 1 },
+    };
+
+    protected override void Play()
+    {
+        Begin("OldWard");
+        Use(HOBulbHint.Path, 0.8f, 1.3f);
+        Use(HOHammerHint.Path, 0.25f, 0.6f);
+        Use(HOMagnetHint.Path, 1.4f, 3);
+        RunOut();
+        Visit.Lose();
+        Begin("BakeryAtDawn", "night");
+        Use(HOFlareHint.Path, 3);
+        Visit.Lose();
+    }
+
+    /// <summary>Pictures what a tool does, so many seconds after its button was clicked.</summary>
+    private void Use(string tool, params ReadOnlySpan<float> moments)
+    {
+        var button = Await<HOMainPanelViewController>().GetHitElement(tool)!.SceneObject;
+        Player.Click(tool, () => button, static () => Sight.Round!.HintManager!.IsProcess);
+        var since = 0f;
+        foreach (var moment in moments)
+        {
+            Player.Wait(moment - since);
+            Player.Snap($"{tool.Split('.')[^1]} after {moment} s");
+            since = moment;
+        }
+        Until("the end of the tool's work", static () => !Sight.Round!.HintManager!.IsProcess);
+    }
+
+    private void RunOut()
+    {
+        Until("a quiet moment", static () => Sight.Calm && !Sight.Round!.InAnimation);
+        Hurry(400, static () => Sight.Front is TimeIsUpViewController);
+        var window = See<TimeIsUpViewController>("time is up");
+        Player.Click("more time", () => window.useButton!.SceneObject, static () => Sight.Front is null);
+        Hurry(60, static () => Sight.Front is TimeIsUpViewController);
+        window = See<TimeIsUpViewController>("time is up again");
+        Player.Click("the price of more", () => window.buyButton!.SceneObject, static () => Sight.Front is null);
+    }
+}

@@ -126,8 +126,9 @@ public sealed class ShopTests : VisitTest
         Host.Mouse.MoveTo(clear);
         foreach (var (turn, page) in new (Action, int)[]
         {
-            (() => Host.Mouse.Wheel(-1), 1), (() => Host.Mouse.Wheel(1), 0), (() => Click("Shop", "ScrollToNextPage"), 1), (() => Click("Shop", "ScrollToNextPage"), 1),
-            (() => Host.Mouse.Drag(clear, clear + new Vector2(90, 0)), 0), (() => Host.Mouse.Drag(clear, clear - new Vector2(30, 0), 30), 0),
+            (() => Host.Mouse.Wheel(-1), 1), (() => Host.Mouse.Wheel(1), 0), (() => Click("Shop", "ScrollToNextPage"), 1), (() => Click("Shop", "ScrollToNextPage"), 2),
+            (() => Click("Shop", "ScrollToNextPage"), 3), (() => Click("Shop", "ScrollToNextPage"), 3),
+            (() => Host.Mouse.Drag(clear, clear + new Vector2(90, 0)), 2), (() => Host.Mouse.Drag(clear, clear - new Vector2(30, 0), 30), 2),
         })
         {
             turn();

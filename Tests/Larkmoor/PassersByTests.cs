@@ -43,6 +43,24 @@ public sealed class PassersByTests : GameTest
     }
 
     [Fact]
+    public void WhoIsPausedStandsStill()
+    {
+        Load();
+        InstancesManager.LevelsManager!.GoTo("Map");
+        Assert.True(Host.StepUntil(static () => !LevelsManager.IsLevelLoading && IsometricController.Instance?.NPCGroup?.GetBelow<Citizen>() is not null, 600));
+        Host.Step(60);
+        var citizen = IsometricController.Instance!.NPCGroup!.GetBelow<Citizen>()!;
+        var picture = citizen.GetBelow<SceneSprite>()!.Transform;
+        citizen.Pause();
+        var before = picture.Position;
+        Host.Step(20);
+        Assert.Equal(before, picture.Position);
+        citizen.UnPause();
+        Host.Step(20);
+        Assert.NotEqual(before, picture.Position);
+    }
+
+    [Fact]
     public void InTenMinutesNobodyWalksThroughAWallOrBeforeWhatHidesHim()
     {
         Load();

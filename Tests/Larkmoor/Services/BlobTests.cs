@@ -113,6 +113,20 @@ public sealed class BlobTests : ServicesTest
         }
     }
 
+    /// <summary>Also where another server keeps them.</summary>
+    [Fact]
+    public void APlayersSavesGoWithThePlayer()
+    {
+        LogIn();
+        File.WriteAllText(PlayersManager.SavePath, "one");
+        Assert.Equal("True", Send());
+        var (player, storage) = (PlayfabController.Instance.playFabID, Ask(new OpenStorage()));
+        var save = $"{storage.Address}/{player.ToLowerInvariant()}/game.sav?{storage.Signatures[player.ToLowerInvariant()]}";
+        Assert.Equal(HttpStatusCode.OK, Browse(HttpMethod.Get, save).Status);
+        Assert.Null(Ask(new RunFunction("DeletePlayer", player, null)).Error);
+        Assert.Equal(HttpStatusCode.NotFound, Browse(HttpMethod.Get, save).Status);
+    }
+
     [Fact]
     public void NamesLeadNowhereElse()
     {

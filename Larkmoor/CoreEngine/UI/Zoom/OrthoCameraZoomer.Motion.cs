@@ -64,7 +64,7 @@ public sealed partial class OrthoCameraZoomer
     /// <summary>Another size of the window shows the same place as near as before, also while something holds the view.</summary>
     private void FitWindow()
     {
-        var (zoom, place, enabled) = (currentZoom, Transform.Position, IsEnabled);
+        var (zoom, place, enabled) = (IsZoomingOut ? 100 : currentZoom, Transform.Position, IsEnabled);
         ResetCamera();
         IsEnabled = true;
         CurrentZoom = Math.Clamp(zoom, MinZoom, MaxZoom);

@@ -56,6 +56,9 @@ public abstract class GameTest : IDisposable
     protected void Load() => Assert.True(Host.StepUntil(() => LarkmoorGameSettings.State == LarkmoorGameSettings.LoadingState.Finished, 200_000),
         $"The game is {LarkmoorGameSettings.State} under {string.Join(", ", InstancesManager.WindowsManager.VisibleViews.Select(static w => w.SceneObject.Name))}.");
 
+    /// <summary>The player sees the scene and may act: rooms are shown around first.</summary>
+    protected static bool HasArrived => !LevelsManager.IsLevelLoading && InputHelper.State == InputHelper.StateOfInput.ON;
+
     /// <summary>Waits for a window and clicks on the button that calls a method.</summary>
     protected void Click(string window, string method)
     {

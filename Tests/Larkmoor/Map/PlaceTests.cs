@@ -21,7 +21,6 @@ public sealed class PlaceTests : VisitTest
             }
             Click("Preview", "StartScene");
             Arrive("HOBaseScene");
-            Assert.True(Host.StepUntil(static () => InputHelper.State == InputHelper.StateOfInput.ON, 600));  // some rooms are shown around first
             Click("MainPanel", "OnCloseButtonClick");
             PressRight();
             Click("HOFailWindow", "OnExitClick");

@@ -31,7 +31,7 @@ public abstract class VisitTest : GameTest
     }
 
     protected void Arrive(string scene) =>
-        Assert.True(Host.StepUntil(() => Scenes.ActiveName == scene && !LevelsManager.IsLevelLoading, 2000), $"{LevelsManager.levelLoadingState} in {Scenes.ActiveName}");
+        Assert.True(Host.StepUntil(() => Scenes.ActiveName == scene && HasArrived, 2000), $"{LevelsManager.levelLoadingState} in {Scenes.ActiveName}");
 
     protected static MapSector Place(string name) => Map.GetSector(name)!;
 

@@ -35,7 +35,7 @@ public sealed class PlacesTests : GameTest
         Arrive();
     }
 
-    private void Arrive() => Assert.True(Host.StepUntil(static () => !LevelsManager.IsLevelLoading, 200_000), Scenes.ActiveName);
+    private void Arrive() => Assert.True(Host.StepUntil(static () => HasArrived, 200_000), Scenes.ActiveName);
 
     /// <param name="stars">From the first on, any of a room's sets is played.</param>
     private void Play(string place, GUIModifier list, int stars)

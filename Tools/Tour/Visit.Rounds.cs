@@ -22,7 +22,7 @@ internal sealed partial class Visit
         Afford(Ledger.Energy, price);
         ledger.Enter($"into {place.Name}", (Ledger.Energy, -price));
         player.Press(preview, nameof(preview.StartScene));
-        player.Until("the round", static () => Sight.Round is { Playable: true });
+        player.Until("the round", static () => !LevelsManager.IsLevelLoading && UniversalController.Instance.Game is { Playable: true });
         Reached?.Invoke(Moment.Round);
         Answer(until: static () => true);
         See(NameOf(place));
@@ -76,12 +76,18 @@ internal sealed partial class Visit
     internal void Win()
     {
         while (!Round.IsComplete) Find();
+        TakeReward();
+    }
+
+    /// <summary>Any game is won: counts what it brings, and goes back to the town.</summary>
+    internal void TakeReward()
+    {
         player.Until("the end of the round", static () => UniversalController.Instance.CompleteWindow.Exists);
         ledger.Seal();
         var window = player.Await<HOCompleteWindowViewController>();
         var shown = window.itemsListLink!.Items.Select(static cell => cell.Model!.GetFullPath());
         if (window.model.Rewards.Select(static item => item.ItemName).Except(shown).Any()) throw new Stuck("The round brings something that it does not show.");
-        Answer(until: () => Round.ScoreLayer!.Score == 0 && !window.inputBlocker!.Active, above: window);
+        Answer(until: () => UniversalController.Instance.Game!.ScoreLayer!.Score == 0 && !window.inputBlocker!.Active, above: window);
         Dismiss(window, "won");
         Arrive();
     }

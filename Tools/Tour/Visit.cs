@@ -174,6 +174,7 @@ internal sealed partial class Visit(Player player, string ledgerPath, bool keeps
     private HOPreviewWindowController GoTo(LocationModel place)
     {
         var building = MapController.FindMapSectorContainingLocation(place)!;
+        if (place.GameType == GameType.MiniGame) return GoToBooth(building, place);
         Knock(building);
         if (!PreviewOpens())
         {
@@ -184,6 +185,15 @@ internal sealed partial class Visit(Player player, string ledgerPath, bool keeps
         }
         var preview = player.Await<HOPreviewWindowController>();
         return preview.LocationModel == place ? preview : throw new Stuck($"The way to {place.Name} has led to {preview.LocationModel?.Name}.");
+    }
+
+    private HOPreviewWindowController GoToBooth(MapSector fair, LocationModel place)
+    {
+        player.Until("the town at rest", static () => Sight.Calm && Sight.Front is null);
+        player.Approach(fair.SceneObject);
+        player.Click("the fair", () => fair.SceneObject, static () => Sight.Window<GameHouseViewController>() is not null);
+        player.Click(place.Name, () => Sight.AllIn<GameHouseMiniGameItem>(player.Await<GameHouseViewController>()).First(booth => booth.Model == place).Icon!.SceneObject, PreviewOpens);
+        return player.Await<HOPreviewWindowController>();
     }
 
     private static bool PreviewOpens() => Sight.Front is HOPreviewWindowController;

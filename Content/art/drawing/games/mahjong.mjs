@@ -23,6 +23,9 @@ const SETS = [
 ].map((codes, set) => [...(set ? [] : SUITS), ...codes.split(' ').map((code) => picture(code, 0, 0, 55))]);
 const frame = (colour, pale) => aura(W, H, 9, colour, 9) + slab(colour, thin(0.1)) + plate(W, H, 9, 'none', edge('#7a2a14', 6.5)) + plate(W, H, 9, 'none', edge(lit(pale, colour), 4.5));
 
+// A book of tiles: each page shows two.
+const page = (x, codes) => plate(112, 150, 6, lit('#fffdf2', '#ecdcb8'), edge('#b48a58', 1.2)) + at(x, 0, line('M0-70V70', '#8a5a3a', 5, 0.18)) + each([-34, 34], (y, i) => at(0, y, plate(52, 60, 6, '#fffaea', edge('#c9a070', 1.5)) + picture(codes[i], 0, 0, 42)));
+
 function pavilion() {
   const lacquer = material('#b82838');
   const screen = rect(170, 0, 1026, 130, 0, down('#b0503c', '#ffc878', '#ffe2a0')) + times(18, (i) => at(198.5 + i * 57, 78, plate(57, 90, 0, 'none', edge('#6a1c30', 5)) + plate(30, 36, 0, 'none', edge('#6a1c30', 3)) + line('M-28 0h13M15 0h13M0-45v27M0 18v27', '#6a1c30', 3)));
@@ -45,6 +48,8 @@ export const sprites = {
   'frame-selected': sprite(W, H, 26, frame('#ffc22e', '#fffbd8') + spark(26, -33, 12)),
   'frame-blocked': sprite(W, H, 26, frame('#f0304c', '#ffb0b0') + at(25, -31, disc(0, 0, 11, lit('#ff7c8c', '#cb2448'), edge('#fff', 2)) + line('M-4-4L4 4M4-4L-4 4', '#fff', 3))),
   flash: sprite(200, 200, 0, haze(0, 0, 100, 100, '#ffd060', 1) + around(12, path('M0-4L92 0L0 4Z', '#fff3bc', thin(0.7))) + haze(0, 0, 54, 54, '#ffffff', 1)),
+  book: sprite(252, 176, 16, dropped(plate(252, 176, 12, lit('#d8465c', '#7e1c3c'), edge('#f2c860', 3))) + at(-60, 0, page(54, ['1f989', '1f352'])) + at(60, 0, page(-54, ['1f511', '1f308']))),
+  'book-leaf': sprite(112, 150, 4, page(-54, ['1f511', '1f308'])),
   ...named(['#ff8fd0', '#ffd22e', '#6fd0ff'], (colour, i) => ({ [`butterfly0${i}`]: sprite(48, 40, 14, haze(0, 0, 34, 34, colour, 0.6) + both((s) => at(0, 0, path('M0 0C4-20 26-24 22-6C21 0 14 2 10 2C22 6 16 24 5 14Q1 9 0 0Z', lit('#fff', colour, colour), edge('#43264f', 1.4)) + disc(14, -9, 3, '#fff'), `${s} 1`)) + oval(0, 1, 2.4, 10, '#43264f')) })),
   ...named(SETS, (faces, set) => named(faces, (face, i) => ({ [String(i).padStart(2, '0') + (set ? ` ${set}` : '')]: sprite(W, H, 0, dropped(face, 1.4, 0.7, 0.5)) }))),
 };

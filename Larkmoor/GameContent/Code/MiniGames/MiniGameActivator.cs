@@ -29,7 +29,7 @@ public abstract class MiniGameActivator<TGame> : MiniGameActivatorBase where TGa
             return;
         }
         game.Start();
-        if (UniversalController.Instance.HOSceneAndGUIModifier is { } mode) game.ApplyAdditions(mode);
+        game.ApplyAdditions(UniversalController.Instance.HOSceneAndGUIModifier ?? new SceneAndGUIModifier());
     }
 
     /// <summary>Registers with the controller, then makes <see cref="game"/>.</summary>

@@ -1,4 +1,5 @@
 using Larkmoor.HiddenObject;
+using Larkmoor.MiniGames.Mahjong;
 using Larkmoor.MiniGames.MemoryCards;
 using Larkmoor.Models;
 
@@ -81,6 +82,7 @@ public static class MiniGameControllerFactory
     private static readonly Dictionary<MiniGameType, Func<IMiniGameController>> makers = new()
     {
         [MiniGameType.MemoryCards] = static () => new MemoryCardsGameController(),
+        [MiniGameType.Mahjong] = static () => new MahjongController(),
     };
 
     /// <summary>That of the mounted game.</summary>

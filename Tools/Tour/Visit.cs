@@ -192,7 +192,8 @@ internal sealed partial class Visit(Player player, string ledgerPath, bool keeps
         player.Until("the town at rest", static () => Sight.Calm && Sight.Front is null);
         player.Approach(fair.SceneObject);
         player.Click("the fair", () => fair.SceneObject, static () => Sight.Window<GameHouseViewController>() is not null);
-        player.Click(place.Name, () => Sight.AllIn<GameHouseMiniGameItem>(player.Await<GameHouseViewController>()).First(booth => booth.Model == place).Icon!.SceneObject, PreviewOpens);
+        var booth = Sight.AllIn<GameHouseMiniGameItem>(player.Await<GameHouseViewController>()).First(booth => booth.Model == place);
+        player.Press(place.Name, () => booth.GetBelow<Button>());
         return player.Await<HOPreviewWindowController>();
     }
 

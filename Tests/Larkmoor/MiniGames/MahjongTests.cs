@@ -34,7 +34,7 @@ public sealed class MahjongTests() : VisitTest(player: new PreparedPlayer { Leve
         MahjongController.Instance!.Info.Trial = board;
         Assert.True(UniversalController.Instance.LaunchScene(false));
         Arrive("Mahjong");
-        Host.Step(3);
+        Assert.True(Host.StepUntil(static () => LevelsManager.levelLoadingState == LevelsManager.LoadingState.Idle, 600));
     }
 
     private void Take((Tile A, Tile B) pair)
@@ -51,7 +51,8 @@ public sealed class MahjongTests() : VisitTest(player: new PreparedPlayer { Leve
 
     private static void Press(string tool) => Assert.Equal(HOHintLayer.ReturnType.NormalPress, Game.HintLayer!.OnHintPress(tool));
 
-    private void AwaitWin() => Assert.True(Host.StepUntil(static () => UniversalController.Instance.CompleteWindow is HOCompleteWindowViewController, 900));
+    private void AwaitWin() => Assert.True(Host.StepUntil(static () => UniversalController.Instance.CompleteWindow is HOCompleteWindowViewController, 900),
+        $"{Tiles.Count} tiles are left, {Game.State}, {string.Join(", ", InstancesManager.WindowsManager.VisibleViews.Select(static view => view.SceneObject.Name))}");
 
     [Fact]
     public void EveryBoardCanBeClearedInTheOrderOfItsDeal()
@@ -165,6 +166,7 @@ public sealed class MahjongTests() : VisitTest(player: new PreparedPlayer { Leve
     [InlineData(true, 12)]
     public void TheNextRoundCanBeWon(bool bomb, int frames)
     {
+        InstancesManager.LevelsManager!.useFading = true;  // a round ends when the cover comes
         Enter();
         Play(Board(row));
         if (bomb) Press(BombHint.Path);

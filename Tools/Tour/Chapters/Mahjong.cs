@@ -30,7 +30,7 @@ internal sealed class Mahjong : Chapter
         Player.Snap("a pair meets");
         while (Game.Layout.Tiles.Count > 0) Take();
         Visit.TakeReward();
-        foreach (var (stars, level) in MahjongController.Instance!.Settings!.Levels.Index())
+        foreach (var (stars, level) in CurrentGameState.Instance.GetModel<MahjongSettingsModel>(MahjongSettingsModel.Path)!.Levels.Index())
             foreach (var layout in level.Layouts)
             {
                 Enter(layout, stars);

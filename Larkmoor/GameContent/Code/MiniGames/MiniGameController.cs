@@ -1,4 +1,5 @@
 using Larkmoor.HiddenObject;
+using Larkmoor.MiniGames.Flasks;
 using Larkmoor.MiniGames.Mahjong;
 using Larkmoor.MiniGames.MemoryCards;
 using Larkmoor.Models;
@@ -83,6 +84,7 @@ public static class MiniGameControllerFactory
     {
         [MiniGameType.MemoryCards] = static () => new MemoryCardsGameController(),
         [MiniGameType.Mahjong] = static () => new MahjongController(),
+        [MiniGameType.Flasks] = static () => new FlasksGameController(),
     };
 
     /// <summary>That of the mounted game.</summary>

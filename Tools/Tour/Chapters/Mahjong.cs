@@ -38,13 +38,16 @@ internal sealed class Mahjong : Chapter
             }
     }
 
+    /// <summary>Straight to a board, as developers do.</summary>
     private void Enter(string layout, int stars)
     {
+        if (!Sight.InTown) UniversalController.Instance.ExitToMap(restoreEnergy: false);
+        Until("the town", static () => Sight.InTown && Sight.Calm);
         Booth.HOData.Points = UniversalController.Instance.HOSettings.SkillLevels[stars].Points;
         Booth.HOData.Layout = layout;
         UniversalController.Instance.MountLocationAndSectorModelByLocationModel(Booth);
         UniversalController.Instance.LaunchScene(false);
-        Until("the board", () => Sight.Calm && UniversalController.Instance.Game is MahjongGame { Playable: true } && MahjongController.Instance?.Info.LayoutName is { } name && (name == layout || layout == MahjongSettingsModel.RandomLayoutName));
+        Until(layout, static () => Sight.Calm && UniversalController.Instance.Game is MahjongGame { Playable: true });
     }
 
     private void Use(string tool, string name, float seconds)

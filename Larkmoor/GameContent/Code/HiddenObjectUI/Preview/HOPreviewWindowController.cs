@@ -240,7 +240,7 @@ public sealed class HOPreviewWindowController : MasteryViewController, IItemInfo
 
     public void StartScene()
     {
-        if (!RoadCampaignOrchestra.TryToEnterLevel(this)) return;
+        if (RoadCampaignOrchestra.IsRoadMode(LocationModel) && !RoadCampaignOrchestra.TryToEnterLevel(this)) return;
         enterButton!.Enabled = true;
         if (PlayerInfoModel!.Energy < energyPrice)
         {

@@ -56,8 +56,8 @@ public sealed class RoadCampaignOrchestra : BaseLogicController
     /// <summary>Whether a monster is the road's next level.</summary>
     public static bool IsRoadMode(NPCData.NPCState? monster) => monster is not null && Instance.currentCampaign?.IsRoadMode(monster) is true;
 
-    /// <summary>Whether the player has a heart for a level of the road.</summary>
-    public static bool TryToEnterLevel(ViewController source) => Instance.currentCampaign?.TryToEnterLevel(source) is true;
+    /// <summary>Whether the player has a heart for a level of the road. Off the road nobody needs one.</summary>
+    public static bool TryToEnterLevel(ViewController source) => Instance.currentCampaign?.TryToEnterLevel(source) is not false;
 
     /// <summary>A level of the road costs a heart.</summary>
     public static void OnGameStarted(LocationModel? location)

@@ -9,7 +9,7 @@ namespace Engine;
 /// </summary>
 public sealed class Texture : EngineObject
 {
-    private const int LargestFile = 4 << 20, LargestSide = 2048;
+    private const int LargestFile = 16 << 20, LargestSide = 2048;
 
     private readonly RenderTarget? target;
     private readonly Func<byte[]>? source;

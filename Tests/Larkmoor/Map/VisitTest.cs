@@ -21,11 +21,13 @@ public abstract class VisitTest : GameTest
         CloseWindows();
     }
 
+    /// <summary>The one window that cannot be closed is answered.</summary>
     protected void CloseWindows()
     {
         while (InstancesManager.WindowsManager.IsNonInitialWindowsExist)
         {
-            Host.Press(KeyCode.Escape);
+            if (InstancesManager.WindowsManager.VisibleViews.OfType<AvatarSelectorViewController>().FirstOrDefault() is { } figures) Host.Tap(figures.GetBelow<Button>()!.SceneObject);
+            else Host.Press(KeyCode.Escape);
             Host.Step(60);
         }
     }

@@ -152,6 +152,43 @@ public abstract class WholeTextTests : VisitTest
     }
 
     [Fact]
+    public void TheWardrobe()
+    {
+        Player.Experience = 10_000;
+        Player.LevelsArePassed.AddRange(Enumerable.Range(1, Player.Level));
+        Enter();
+        GameController.GoToStage(GameController.GameStageType.AvatarCustomizator, "");
+        Arrive("CharCustomization");
+        Host.Step(60);
+        var wardrobe = InstancesManager.WindowsManager.VisibleViews.OfType<AvatarShopWindowController>().Single();
+        foreach (var avatar in (PlayerInfoModel.AvatarType[])[PlayerInfoModel.AvatarType.Male, PlayerInfoModel.AvatarType.Female])
+        {
+            Player.Avatar = avatar;
+            foreach (var tab in wardrobe.tabs)
+            {
+                wardrobe.OnTabClick(tab.Button!);
+                Host.Step(90);
+                Read();
+                foreach (var cell in wardrobe.GetPages()[0].ItemCells.OfType<AvatarShopItem>().Where(static cell => cell is not AvatarShopGenderItem && cell.SceneObject.Active && !cell.IsOwned).ToList())
+                {
+                    wardrobe.TryOn(cell.Item);
+                    Read();
+                    wardrobe.BackToItemsList();
+                }
+            }
+        }
+        foreach (var item in Items.OfType<ClothingItemModel>()) PlayerController.Instance.Inventory.AddInventoryItem(item, 1, true);
+        foreach (var tab in wardrobe.tabs)
+        {
+            wardrobe.OnTabClick(tab.Button!);
+            Host.Step(90);
+            Read();
+        }
+        foreach (var starter in (IWindowStarter[])[new AvatarShopTutorialWindowStarter(), new MakePhotoStarter()]) Read(starter);
+        AllIsWhole();
+    }
+
+    [Fact]
     public void ASearchFromItsPreviewToBothEnds()
     {
         Enter();

@@ -173,6 +173,7 @@ public sealed class FirstHourTests() : BattleTest(new() { Quest = "Meeting_PineC
         bool IsOfUse(ItemModel item) => item switch
         {
             ItemPackModel pack => pack.ItemsList.Select(ModelOf).All(IsOfUse),
+            ClothingItemModel => true,
             CoefficientAmuletModel amulet => amulet.Action.ToString() is var acts && (acts.StartsWith("HO") || acts.Contains("Energy") || acts.Contains("Battle")),
             { Type: ItemModel.ItemType.HOTool } => item.GetFullPath() is HOBulbHint.Path or HOMagnetHint.Path or HOHammerHint.Path or OpenPairHint.Path or ShowAllHint.Path,
             { Type: ItemModel.ItemType.Weapon } => NPCGenerator.Instance.AllMonsters.Any(monster => monster.NeededLevel <= HighestLevel && monster.ItemsNeeded.Exists(needed => ModelOf(needed) == item)),

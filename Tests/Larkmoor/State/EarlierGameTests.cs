@@ -19,7 +19,9 @@ public sealed class EarlierGameTests : VisitTest
         Assert.Equal((7, 7735, 5, true), (Player.Level, Player.Coins, rounds.GetTotalHOCompletionCount(), PlayerController.Instance.Modifiers.Contains(lens)));
         Assert.Equal(3, PlayerController.Instance.Inventory.GetInventoryItem("Items.Keys.Ladder")!.Count);
 
+        Assert.False(PlayerController.Instance.IsAvatarWasChosen());  // there was only a woman and a man
         Enter();
+        Assert.True(PlayerController.Instance.IsAvatarWasChosen());
         var experience = Player.Experience;
         Tap(Place("ClockTower"));
         Assert.True(Host.StepUntil(static () => Preview?.State == ViewController.WindowState.Visible, 600));

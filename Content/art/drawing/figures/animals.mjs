@@ -19,5 +19,5 @@ const FACES = {
 };
 
 const behind = (ground) => fill(box(-64, -64, 128, 128, 0), linear(30, -64, -30, 64, [[0, light(ground)], [0.55, ground], [1, shade(ground, 0.6)]])) + glow(14, -14, 58, 58, mix(ground, '#FFFFFF', 0.7), 0.7);
-// `ground` lies behind the player's own face
-export const animals = { ground: behind('#5AB0E8'), ...Object.fromEntries(Object.entries(FACES).map(([letter, [ground, draw]]) => [`avatar${letter}`, behind(ground) + draw()])) };
+// `ground` lies behind the player's own face, `flash` lights up a photo
+export const animals = { flash: fill(box(-64, -64, 128, 128, 0), '#FFFFFF'), ground: behind('#5AB0E8'), ...Object.fromEntries(Object.entries(FACES).map(([letter, [ground, draw]]) => [`avatar${letter}`, behind(ground) + draw()])) };

@@ -7,8 +7,9 @@ import { animals } from './animals.mjs';
 import { CAST } from './cast.mjs';
 import { drawn, jointOf, partOf, person, portrait } from './figure.mjs';
 import { MONSTERS } from './monsters.mjs';
-import { PERSON, PLAYER, WORKSHOP, monsterMovements, skeletonFile } from './movements.mjs';
+import { CAMERA, PERSON, PLAYER, WORKSHOP, monsterMovements, skeletonFile } from './movements.mjs';
 import { at, finished, round } from './paint.mjs';
+import { photoCamera } from './props.mjs';
 import { icon, player } from './wardrobe.mjs';
 
 const HOVERING = ['Fairy', 'Spooks', 'StarVisitors'];
@@ -34,6 +35,7 @@ function write(name, figure, animations) {
   fs.writeFileSync(path.join(SKELETONS, `${name}.xml`), skeletonFile(`figures/${name}`, animations, Object.keys(figure.skins ?? {})));
 }
 
+write('PhotoCamera', photoCamera(), CAMERA);
 const [faces, icons, walkers] = [{}, {}, {}];
 const square = (content) => svg([-64, -64, 128, 128], finished(content));
 for (const [name, look] of Object.entries(CAST)) {

@@ -1,3 +1,5 @@
+using Larkmoor.Avatars;
+using Larkmoor.BackEnd;
 using Larkmoor.Models;
 
 namespace Larkmoor.State;
@@ -81,10 +83,13 @@ public sealed class ReplaceSaveFromServerWithVersionsViewController : LMViewCont
 /// <summary>One of the two games to choose from.</summary>
 public sealed class SaveSource : MonoBehaviourEx
 {
+    public PictureWidget avatar = null!;
     public UILabel level = null!, energy = null!, crystals = null!, coins = null!;
 
     /// <summary>Behind the level: both shine only for the game that is further on.</summary>
     public UISprite star = null!, halo = null!;
+
+    private AvatarsController.PlayerAvatar? published;
 
     public event Action? OnSelected;
 
@@ -96,11 +101,30 @@ public sealed class SaveSource : MonoBehaviourEx
 
     public void OnSelectClicked() => OnSelected?.Invoke();
 
-    public void Init(PlayerInfoModel player) => Show(player.Level, player.Energy, player.Crystals, player.Coins);
+    /// <summary>The game of this device, with the face that it knows.</summary>
+    public void Init(PlayerInfoModel player)
+    {
+        if (AvatarsController.LoadSmallAvatarTexture() is { } picture) OwnedTexture.Show(avatar, picture);
+        Show(player.Level, player.Energy, player.Crystals, player.Coins);
+    }
 
-    public void Init(LarkmoorSyncAlgorithm.MetadataVersion record) => Show(record.GetValue(LarkmoorSyncAlgorithm.MetadataVersion.level),
-        record.GetValue(LarkmoorSyncAlgorithm.MetadataVersion.energy), record.GetValue(LarkmoorSyncAlgorithm.MetadataVersion.crystals),
-        record.GetValue(LarkmoorSyncAlgorithm.MetadataVersion.coins));
+    /// <summary>The game of the cloud, with the face that others see.</summary>
+    public void Init(LarkmoorSyncAlgorithm.MetadataVersion record)
+    {
+        published = new AvatarsController.PlayerAvatar(PlayfabController.Instance.PlayFabID);
+        published.GetImage(true, (face, _) =>
+        {
+            if (avatar.Exists) avatar.Texture = face.Avatar;
+        });
+        Show(record.GetValue(LarkmoorSyncAlgorithm.MetadataVersion.level), record.GetValue(LarkmoorSyncAlgorithm.MetadataVersion.energy),
+            record.GetValue(LarkmoorSyncAlgorithm.MetadataVersion.crystals), record.GetValue(LarkmoorSyncAlgorithm.MetadataVersion.coins));
+    }
+
+    protected override void WhenDestroyed()
+    {
+        published?.CleanUp(true);
+        base.WhenDestroyed();
+    }
 
     private void Show(int hasLevel, int hasEnergy, int hasCrystals, int hasCoins)
     {

@@ -42,11 +42,19 @@ public sealed class AvatarSelectorViewController : LMViewController
     {
         model.Avatar = gender;
         model.SetDressed(ItemModel.ItemType.AvatarGender, $"{Clothes}Genders.{gender}_{race}");
-        if (HairOf(gender, race) is not { } hair) return;
+        MatchHair(model, gender, race);
+    }
+
+    /// <summary>With the skin comes the hair that one is born with, unless the player has bought another.</summary>
+    internal static void MatchHair(PlayerInfoModel model, PlayerInfoModel.AvatarType gender, string race)
+    {
+        if (HairOf(gender, race) is not { } hair || !model.GetDressed(ItemModel.ItemType.AvatarHair).All(IsBornWith)) return;
         var inventory = PlayerController.Instance.Inventory;
         if (inventory.GetInventoryItem(hair) is not { Count: > 0 }) inventory.AddInventoryItem(hair, 1, false);
         model.SetDressed(ItemModel.ItemType.AvatarHair, hair);
     }
+
+    private static bool IsBornWith(string hair) => CurrentGameState.Instance.GetModel<ItemModel>(hair) is not { PriceResource: not ItemModel.PriceType.None };
 
     private void Choose(PlayerInfoModel.AvatarType gender, string race)
     {

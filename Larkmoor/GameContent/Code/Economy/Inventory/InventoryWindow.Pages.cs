@@ -113,6 +113,13 @@ public partial class InventoryWindowViewController
 
     protected virtual void InitNewPage(InventoryPage page) { }
 
+    /// <summary>The next fill makes new ones, of another template.</summary>
+    protected void ForgetPages()
+    {
+        foreach (var page in pages) page.SceneObject.DestroyNow();
+        pages.Clear();
+    }
+
     private void MarkNewItems(InventoryPage page, int start, int end)
     {
         for (var i = start; i < end; i++)

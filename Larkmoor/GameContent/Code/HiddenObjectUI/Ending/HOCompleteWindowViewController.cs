@@ -1,4 +1,5 @@
 using System.Globalization;
+using Larkmoor.Avatars;
 using Larkmoor.BackEnd;
 using Larkmoor.Economy;
 using Larkmoor.Events;
@@ -54,6 +55,9 @@ public sealed partial class HOCompleteWindowViewController : MasteryViewControll
     /// <summary>Lies over everything while a star with gifts is on its way. A tap on it comes to the point.</summary>
     public SceneObject? inputBlocker;
 
+    /// <summary>Offered to players of some experience.</summary>
+    public MakePhotoController? makePhotoController;
+
     /// <summary>What the round came to.</summary>
     [NotAuthored] public DataModel model = DataModel.zero;
 
@@ -91,6 +95,7 @@ public sealed partial class HOCompleteWindowViewController : MasteryViewControll
         insideInit = true;
         base.Init();
         inputBlocker!.Active = false;
+        makePhotoController!.Init(LoadableResources.ScreenshotMaker, LoadableResources.AdditionalInfoScreenshotMaker);
         levelPopupPanel!.SceneObject.Active = false;
         var location = Session.CurrentLocationModel;
         (owlMode, roadMode) = (OwlController.IsOwlMode(location), RoadCampaignOrchestra.IsRoadMode(location));
@@ -167,6 +172,7 @@ public sealed partial class HOCompleteWindowViewController : MasteryViewControll
     public override void OnShown()
     {
         base.OnShown();
+        if (Session.CurrentLocationModel?.GameType == GameType.HO && Player.Level >= Session.HOSettings.MakeScreenshotMinPlayerLevel) makePhotoController!.Activate();
         StartRoutine(Count());
     }
 

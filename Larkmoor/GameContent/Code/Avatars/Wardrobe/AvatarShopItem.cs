@@ -1,0 +1,164 @@
+using System.Globalization;
+using Larkmoor.Economy;
+using Larkmoor.Models;
+
+namespace Larkmoor.Avatars;
+
+public sealed class AvatarShopPage : InventoryPage;
+
+/// <summary>A piece of clothing: a tap on its picture tries it on. For those who have it, the cell puts it on, takes it off and charges it.</summary>
+public class AvatarShopItem : ShopItem
+{
+    /// <summary>That it is the player's, or from which level on it can be.</summary>
+    public UILabel? ownedLabel;
+    public SceneObject? dressedLabel;
+    public Button? buttonEquip, buttonUnEquip, rechargeButton;
+    public ClothesEffects? effects;
+
+    /// <summary>How long its effect goes on.</summary>
+    public SceneObject? rechargePad;
+    public UILabel? rechargeTime;
+
+    private ViewController? equipWindow;
+    private Timer? rechargeTimer;
+    private bool listens;
+
+    protected static PlayerInfoModel Player => PlayerController.Instance.PlayerInfo;
+
+    /// <summary>The card that it has opened.</summary>
+    public ViewController? EquipWindow => equipWindow;
+    public bool IsDefault { get; private set; }
+    public virtual bool IsByLevel => Player.Level >= Model.NeededLevel;
+    public virtual bool IsOwned => PlayerController.Instance.Inventory.GetInventoryItem(orgItem.ItemName) is { Count: > 0 };
+    public virtual bool IsEquip => Player.GetDressed(Model.Type).Contains(orgItem.ItemName);
+
+    private ClothingItemModel Piece => (ClothingItemModel)Model;
+
+    public override void Init(InventoryPage page)
+    {
+        base.Init(page);
+        if (!listens) Player.OnDressedChanged += UpdateBuyButton;
+        listens = true;
+    }
+
+    protected override void WhenStarted() => use?.OnBuyClicked += _ => OnBuyClick();
+
+    protected override void WhenDestroyed()
+    {
+        if (listens && PlayerController.IsExists) Player.OnDressedChanged -= UpdateBuyButton;
+        StopTimer();
+        base.WhenDestroyed();
+    }
+
+    public override void Fill(InventoryModel.Item item)
+    {
+        (orgItem, shopItem) = (item, PlayerController.Instance.GetShopModelItem(item));
+        IsDefault = Player.GetDefault(Model.Type).Contains(item.ItemName);
+        itemSprite!.Init(null, Model, 1, false, ViewController, null, true, false, false);
+        if (IsDefault && !IsOwned) PlayerController.Instance.Inventory.AddInventoryItem(Model, 1, false);
+        UpdateItemName();
+        Refresh();
+    }
+
+    /// <summary>It was bought, worn or charged.</summary>
+    public void Refresh()
+    {
+        UpdateBuyButton();
+        UpdateModifiers();
+    }
+
+    public override void UpdateBuyButton()
+    {
+        if (orgItem.Model is null) return;
+        var (owned, worn) = (IsOwned, IsEquip);
+        buttonEquip!.SceneObject.Active = owned && !worn;
+        buttonUnEquip!.SceneObject.Active = owned && worn && !IsDefault;
+        use!.SceneObject.Active = !owned && IsByLevel;
+        if (!owned && IsByLevel) UpdatePrice();
+        dressedLabel!.Active = worn && owned;
+        UpdateOwned();
+    }
+
+    public override void UpdatePrice() => use!.Init(shopItem);
+
+    public virtual void UpdateOwned()
+    {
+        ownedLabel!.SceneObject.Active = IsOwned ? !IsEquip : !IsByLevel;
+        ownedLabel.Text = IsOwned ? LocalizationManager.GetLocalizedString("ID_Text_AvatarShopWindow_Owned", true)
+            : string.Format(CultureInfo.InvariantCulture, LocalizationManager.GetLocalizedString("ID_Text_AvatarWindow_UnlockLevel", true), Model.NeededLevel);
+    }
+
+    private void UpdateModifiers()
+    {
+        var (charged, owned) = (Piece.Charged, IsOwned);
+        effects!.Show(Piece, charged || !owned);
+        StopTimer();
+        rechargeButton!.SceneObject.Active = !charged && owned && Piece.HasEffect;
+        rechargePad!.Active = charged && owned && Piece.HasEffect;
+        if (!rechargePad.Active) return;
+        rechargeTimer = new Timer("Recharge" + orgItem.ItemName, Piece.TimeTillChargeEnd) { DontSave = true, TickInterval = 1000 };
+        rechargeTimer.OnTick += Tell;
+        rechargeTimer.OnTimerFinished += _ =>
+        {
+            rechargeTimer = null;
+            Refresh();
+        };
+        rechargeTimer.Start();
+        Tell(rechargeTimer);
+
+        void Tell(Timer timer) => rechargeTime!.Text = LMHelper.GetRemainingTimeStringDays(timer);
+    }
+
+    private void StopTimer()
+    {
+        rechargeTimer?.Stop(false);
+        rechargeTimer = null;
+    }
+
+    public override void OnPictureClick()
+    {
+        if (!IsOwned) ((AvatarShopWindowController)ViewController!).TryOn(orgItem);
+    }
+
+    public virtual void OnBuyClick()
+    {
+        if (IsOwned)
+        {
+            ChangeEquip();
+            return;
+        }
+        equipWindow = InstancesManager.WindowsManager.CreateWindow(ViewController, new ItemInfoWindowStarter(Model, ViewController as IItemInfo, null, 0))?.View;
+        equipWindow?.Show();
+    }
+
+    public void ChangeEquip()
+    {
+        if (IsEquip) OnUnequip();
+        else OnEquip();
+        InstancesManager.SaveSoon();
+        UpdateBuyButton();
+    }
+
+    public virtual void OnEquip() => Player.SetDressed(Model.Type, orgItem.ItemName);
+    public virtual void OnUnequip() => Player.SetUnDressed(Model.Type, orgItem.ItemName);
+
+    public void OnRechargeClick()
+    {
+        if (InstancesManager.WindowsManager.CreateWindow<RechargeWindowViewController>(ViewController, new RechargeWindowStarter(orgItem.ItemName))?.View is not { } window) return;
+        window.OnBought += duration =>
+        {
+            ClothRechargeController.Recharge(Piece, duration, true);
+            InstancesManager.SaveSoon();
+            if (this.Exists) UpdateModifiers();
+        };
+        window.Show();
+    }
+
+    public override void UpdateInventoryCount() { }
+
+    public override void OnHide()
+    {
+        itemSprite!.DeInit();
+        StopTimer();
+    }
+}

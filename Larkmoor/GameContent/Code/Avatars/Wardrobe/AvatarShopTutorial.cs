@@ -1,0 +1,29 @@
+using Larkmoor.Guilds;
+
+namespace Larkmoor.Avatars;
+
+public sealed class AvatarShopTutorialWindowStarter : IWindowStarter
+{
+    public string GetGroup() => "AvatarShop";
+    public string GetName() => "AvatarShopTutorialWindow";
+    public void SetupModels(ViewController view) { }
+}
+
+/// <summary>Explains the wardrobe part by part.</summary>
+public sealed class AvatarShopTutorialViewController : LMViewController
+{
+    public GuildsTutorial? tutorial;
+
+    public override void Init()
+    {
+        base.Init();
+        tutorial!.OnHide += Close;
+        tutorial.Show(null);
+    }
+
+    public override void OnBackButton()
+    {
+        if (tutorial.Exists) tutorial.Hide();
+        else base.OnBackButton();
+    }
+}

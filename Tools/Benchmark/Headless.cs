@@ -34,6 +34,7 @@ internal static class Headless
         Visit.Measure(host, meter);
         Rewards.Measure(host);
         Rounds.Measure(host, meter);
+        Duels.Measure(host);
         Windows.Measure(host);
         Sounds.Measure(host);
         GameState.MeasureDesignData(host, hives: 12, megabytes: 4);

@@ -189,6 +189,34 @@ public abstract class WholeTextTests : VisitTest
     }
 
     [Fact]
+    public void TheFairAndMonsters()
+    {
+        Enter();
+        Read(new GameHouseStarter(""));
+        RiseTo(30);
+        Read(new GameHouseStarter(""));
+        foreach (var game in Map.Locations.Where(static place => place.GameType == GameType.MiniGame)) Read(new HOPreviewWindowStarter(game, null, Player));
+        var monsters = NPCGenerator.Instance.AllMonsters;
+        GameController.Instance.QuestMonstersHistory.AddRange(monsters.Select(static monster => monster.GetFullPath()));
+        Read(new MonsterSummonWindowStarter(null));
+        foreach (var monster in monsters)
+        {
+            Read(new NPCWindowStarter(monster, new NPCData.NPCState { NPCPath = monster.GetFullPath() }));
+            Read(new MonsterSummonWindowStarter(monster));
+        }
+        foreach (var weapon in Items.Where(static item => item.Type == ItemType.Weapon)) PlayerController.Instance.Inventory.AddInventoryItem(weapon, 9, true);
+        Assert.True(Map.StartMonsterBattle(NPCGenerator.Instance.CreateNewState(monsters[0], "")));
+        Arrive("MemoryCardsGame");
+        reader.Learn(["Win"]);  // for developers
+        Host.Step(400);
+        Read();
+        ((MiniGame)UniversalController.Instance.Game!).GameFail(0);
+        Host.Step(200);
+        Read();
+        AllIsWhole();
+    }
+
+    [Fact]
     public void ASearchFromItsPreviewToBothEnds()
     {
         Enter();

@@ -6,6 +6,8 @@ namespace Larkmoor.Tests;
 /// <summary>Duels with monsters, from the first card to the reward in the street.</summary>
 public sealed class BattleTests() : BattleTest(new PreparedPlayer { Level = 9, Coins = 60, Monsters = [Fairy], Items = { [Tonic] = 3, [OpenPairHint.Path] = 9, [ShowAllHint.Path] = 9 } })
 {
+    private const string Star = "Items.Amulets.Noel";
+
     private static InventoryModel Bag => PlayerController.Instance.Inventory;
     private static int Kills => NPCGenerator.Instance.GetMonsterKillCount(Model).Total;
 
@@ -58,6 +60,14 @@ public sealed class BattleTests() : BattleTest(new PreparedPlayer { Level = 9, C
         Host.Step(60);
         Assert.True(Open<BattleFailedView>() is not null && InstancesManager.WindowsManager.VisibleViews.OfType<SellingViewController>().Any());
         Assert.Null(Bag.GetInventoryItem("BattleTryAgain"));
+
+        Bag.AddInventoryItem(CurrentGameState.Instance.GetModel<ItemModel>(Star)!, 1, true);
+        window = Open<BattleFailedView>()!;
+        window.OnUseItemClicked();
+        window.OnUseItemClicked();
+        Host.Step(5);
+        AwaitBoard();
+        Assert.Equal((3, null), (Player.Coins, Bag.GetInventoryItem(Star)?.Count));
     }
 
     /// <summary>Whoever clicks as quickly as possible, and uses tools meanwhile, never leaves a card open without its partner.</summary>

@@ -51,7 +51,7 @@ public sealed class BattleTests() : BattleTest(new PreparedPlayer { Level = 9, C
         Assert.Equal(35, Player.Coins);
         Host.Step(5);
         AwaitBoard();
-        Assert.Equal((health, MiniGameState.Active), (Duel.PlayerHealth.Value, Duel.State));
+        Assert.Equal((Duel.PlayerHealth.MaxValue, MiniGameState.Active), (Duel.PlayerHealth.Value, Duel.State));
 
         Player.Coins = 3;
         Duel.GameFail(0);

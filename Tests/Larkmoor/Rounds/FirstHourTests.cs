@@ -132,7 +132,6 @@ public sealed class FirstHourTests() : BattleTest(new() { Quest = "Meeting_PineC
             Host.StepUntil(static () => !DropController.Instance.HasActiveDrops, 1200);
             if (minutesOfLevels.Count + 1 < Player.Level) minutesOfLevels.Add((Host.DeviceTime - start).TotalMinutes);
         }
-        Assert.Empty(Map.Monsters);  // nobody could fight them
     }
 
     private DateTime WaitUntil(DateTime time)

@@ -1,4 +1,6 @@
 using Larkmoor.BackEnd;
+using Larkmoor.Economy;
+using Larkmoor.Map;
 using Larkmoor.Models;
 
 namespace Larkmoor.UI;
@@ -50,6 +52,8 @@ public static class FriendLimitMessageBox
 
 public static class NPCAbsenceMessageBox
 {
-    /// <summary>Tells that a monster is not on the map.</summary>
-    public static ViewController ShowMessageBox(ViewController? parent, DataNode monster) => MessageBox.ShowMessageBox(parent, "ID_Text_MonsterAbsent");
+    /// <summary>A monster is wanted that is not on the map: whoever may call it gets to, others are told.</summary>
+    public static ViewController? ShowMessageBox(ViewController? parent, DataNode monster) => PlayerController.Instance.PlayerInfo.SummoningEnabled
+        ? MonsterSummonWindowStarter.ShowSummonWindow(parent, monster as NPCModel)
+        : MessageBox.ShowMessageBox(parent, "ID_Text_MonsterAbsent");
 }

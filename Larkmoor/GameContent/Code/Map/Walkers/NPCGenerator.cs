@@ -155,7 +155,7 @@ public sealed class NPCGenerator : BaseLogicController
         var level = model.GetCurLevel() ?? settings.MonstersLevels[0];
         var state = CreateNewState(model, "");
         state.MonsterState = Monster.State.WaitingForSummon;
-        var summon = new Timer(model.SummonTimerName, level.SummonTime / GlobalModifiers.MonsterSummonTime);
+        var summon = new Timer(model.SummonTimerName, GlobalModifiers.SummonTime(level.SummonTime));
         summon.OnTimerFinished += _ => Summon_OnTimerFinished(state);
         model.AddLinkedTimer(summon.Start());
         return summon;

@@ -233,11 +233,7 @@ public sealed class MainInterfaceViewController : LMViewController, IItemInfoBuy
 
     public void OnDailyQuestsButtonClick()
     {
-        if (dailyQuestsButton is { SceneObject.ActiveInScene: true })
-        {
-            dailyQuestsButton.GetBelow<DailyQuestsButton>()?.OnWindowOpen();
-            NotOpenYet.Tell();
-        }
+        if (dailyQuestsButton is { SceneObject.ActiveInScene: true }) DailyQuestsButton.OpenDiary();
         else MapController.Instance.ShowRandomLocation();
     }
 

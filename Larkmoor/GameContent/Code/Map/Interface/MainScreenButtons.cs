@@ -131,32 +131,42 @@ public sealed class CollectionButton : MonoBehaviourEx
     }
 }
 
-/// <summary>Tells of new tasks for the day, and opens them by itself when one is done.</summary>
+/// <summary>Opens the diary. Tells of new tasks for the day, and opens by itself when one is done.</summary>
 public sealed class DailyQuestsButton : MonoBehaviourEx
 {
+    private const float QuietSeconds = 0.8f;
+
     public SceneObject? alert;
 
     private DailyQuestController? tasks;
+    private float quiet;
 
     protected override void WhenStarted()
     {
         tasks = DailyQuestController.Instance;
         tasks.OnDailyQuestsListUpdate += ShowAlert;
-        tasks.OnDailyQuestComplete += OpenDiary;
         alert!.Active = tasks.DailyQuestListChanged;
     }
 
     private void ShowAlert() => alert!.Active = true;
-    public void OnWindowOpen() => alert!.Active = false;
-    private void OpenDiary() => NotOpenYet.Tell();
+
+    /// <summary>A task may be done in a round, or under a window: the diary waits until there is nothing else to see.</summary>
+    protected override void EachFrame()
+    {
+        if (tasks is null) return;
+        alert!.Active = tasks.DailyQuestListChanged;
+        var isBusy = !tasks.UncheckedNewDayQuestNewDailyQuestComplete || !SceneObject.ActiveInScene || InterfaceActivator.WindowSequenceStarted || InstancesManager.WindowsManager.VisibleViews.Any(static view => view.InputBlockNeeded);
+        quiet = isBusy ? 0 : quiet + Clock.Delta;
+        if (quiet < QuietSeconds) return;
+        quiet = 0;
+        OpenDiary();
+    }
+
+    public static void OpenDiary() => InstancesManager.WindowsManager.CreateWindow(new DiaryStarter())?.View?.Show();
 
     protected override void WhenDestroyed()
     {
-        if (tasks is not null)
-        {
-            tasks.OnDailyQuestsListUpdate -= ShowAlert;
-            tasks.OnDailyQuestComplete -= OpenDiary;
-        }
+        if (tasks is not null) tasks.OnDailyQuestsListUpdate -= ShowAlert;
         base.WhenDestroyed();
     }
 }

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Larkmoor.DailyQuests;
 using Larkmoor.Economy;
 using Larkmoor.Map;
 using Larkmoor.Models;
@@ -102,7 +103,6 @@ public class FindItemConditionGUI : ConditionGUI
         !ignoreCollections && PlayerController.FindCollectionContainingItem(item.ItemName) is not null || CraftController.CanCraftItem(item.ItemName);
 
     /// <summary>Leads the player to a source of an item: a quest that pays it, a place, a monster, the albums, the workshop. What refuses is passed over.</summary>
-    /// <remarks>Stand-in: the diary's tasks are not asked.</remarks>
     /// <param name="window">The one that asks; it is closing.</param>
     public static bool FindItem(InventoryModel.Item item, ViewController? window, bool searchInCollections)
     {
@@ -121,6 +121,11 @@ public class FindItemConditionGUI : ConditionGUI
         if (MapController.FindAnyNPCContainingItem(item.ItemName, out _) is { } absent)
         {
             NPCAbsenceMessageBox.ShowMessageBox(null, absent);
+            return true;
+        }
+        if (DailyQuestController.IsDailyQuestsItem(item.ItemName))
+        {
+            DailyQuestsButton.OpenDiary();
             return true;
         }
         if (searchInCollections && PlayerController.FindCollectionContainingItem(item.ItemName) is not null)

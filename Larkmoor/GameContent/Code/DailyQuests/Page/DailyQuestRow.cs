@@ -1,0 +1,190 @@
+using System.Globalization;
+using Larkmoor.BackEnd;
+using Larkmoor.Economy;
+using Larkmoor.Map;
+using Larkmoor.Models;
+
+namespace Larkmoor.DailyQuests;
+
+/// <summary>A paper slip with a small task: how far it is, what it pays, and the way to it.</summary>
+public class DailyQuestRow : MonoBehaviourEx
+{
+    public UILabel? title, progressLabel;
+    public UISprite? sprite;
+
+    /// <summary>For a picture of its own.</summary>
+    public PictureWidget? bundledSprite;
+    public SceneObject? updateButton;
+    public ProgressBar? progressBar;
+    public SceneObject? findButton, getButton;
+    public Grid? presentGrid;
+    public ItemsListTemplate? itemTemplate;
+
+    /// <summary>Lies above all rows: there pearls fly.</summary>
+    public SceneObject? topPanel;
+    public MapArrow? arrow;
+    public SceneObject? emptyStateGO, nonEmptyStateGO;
+
+    protected List<InventoryModel.Item> rewards = [];
+    private readonly List<ItemsListTemplate> presents = [];
+    private AssetLoad<Texture>? picture;
+
+    protected DailyQuestsWindow? Page { get; private set; }
+    public BaseDailyQuest? DailyQuest { get; private set; }
+
+    public virtual void Init(DailyQuestsWindow dqWindow, BaseDailyQuest dailyQuest)
+    {
+        (Page, DailyQuest) = (dqWindow, dailyQuest);
+        if (nonEmptyStateGO is not null) nonEmptyStateGO.Active = true;
+        if (emptyStateGO is not null) emptyStateGO.Active = false;
+        if (UIWidget is { } widget) widget.Alpha = 1;
+        Transform.LocalScale = Vector3.One;
+        title!.Text = dailyQuest.Title;
+        ShowProgress();
+        InitRewards(dailyQuest, RewardsOf(dailyQuest));
+        var isDone = dailyQuest.IsDone();
+        getButton?.Active = isDone && !dailyQuest.IsRewardReceived();
+        findButton?.Active = !isDone && dailyQuest.WithOnWardButton;
+        updateButton?.Active = !isDone;
+    }
+
+    protected virtual List<InventoryModel.Item> RewardsOf(BaseDailyQuest dailyQuest) => dailyQuest.Rewards;
+
+    private void ShowProgress()
+    {
+        var (counter, target) = (DailyQuest!.DailyQuestData.Counter, DailyQuest.Target);
+        progressLabel!.Text = string.Create(CultureInfo.InvariantCulture, $"{counter}/{target}");
+        progressBar!.Value = (float)counter / target;
+    }
+
+    public void ShowEmpty()
+    {
+        DeInit();
+        nonEmptyStateGO?.Active = false;
+        emptyStateGO?.Active = true;
+    }
+
+    /// <summary>Of pearls more may come than the task says.</summary>
+    protected void InitRewards(BaseDailyQuest dailyQuest, List<InventoryModel.Item> questRewards)
+    {
+        ShowIcon(dailyQuest);
+        rewards = questRewards.ConvertAll(static item => new InventoryModel.Item(item));
+        itemTemplate!.SceneObject.Active = true;
+        foreach (var reward in rewards)
+        {
+            if (DailyQuestController.IsDailyQuestsItem(reward.ItemName)) reward.Count = (int)(GlobalModifiers.PearlsReward * reward.Count);
+            if ((reward.Model ?? CurrentGameState.Instance.GetModel<ItemModel>(reward.ItemName)) is not { } item) continue;
+            var cell = SceneObject.Copy(itemTemplate.SceneObject, presentGrid!.SceneObject).Get<ItemsListTemplate>()!;
+            cell.Init(null, item, reward.Count, true, null, null, true, true, false);
+            presents.Add(cell);
+        }
+        itemTemplate.SceneObject.Active = false;
+        presentGrid!.Reposition();
+    }
+
+    private void ShowIcon(BaseDailyQuest dailyQuest)
+    {
+        if (!dailyQuest.UseBundle || bundledSprite is null)
+        {
+            bundledSprite?.SceneObject.Active = false;
+            sprite!.SceneObject.Active = true;
+            if (dailyQuest.ResetInterval == ResetIntervalType.Daily) (sprite.Atlas, sprite.SpriteName) = (dailyQuest.Atlas, dailyQuest.SpriteName);
+            return;
+        }
+        sprite!.SceneObject.Active = false;
+        picture = Assets.FromAddress<Texture>(dailyQuest.BundleName);
+        picture.Completed += load =>
+        {
+            if (load != picture || load is not { Valid: true, Result: { } loaded }) return;
+            bundledSprite.SceneObject.Active = true;
+            bundledSprite.Texture = loaded;
+        };
+    }
+
+    public virtual void GiveReward()
+    {
+        SceneObject? pearl = null;
+        if (presents.Find(static cell => cell.Model is { } item && DailyQuestController.IsDailyQuestsItem(item.GetFullPath())) is { } cell)
+        {
+            pearl = SceneObject.Copy(cell.sprite!.SceneObject, topPanel!);
+            pearl.Transform.Position = cell.sprite.Transform.Position;
+            pearl.Active = false;
+        }
+        var (page, row) = (Page!, this);
+        Give(ResourceAnalytics.ItemType.DailyTasksRewards, () =>
+        {
+            if (!page.Exists || !row.Exists) return;
+            pearl?.Active = true;
+            page.ReceivePearl(row, pearl);
+        });
+        DailyQuest!.Complete();
+    }
+
+    protected void Give(ResourceAnalytics.ItemType origin, Action then)
+    {
+        var window = InstancesManager.WindowsManager.CreateWindow(new BoughtWindowStarter(rewards, origin, noDrop: true, onlyShow: false))?.View;
+        if (window is null) return;
+        window.OnWindowClosed += _ => then();
+        window.Show();
+    }
+
+    /// <summary>A second press finds nothing more to take.</summary>
+    public void OnCollectClick()
+    {
+        if (DailyQuest is not { } done || !done.IsDone() || done.IsRewardReceived()) return;
+        GiveReward();
+        var next = DailyQuestController.Instance.DoneQuest(done);
+        DeInit();
+        Init(Page!, next);
+        InstancesManager.SaveSoon();
+        Report("Complete", done);
+    }
+
+    public void OnFindClick()
+    {
+        Report("Onward", DailyQuest!);
+        DailyQuest!.MiniQuest!.OnWard(this.GetUpwards<ViewController>()!);
+    }
+
+    /// <summary>Asks for its price, once it is known that there is another task.</summary>
+    public void OnUpdateClick()
+    {
+        if (DailyQuestController.Instance.GetNewQuest() is null)
+        {
+            MessageBox.ShowMessageBox(this.GetUpwards<ViewController>(), "ID_Text_Diary_NoOther");
+            return;
+        }
+        if (InstancesManager.WindowsManager.CreateWindow<UpdateDailyQuestWindow>(new UpdateDailyQuestStarter())?.View is not { } window) return;
+        window.OnUpdateClick += () =>
+        {
+            if (!this.Exists) return;
+            var old = DailyQuest!;
+            if (Page!.OnUpdate(this)) Report("UpdateTask", old);
+        };
+        window.Show();
+    }
+
+    private static void Report(string what, BaseDailyQuest quest) => Analytics.SendEvent("DailyTasks", (what, quest.Name));
+
+    public void ReInit()
+    {
+        var quest = DailyQuest!;
+        DeInit();
+        Init(Page!, quest);
+    }
+
+    public virtual void DeInit()
+    {
+        Tweens.Cancel(SceneObject);
+        foreach (var cell in presents) cell.SceneObject.DestroyNow();
+        presents.Clear();
+        picture?.Release();
+        picture = null;
+    }
+
+    protected override void WhenDestroyed()
+    {
+        picture?.Release();
+        base.WhenDestroyed();
+    }
+}

@@ -1,0 +1,68 @@
+using Larkmoor.Economy;
+using Larkmoor.Map;
+using Larkmoor.MiniGames;
+using Larkmoor.Models;
+
+[assembly: TypeTag("ChapterPictures", typeof(Dictionary<string, string>))]
+
+namespace Larkmoor.Quests;
+
+/// <summary>The chapters that the player has lived through so far.</summary>
+public sealed class DiaryContentProvider : BaseLogicController
+{
+    private static DiaryContentProvider? instance;
+
+    // Asked for once: each time adds to what it tells.
+    private readonly List<QuestsChainModel> questChains = GameController.Instance.GetQuestChainsInOrder();
+    private List<QuestsChainModel>? headings;
+    private readonly List<float> progresses = [];
+
+    public static DiaryContentProvider Instance => instance ??= new DiaryContentProvider();
+
+    public List<QuestsChainModel> GetHeadingsList()
+    {
+        if (headings is not null) return headings;
+        headings = [];
+        foreach (var chain in questChains)
+        {
+            if (chain.SortedQuestsNames.Count == 0) continue;
+            var progress = chain.GetProgress();
+            if (progress <= 0 && GameController.Instance.GetQuest(chain.SortedQuestsNames[0]) is not { IsInProgress: true }) continue;
+            headings.Add(chain);
+            progresses.Add(progress);
+        }
+        return headings;
+    }
+
+    public static List<QuestModel> GetQuestsList(QuestsChainModel chain) => [.. chain.SortedQuestsNames.Select(static name => GameController.Instance.QuestsStorage.GetQuest(name, temporary: true)).OfType<QuestModel>()];
+
+    /// <summary>The first that is not done; after the end, the last.</summary>
+    public int GetCurrentHeadingsNum()
+    {
+        var chapters = GetHeadingsList();
+        var open = progresses.FindIndex(static progress => progress != 1);
+        return open >= 0 ? open : Math.Max(chapters.Count - 1, 0);
+    }
+
+    public float GetHeadingProgress(int num) => progresses[num];
+
+    /// <summary>The room in which one of the chapter's things lies; once found it stays. None when nothing lies in a room.</summary>
+    public static string? GetRoomForQuestChain(QuestsChainModel chain)
+    {
+        var known = CurrentGameState.Instance.GenericDataStorage.GetSafeData("BackgroundsForQuestModels", static () => new Dictionary<string, string>());
+        if (known.TryGetValue(chain.Name, out var room)) return room;
+        var place = GetQuestsList(chain).SelectMany(static quest => quest.CompleteConditions).OfType<FindItemCondition>()
+            .Select(static find => MapController.FindLocationsContainingItem(find.ItemToFind.ItemName, ignoreLevel: true, ignorePriority: true).FirstOrDefault())
+            .FirstOrDefault(static found => found?.GameType == GameType.HO);
+        return place is null ? null : known[chain.Name] = place.Name;
+    }
+
+    /// <summary>At the next look the chapters are found anew.</summary>
+    public void ResetProgresses()
+    {
+        headings = null;
+        progresses.Clear();
+    }
+
+    protected override void InternalDispose() => instance = null;
+}

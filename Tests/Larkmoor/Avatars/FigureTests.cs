@@ -61,6 +61,19 @@ public sealed class FigureTests : VisitTest
         Assert.True(PlayerController.Instance.IsAvatarsShouldBeUpdated());
     }
 
+    public static MatrixTheoryData<PlayerInfoModel.AvatarType, string> Figures => new([PlayerInfoModel.AvatarType.Female, PlayerInfoModel.AvatarType.Male], ["Light", "Medium", "Dark"]);
+
+    /// <summary>Its hair is in the bag and on its head, and all that it wears is drawn.</summary>
+    [Theory, MemberData(nameof(Figures))]
+    public void EachFigureCanBeChosen(PlayerInfoModel.AvatarType gender, string race)
+    {
+        AvatarSelectorViewController.SelectAvatar(Player, gender, race);
+        Assert.Equal([AvatarSelectorViewController.HairOf(gender, race)!], Player.GetDressed(ItemModel.ItemType.AvatarHair));
+        Assert.True(PlayerController.Instance.Inventory.GetInventoryItem(AvatarSelectorViewController.HairOf(gender, race)!) is { Count: 1 });
+        var skeleton = Assets.Load<SkeletonDataAsset>($"Skeletons/{gender}")!.GetData()!;
+        Assert.All(Player.GetDressedList(gender), path => Assert.NotNull(skeleton.FindSkin(path[(path.LastIndexOf('.') + 1)..])));
+    }
+
     [Fact]
     public void WhereAPictureCannotBeWrittenTheOldOneStays()
     {

@@ -103,9 +103,9 @@ public sealed class StarsWidget : MonoBehaviourEx
         if (StarsCollections.SelectMany(static group => group.List).ElementAtOrDefault(star - 1) is { } grouped) yield return grouped;
     }
 
-    private void Fill(SceneObject star, float value)
+    private static void Fill(SceneObject star, float value)
     {
-        if (SceneLayer is { IsUI: true }) star.UISprite()?.FillAmount = value;
+        if (star.UISprite() is { } widget) widget.FillAmount = value;
         else star.Get<ClippedSprite>()?.Clip = new Rect(0, 0, 1, value);
     }
 

@@ -117,4 +117,43 @@ public sealed class ToolKindTests : RoundTest
         Assert.True(Host.StepUntil(static () => !Game.HintManager.IsProcess, 420));
         Assert.Equal((1f, false), (hole.Transform.LocalScale.X, clock.timerMount!.SceneObject.Active));
     }
+
+    /// <summary>What a developer starts: the beetle and the pendant take what they are held over, both twins of a pair.</summary>
+    [Theory]
+    [InlineData("Beetle", SceneModifier.HOClassicGame, GUIModifier.TextMode, 1)]
+    [InlineData("Pendant", SceneModifier.HOClassicGame, GUIModifier.TextMode, 1)]
+    [InlineData("Pendant", SceneModifier.HOPairGame, GUIModifier.TextHOPairMode, 2)]
+    [InlineData("Pendant", SceneModifier.HONightGame, GUIModifier.TextMode, 1)]
+    [InlineData("Beetle", SceneModifier.HODiffGame, GUIModifier.TextDiffMode, 1)]
+    public void LensesTakeWhatTheyAreHeldOver(string tool, SceneModifier scene, GUIModifier list, int taken)
+    {
+        Begin(scene, list);
+        var panel = new SceneObject("panel").Add<HOCheats>();
+        var thing = Game.HOActiveObjects.MaxBy(static v => v.Transform.Position.Y)!;
+        var pixel = thing.MyHOObject!.SuitableCamera!.WorldToScreen(thing.Transform.Position).ToVector2();
+        Host.Mouse.MoveTo(pixel);
+        if (tool == "Beetle") panel.StartBeetle();
+        else panel.StartPendant();
+        Assert.True(Host.StepUntil(() => !thing.Exists || thing.ObjectInPickUpProcess, 300));
+        Assert.Equal(taken, Game.HOVisualObjects.Count(static v => v.ObjectInPickUpProcess));
+        Host.Mouse.MoveTo(Vector2.One);
+        Assert.True(Host.StepUntil(static () => !Game.HintManager!.IsProcess, 1500));
+        Host.Step(60);
+        Assert.True(View.CanMove || scene == SceneModifier.HONightGame);
+    }
+
+    [Theory]
+    [InlineData(SceneModifier.HOClassicGame, GUIModifier.TextMode)]
+    [InlineData(SceneModifier.HODiffGame, GUIModifier.TextDiffMode)]
+    public void TheBoomerangMarksAndGoes(SceneModifier scene, GUIModifier list)
+    {
+        Begin(scene, list);
+        var before = Places();
+        new SceneObject("panel").Add<HOCheats>().StartBoomerang();
+        var marked = Game.HOActiveObjects.Take(3).ToList();
+        Assert.True(Host.StepUntil(() => marked.TrueForAll(static v => Scenes.Find($"{v.SceneObject.Name}_BoomerangMarker") is not null), 1500));
+        Assert.True(Host.StepUntil(static () => !Game.HintManager!.IsProcess, 300));
+        Host.Step(120);
+        if (scene == SceneModifier.HOClassicGame) Assert.Equal(before, Places());
+    }
 }

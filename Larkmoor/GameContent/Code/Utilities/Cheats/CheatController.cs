@@ -1,4 +1,5 @@
 using Larkmoor.HiddenObject;
+using Larkmoor.HiddenObjectUI;
 using Larkmoor.Map;
 
 namespace Larkmoor.Utilities;
@@ -66,5 +67,17 @@ public sealed class HOCheats : CheatPanel
     public void CompleteHO()
     {
         if (UniversalController.Instance.Game is not null) UniversalController.Instance.CloseGameFromWin();
+    }
+
+    // Tools that no item stands for.
+    public void StartBeetle() => Start(HOBeetleHint.Path, static manager => new HOBeetleHint(manager));
+    public void StartPendant() => Start(HOPendantHint.Path, static manager => new HOPendantHint(manager));
+    public void StartBoomerang() => Start(HOBoomerangHint.Path, static manager => new HOBoomerangHint(manager));
+
+    private static void Start(string path, Func<HOHintManager, HOHint> make)
+    {
+        if (UniversalController.Instance.Game is not HOGame { HintManager: { } manager }) return;
+        if (!manager.Hints.ContainsKey(path)) manager.Hints.Add(path, make(manager));
+        manager.StartHint(path);
     }
 }

@@ -1,6 +1,7 @@
 // What drifts through a room while things are sought in it, and the tools that are moved over it: brass, glass and warm light.
+import path from 'node:path';
 import { blur, linear, motif, radial, random, round, takeDefinitions } from './paint.mjs';
-import { svg, writeCollection } from './sprites.mjs';
+import { ART, svg, writeCollection } from './sprites.mjs';
 
 const GILT = [[0, '#FFF3BC'], [0.28, '#FFCF5C'], [0.62, '#E59A2B'], [1, '#A8611A']];
 const circle = (x, y, r, fill, more = '') => `<circle cx="${round(x)}" cy="${round(y)}" r="${round(r)}" fill="${fill}" ${more}/>`;
@@ -53,8 +54,8 @@ export function writeSearch() {
     pendant: drawn([0, -40, 190, 230], `<path d="M95 -40V4" stroke="#A8611A" stroke-width="6" stroke-dasharray="7 4"/>${circle(95, 2, 9, linear(100, -6, 90, 12, GILT), 'stroke="#7A3F14" stroke-width="1.5"')}` + ring(190, 12, [[0, '#FFFFFF', 0.3], [0.55, '#D8F3FF', 0.1], [1, '#7FD0FF', 0.22]])),
     magnet: drawn([0, 0, 220, 220], motif('1f9f2', 0, 0, 220, 220)),
     boomerang: drawn([0, 0, 120, 120], motif('1fa83', 4, 4, 112, 112)),
-    bolt: drawn([0, 0, 64, 16], bolt),
   };
-  for (let i = 1; i <= 9; i++) sprites[`field-${i}`] = field(i * 13);
   writeCollection('search', sprites, {});
+  // What fills lines and fields has textures of its own
+  writeCollection('Effects', { bolt: drawn([0, 0, 64, 16], bolt), 'field-1': field(13), 'field-2': field(26), 'field-3': field(39) }, {}, {}, path.join(ART, '../textures'));
 }

@@ -3,7 +3,7 @@ import fs from 'node:fs';
 import path from 'node:path';
 import { fileURLToPath } from 'node:url';
 
-const ART = path.join(path.dirname(fileURLToPath(import.meta.url)), '..');
+export const ART = path.join(path.dirname(fileURLToPath(import.meta.url)), '..');
 
 // One SVG unit is one reference unit; a soft drawing may be kept smaller by `scale`.
 export const svg = ([x, y, width, height], content, scale = 1) =>

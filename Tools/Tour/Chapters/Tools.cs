@@ -17,6 +17,9 @@ internal sealed class Tools : Searches
         Begin("OldWard");
         Use(HOBulbHint.Path, 0.8f, 1.3f);
         Use(HOHammerHint.Path, 0.25f, 0.6f);
+        CheatController.Instance.OnTabPress();
+        foreach (var tool in (string[])["Beetle", "Pendant", "Boomerang"]) Try(tool);
+        CheatController.Instance.OnTabPress();
         Use(HOMagnetHint.Path, 1.4f, 3);
         RunOut();
         Visit.Lose();
@@ -38,6 +41,20 @@ internal sealed class Tools : Searches
             since = moment;
         }
         Until("the end of the tool's work", static () => !Sight.Round!.HintManager!.IsProcess);
+    }
+
+    /// <summary>Lenses are held over a thing; the boomerang goes by itself.</summary>
+    private void Try(string tool)
+    {
+        Player.Click(tool, () => Scenes.Find(tool), static () => Sight.Round!.HintManager!.IsProcess);
+        var thing = Sight.Round!.HOActiveObjects.MaxBy(static v => v.Transform.Position.Y)!;
+        Player.Point(thing.MyHOObject!.SuitableCamera!.WorldToScreen(thing.Transform.Position).ToVector2());
+        foreach (var moment in (float[])[0.6f, 1.2f])
+        {
+            Player.Wait(moment);
+            Player.Snap($"{tool} {moment}");
+        }
+        Hurry(30, static () => !Sight.Round!.HintManager!.IsProcess);
     }
 
     private void RunOut()

@@ -36,10 +36,13 @@ public class GUIDetector : MonoBehaviourEx
     /// <summary>The tool calls it once the lens has its place.</summary>
     public virtual void OnEnableManual() => CameraZoom?.CanMove = false;
 
+    /// <summary>How far its middle stays away from the edges.</summary>
+    protected virtual Vector2 Margin => Size / 2;
+
     /// <summary>Where its middle may be, in pixels, while the pointer is at a place.</summary>
-    public virtual Rect GetMoveArea(Vector2 pointer)
+    public Rect GetMoveArea(Vector2 pointer)
     {
-        var (area, half) = (CameraAt(pointer)?.PixelRect ?? new Rect(0, 0, Screen.Width, Screen.Height), Size / 2 * PixelsPerUnit);
+        var (area, half) = (CameraAt(pointer)?.PixelRect ?? new Rect(0, 0, Screen.Width, Screen.Height), Margin * PixelsPerUnit);
         var (low, high) = (GUIBarrier.Y * PixelsPerUnit, GUIBarrier.X * PixelsPerUnit);
         return Rect.FromCorners(area.Min + half + new Vector2(0, low), area.Max - half - new Vector2(0, high));
     }

@@ -53,6 +53,8 @@ public abstract class GUISeekingDetector : GUIDetector
     private float held;
     private bool taking;
 
+    protected override Vector2 Margin => default;
+
     public override void OnEnableManual()
     {
         base.OnEnableManual();

@@ -62,12 +62,7 @@ public sealed class GUIFlashLightDetector : GUIDetector
     }
 
     /// <summary>It reaches every edge: things may lie there.</summary>
-    public override Rect GetMoveArea(Vector2 pointer)
-    {
-        var half = Size / 2 * PixelsPerUnit;
-        var inner = base.GetMoveArea(pointer);
-        return Rect.FromCorners(inner.Min - half, inner.Max + half);
-    }
+    protected override Vector2 Margin => default;
 
     protected override void EachFrameLate()
     {

@@ -42,7 +42,7 @@ internal sealed partial class Visit(Player player, string ledgerPath, bool keeps
     /// <summary>As the window's cross does.</summary>
     internal void Quit()
     {
-        ledger.Seal();
+        ledger?.Seal();  // none was begun when the chapter found its own way into the town
         InstancesManager.Quit();
     }
 
@@ -114,7 +114,7 @@ internal sealed partial class Visit(Player player, string ledgerPath, bool keeps
     {
         ledger.Enter(what, entries);
         act();
-        ledger.Seal();
+        ledger?.Seal();  // none was begun when the chapter found its own way into the town
     }
 
     /// <summary>What the game gives of its own accord is entered in the same frame, before it can be saved.</summary>

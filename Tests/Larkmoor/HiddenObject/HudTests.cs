@@ -161,22 +161,22 @@ public sealed class HudTests : RoundTest
         Play();
         var idle = Session.HOSettings.InactivityTimeBeforeHintArrow;
         Pass(idle + 0.5f);
-        Assert.True(IsOpen<TutorialArrow>());
+        Assert.True(IsOpen<TutorialArrowWindow>());
         Host.Mouse.MoveTo(new Vector2(5, 5));
         Host.Mouse.Down();
         Host.Step(2);
-        Assert.False(IsOpen<TutorialArrow>());
+        Assert.False(IsOpen<TutorialArrowWindow>());
         Pass(idle + 1);
-        Assert.False(IsOpen<TutorialArrow>());  // the finger is still there
+        Assert.False(IsOpen<TutorialArrowWindow>());  // the finger is still there
         Host.Mouse.Up();
         Pass(idle - 1);
-        Assert.False(IsOpen<TutorialArrow>());
+        Assert.False(IsOpen<TutorialArrowWindow>());
 
         LookElsewhere();  // the arrow hears twice of this pause
         Host.Step(40);
         Host.Press(KeyCode.Escape);
         Pass(idle + 1);
-        Assert.True(IsOpen<TutorialArrow>());
+        Assert.True(IsOpen<TutorialArrowWindow>());
     }
 
     private void Pass(float seconds) => Host.Step((int)(seconds * 60));

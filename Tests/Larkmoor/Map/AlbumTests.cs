@@ -40,7 +40,7 @@ public sealed class AlbumTests : VisitTest
         var albums = Albums(collection.ItemsNeeded[0].ItemName);
         var row = albums.GetRowByCollectionModelObject(collection)!;
         Press(row.CollectButton!);  // a pin is missing
-        Assert.Contains(InstancesManager.WindowsManager.VisibleViews, static window => window is TutorialArrow);
+        Assert.Contains(InstancesManager.WindowsManager.VisibleViews, static window => window is TutorialArrowWindow);
         Give("Items.Chargers.Pins", 3);
         var coins = Player.Coins;
         Press(row.CollectButton!);

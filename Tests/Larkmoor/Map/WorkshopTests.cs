@@ -82,7 +82,7 @@ public sealed class WorkshopTests : VisitTest
         PlayerController.Instance.Inventory.InventoryItems.Remove("Items.Materials.Vinegar");
         var row = Open();
         Press(row.CraftButton!);
-        Assert.Equal((4, 1), (Held(Herbs), InstancesManager.WindowsManager.VisibleViews.OfType<TutorialArrow>().Count()));
+        Assert.Equal((4, 1), (Held(Herbs), InstancesManager.WindowsManager.VisibleViews.OfType<TutorialArrowWindow>().Count()));
         Press(row.RequiredItems[1].ItemSprite!);
         var card = InstancesManager.WindowsManager.VisibleViews.OfType<ItemInfoWindowViewController>().Single();
         Assert.Equal("Items.Materials.Vinegar", card.Item.ItemName);

@@ -39,7 +39,7 @@ internal sealed class Presents : Chapter
             Player.Click("to hand it in", () => row.CollectButton!.SceneObject, () => PlayerController.Instance.PlayerInfo.CollectionsNum == number);
         }
         See("handed in");
-        Player.Click("for more", () => albums.list![0]!.Get<CollectionRow>()!.CollectButton!.SceneObject, static () => Sight.Windows.Any(static w => w is TutorialArrow));
+        Player.Click("for more", () => albums.list![0]!.Get<CollectionRow>()!.CollectButton!.SceneObject, static () => Sight.Windows.Any(static w => w is TutorialArrowWindow));
         See("what is missing");
         Close<CollectionsView>();
         Until("the rewards", static () => Sight.Front is CongratulationViewController);

@@ -24,7 +24,7 @@ internal sealed class Workshop : Chapter
         Turn(CraftView.FilterType.Keys);
         See("keys, one of them for coins, too");
         Turn(CraftView.FilterType.Weapons);
-        Click("for what there is no material", "Items.Weapon.Garlic", static row => row.CraftButton!, static () => Sight.Windows.Any(static w => w is TutorialArrow));
+        Click("for what there is no material", "Items.Weapon.Garlic", static row => row.CraftButton!, static () => Sight.Windows.Any(static w => w is TutorialArrowWindow));
         See("what is missing");
         Click("to make a tonic", Tonic, static row => row.CraftButton!, static () => Bench.CraftInProgressCount == 1);
         Hurry(2);

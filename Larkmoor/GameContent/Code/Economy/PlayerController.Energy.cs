@@ -101,6 +101,7 @@ public sealed partial class PlayerController
     /// <summary>Energy comes back when the tutorial has explained it. What the repair below it changes counts from the next start on.</summary>
     private void DecideOnRegeneration()
     {
+        LessonBook.LeaveOutWhatIsPast();
         PlayerInfo.EnergyTimerPermanentlyDisabled = TutorialController.FindByName("Tutorial7") is { IsComplete: false };
 
         // Players who had passed the old beginning see the stages that were added to it.

@@ -79,7 +79,7 @@ public abstract class BaseGame : IDisposable
     }
 
     /// <summary>Whether the clock counts down.</summary>
-    public virtual bool IsTimeRemaining() => !TutorialController.IsTutorialLevel && !GlobalModifiers.EndlessTime && TimeAmount > 0;
+    public virtual bool IsTimeRemaining() => !TutorialController.IsTutorialLevel && !TutorialController.IsFirstSearch && !GlobalModifiers.EndlessTime && TimeAmount > 0;
 
     public virtual void RunTimer()
     {

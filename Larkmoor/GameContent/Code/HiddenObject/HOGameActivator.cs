@@ -1,6 +1,5 @@
 using Larkmoor.Economy;
 using Larkmoor.HiddenObjectUI;
-using Larkmoor.Tutorials;
 
 namespace Larkmoor.HiddenObject;
 
@@ -84,17 +83,9 @@ public sealed class HOGameActivator : MonoBehaviourEx
         }
         foreach (var modifier in mode.GUIModifiers) ShowPanel(HOGame, modifier);
         HOGame.ApplyAdditions(mode);
-        CreateTutorials();
         HOGame.MainPanelViewController?.View?.InitHints();
         DropController.Instance.Init(SceneObject);
         InstancesManager.WindowsManager.CaptureInitialWindowsCount();
-    }
-
-    /// <summary>Every room can teach to zoom.</summary>
-    public void CreateTutorials()
-    {
-        SceneObject.Add<TargetTutorialZoomOut>();
-        SceneObject.Add<TargetTutorialZoomIn>();
     }
 
     private static void ShowPanel(HOGame game, SceneAndGUIModifier.GUIModifier modifier)

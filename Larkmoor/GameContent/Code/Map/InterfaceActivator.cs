@@ -111,6 +111,7 @@ public sealed class InterfaceActivator : MonoBehaviourEx
     {
         mainInterface?.InitLists();
         DropController.Instance.ShowDropsWithInit();
+        LessonBook.Open();
         Tweens.AfterFrames(SceneObject, 1, TutorialController.ExecuteCurrent);
         WindowSequenceStarted = false;
         Guard.Each(OnWindowsSequenceEnded, false);

@@ -1,64 +1,54 @@
 namespace Larkmoor.Tutorials;
 
-public sealed class TutorialArrowStarter : IWindowStarter
+/// <summary>Points at things, with one window for each.</summary>
+public static class TutorialArrow
 {
-    public string GetGroup() => "Tutorial";
-    public string GetName() => "Arrow";
-    public void SetupModels(ViewController view) { }
-}
-
-/// <summary>An arrow that bobs beside something and points at it.</summary>
-public sealed class TutorialArrow : LMViewController
-{
+    /// <summary>Where the arrow points. An invisible one still keeps clicks from everything else.</summary>
     public enum TypeOfDirection { ToLeft = 0, ToRight = 1, ToBottom = 2, ToTop = 3, Invisible = 4 }
 
-    private static TutorialArrow? shown;
+    private const float UsualHole = 1.4f, UsualBounce = 50;
 
-    /// <summary>Points to the right as authored.</summary>
-    public UISprite? pointer;
+    public static Dictionary<SceneObject, TutorialArrowWindow> Windows { get; } = [];
 
-    private SceneObject? target;
-
-    /// <summary>Shows the arrow at a widget. There is one at a time.</summary>
-    /// <param name="tweenDistanceInPix">How far it moves.</param>
-    public static TutorialArrow? ShowObject(SceneObject target, TypeOfDirection direction, bool nonBlocking, bool useDarkHole, float holeSizeCoeff,
-        float tweenTime, float tweenDistanceInPix)
+    /// <summary>Shows an arrow; one that is there already stays as it is.</summary>
+    /// <param name="nonBlocking">Everything else can be clicked, too.</param>
+    /// <param name="useDarkHole">A click beside it darkens all but the thing.</param>
+    /// <param name="holeSizeCoeff">How much room there is around the thing.</param>
+    /// <param name="tweenDistanceInPix">How far the arrow moves.</param>
+    public static TutorialArrowWindow? ShowObject(SceneObject go, TypeOfDirection direction, bool nonBlocking, bool useDarkHole, float holeSizeCoeff, float tweenTime, float tweenDistanceInPix)
     {
-        if (shown.Exists) shown.CloseSingle();
-        shown = InstancesManager.WindowsManager.CreateWindow<TutorialArrow>(new TutorialArrowStarter())?.View;
-        if (shown is null) return null;
-        shown.target = target;
-        shown.InputBlockNeeded = !nonBlocking;
-        shown.Show();
-        shown.Place(direction, holeSizeCoeff, tweenTime, tweenDistanceInPix);
-        return shown;
-    }
-
-    public static void HideObject(SceneObject target)
-    {
-        if (shown.Exists && shown.target == target) shown.Close();
-    }
-
-    private void Place(TypeOfDirection direction, float room, float seconds, float pixels)
-    {
-        var (way, angle) = direction switch
+        if (!Windows.TryGetValue(go, out var window))
         {
-            TypeOfDirection.ToLeft => (new Vector3(-1, 0, 0), 180f),
-            TypeOfDirection.ToBottom => (new Vector3(0, -1, 0), -90f),
-            TypeOfDirection.ToTop => (new Vector3(0, 1, 0), 90f),
-            _ => (new Vector3(1, 0, 0), 0f),
-        };
-        pointer!.SceneObject.Active = direction != TypeOfDirection.Invisible;
-        var bounds = WidgetMath.Absolute(target!);
-        var reach = Math.Abs(way.X) * bounds.Size.X / 2 + Math.Abs(way.Y) * bounds.Size.Y / 2;
-        var place = bounds.Center with { Z = pointer.Transform.Position.Z } - way * (reach * room + pointer.Width / 2f);
-        (pointer.Transform.Position, pointer.Transform.Angles) = (place, new Vector3(0, 0, angle));
-        Tweens.Move(pointer.SceneObject, place - way * (pixels * (UIRoot?.PixelSizeAdjustment ?? 1)), seconds / 2).Ease(Easing.InOutSine).PingPong(Tween.Endless);
+            var starter = new TutorialArrowStarter(go, direction, nonBlocking, useDarkHole, tweenTime, tweenDistanceInPix, holeSizeCoeff);
+            if (InstancesManager.WindowsManager.CreateWindow<TutorialArrowWindow>(starter)?.View is not { } made) return null;
+            Windows[go] = window = made;
+            made.OnHideWindow += _ => Forget(go, made);
+            made.OnWindowDestroyed += _ => Forget(go, made);
+        }
+        window.Show();
+        return window;
     }
 
-    protected override void WhenDestroyed()
+    public static void ShowObject(SceneObject go) => ShowObject(go, TypeOfDirection.Invisible, false, false, UsualHole, 1, UsualBounce);
+
+    public static void HideObject(SceneObject go)
     {
-        if (shown == this) shown = null;
-        base.WhenDestroyed();
+        if (Windows.TryGetValue(go, out var window) && window.Exists) window.Close();
     }
+
+    public static TypeOfDirection Next(TypeOfDirection direction) => (TypeOfDirection)(((int)direction + 1) % 5);
+
+    private static void Forget(SceneObject go, TutorialArrowWindow window)
+    {
+        if (Windows.GetValueOrDefault(go) == window) Windows.Remove(go);
+    }
+}
+
+public sealed class TutorialArrowStarter(SceneObject go, TutorialArrow.TypeOfDirection direction, bool nonBlocking, bool useDarkHole, float tweenTime, float tweenDistanceInPix, float holeSizeCoeff) : IWindowStarter
+{
+    private readonly TutorialArrowWindow.ArrowInfoContainer proxy = new(go, direction, tweenTime, tweenDistanceInPix, nonBlocking, useDarkHole, holeSizeCoeff);
+
+    public string GetGroup() => "Tutorial";
+    public string GetName() => "ArrowWindow";
+    public void SetupModels(ViewController view) => ((TutorialArrowWindow)view).ArrowProxy = proxy;
 }

@@ -2,41 +2,158 @@ using Larkmoor.Models;
 
 namespace Larkmoor.Tutorials;
 
-/// <summary>A step of the tutorials, in the scene that it explains. Nothing leads through them yet.</summary>
-public abstract class TutorialTarget : MonoBehaviourEx
-{
-    /// <summary>Of the stage that it completes.</summary>
-    public string Name = "";
-}
-
-/// <summary>Teaches to look closer at a room.</summary>
-public sealed class TargetTutorialZoomIn : TutorialTarget
-{
-    public TargetTutorialZoomIn() => Name = nameof(TargetTutorialZoomIn);
-}
-
-/// <summary>Teaches to see the whole room again.</summary>
-public sealed class TargetTutorialZoomOut : TutorialTarget
-{
-    public TargetTutorialZoomOut() => Name = nameof(TargetTutorialZoomOut);
-}
-
-/// <remarks>Stand-in: there are no tutorials, so all count as done.</remarks>
+/// <summary>
+/// Leads newcomers through the stages of the design, in its order: the first that is not complete is the current one. A stage with children is a branch,
+/// and one that was left half done begins anew with the next game.
+/// </summary>
 public static class TutorialController
 {
-    public static void Dispose() { }
+    private const string Group = "Tutorials";
+    private const float Bounce = 50;
 
-    /// <summary>Goes on where the player stopped. There are no tutorials yet.</summary>
-    public static void ExecuteCurrent() { }
+    private static List<TutorialStageModel>? tutorials;
+
+    public static event Action<TutorialStageModel>? CompleteTutorial;
+
+    /// <summary>The steps that are there to be launched.</summary>
+    public static List<TutorialTarget> Targets { get; } = [];
+
+    /// <summary>All stages. Without a game there are none, until <see cref="Dispose"/>.</summary>
+    public static List<TutorialStageModel> Tutorials
+    {
+        get
+        {
+            if (tutorials is not null) return tutorials;
+            if (!CurrentGameState.IsExist) return tutorials = [];
+            tutorials = CurrentGameState.Instance.GetAllModelsInGroup<TutorialStageModel>(Group);
+            foreach (var branch in GetUncompletedTutorials()) ReUncompletedBranch(branch[0]);
+            return tutorials;
+        }
+    }
 
     /// <summary>The scene belongs to a tutorial: nothing is lost there, and tools are free.</summary>
     public static bool IsTutorialLevel => InstancesManager.LevelsManager?.CurLevel?.name.Contains("Tutorial", StringComparison.Ordinal) is true;
 
-    /// <summary>A stage by its name.</summary>
-    public static TutorialStageModel? FindByName(string name) => CurrentGameState.Instance.GetModel<TutorialStageModel>(TutorialStageModel.PathOf(name));
+    /// <summary>Nobody is hurried who searches for the first time.</summary>
+    public static bool IsFirstSearch => FindByName("Tutorial8") is { IsComplete: false };
 
-    public static bool IsAllComplete() => true;
+    /// <summary>Each root that is not done, followed by its children.</summary>
+    public static List<List<TutorialStageModel>> GetUncompletedTutorials()
+    {
+        var branches = new List<List<TutorialStageModel>>();
+        foreach (var root in Tutorials)
+        {
+            if (HasParent(root)) continue;
+            var children = root.Children.Select(FindByName).OfType<TutorialStageModel>().ToList();
+            if (children.Count > 0 ? children.TrueForAll(static child => child.IsComplete) : root.IsComplete) continue;
+            branches.Add([root, .. children]);
+        }
+        return branches;
+    }
+
+    public static TutorialStageModel? FirstUncompleted()
+    {
+        foreach (var branch in GetUncompletedTutorials())
+            if (branch.Find(static stage => !stage.IsComplete) is { } first) return first;
+        return null;
+    }
+
+    public static TutorialStageModel? First() => Tutorials.FirstOrDefault();
+    public static TutorialStageModel? Last() => Tutorials.LastOrDefault();
+
+    /// <summary>A design without stages teaches nothing, so it is done.</summary>
+    public static bool IsAllComplete() => Last() is not { IsComplete: false };
+
+    public static TutorialStageModel? FindByName(string name) => Tutorials.Find(stage => stage.Name == name);
+    public static TutorialStageModel? GetChild(string name) => FindByName(name);
+    public static bool IsComplete(string name) => FindByName(name) is { IsComplete: true };
+    public static TutorialStageModel? GetParent(TutorialStageModel stage) => Tutorials.Find(other => other.Children.Contains(stage.Name));
+    public static bool HasParent(TutorialStageModel stage) => GetParent(stage) is not null;
+    public static bool HasChild(TutorialStageModel stage) => stage.Children.Count > 0;
+
+    public static void AddTarget(TutorialTarget step)
+    {
+        if (!Targets.Contains(step)) Targets.Add(step);
+    }
+
+    public static void RemoveTarget(TutorialTarget step) => Targets.Remove(step);
 
     /// <summary>What the player is being shown; none while no tutorial runs.</summary>
-    public static TutorialTarget? GetActive() => null;
+    public static TutorialTarget? GetActive() => Targets.Find(static step => step.Active);
+
+    /// <summary>Launches the step of the current stage, if it is there.</summary>
+    public static void ExecuteCurrent()
+    {
+        if (FirstUncompleted() is not { } stage || StepOf(stage.Name) is not { } step) return;
+        step.Launch(stage);
+        if (stage.IsComplete) return;
+        foreach (var other in Targets) other.Active = other == step;
+    }
+
+    /// <summary>Ends a stage through its step, and without one just marks it.</summary>
+    public static void Finish(string name)
+    {
+        if (StepOf(name) is { } step) step.Finish(FindByName(name)!);
+        else MakeComplete(name);
+    }
+
+    public static void Finish(TutorialStageModel stage) => Finish(stage.Name);
+
+    public static void MakeComplete(string name)
+    {
+        if (FindByName(name) is { } stage) MakeComplete(stage);
+    }
+
+    public static void MakeComplete(TutorialStageModel stage)
+    {
+        stage.IsComplete = true;
+        Guard.Each(CompleteTutorial, stage);
+    }
+
+    public static void MakeCompleteBranch(TutorialStageModel stage)
+    {
+        stage.IsComplete = true;
+        foreach (var name in stage.Children) MakeComplete(name);
+        Guard.Each(CompleteTutorial, stage);
+    }
+
+    public static void ReUncompletedBranch(TutorialStageModel stage)
+    {
+        stage.IsComplete = false;
+        foreach (var name in stage.Children) FindByName(name)?.IsComplete = false;
+    }
+
+    public static TutorialArrowWindow? ShowArrow(SceneObject? target, TutorialStageModel stage) =>
+        stage.UseArrow && target.Exists ? TutorialArrow.ShowObject(target, stage.Direction, stage.NonBlocking, stage.UseDarkHole, stage.HoleSizeCoeff, 1, Bounce) : null;
+
+    public static void HideArrow(SceneObject? target, TutorialStageModel stage)
+    {
+        if (stage.UseArrow && target.Exists) TutorialArrow.HideObject(target);
+    }
+
+    public static void ShowMessageWindow(TutorialStageModel stage)
+    {
+        if (stage.UseMessageWindow) TutorialMessage.ShowWindow(stage.MessageWindow, stage.MessageID);
+    }
+
+    public static void HideMessageWindow(TutorialStageModel stage)
+    {
+        if (stage.UseMessageWindow) TutorialMessage.HideWindow();
+    }
+
+    public static void ResolveAll()
+    {
+        foreach (var stage in Tutorials) stage.IsComplete = true;
+    }
+
+    public static void ResolveAllForSimulate() => ResolveAll();
+
+    public static void Dispose()
+    {
+        tutorials = null;
+        Targets.Clear();
+        LessonBook.Close();
+    }
+
+    private static TutorialTarget? StepOf(string name) => Targets.Find(step => step.Exists && step.Name == name);
 }

@@ -3,6 +3,7 @@ using Larkmoor.Economy;
 using Larkmoor.Events;
 using Larkmoor.Map;
 using Larkmoor.Models;
+using Larkmoor.Tutorials;
 
 namespace Larkmoor.Utilities;
 
@@ -65,6 +66,16 @@ public sealed class RewardTools : SceneComponent
     {
         AdsManager.NextVideo = AdsManager.NextVideo switch { true => false, false => null, null => true };
         ShowVideo();
+    }
+
+    public void OnLessonsClick() => TutorialController.ResolveAll();
+
+    /// <summary>Ends the one that the player is in.</summary>
+    public void OnNextLessonClick()
+    {
+        if (TutorialController.FirstUncompleted() is not { } stage) return;
+        TutorialController.Finish(stage);
+        TutorialController.ExecuteCurrent();
     }
 
     private void ShowVideo() =>

@@ -12,7 +12,7 @@ public sealed class InactivityArrowNotifier : MonoBehaviourEx
 
     private Timer? timer;
     private float timeDuration = 5;
-    private TutorialArrow? arrow;
+    private TutorialArrowWindow? arrow;
     private bool needSpy;
     private int tweenID = -1;
     private Func<SceneObject?>? getObject;

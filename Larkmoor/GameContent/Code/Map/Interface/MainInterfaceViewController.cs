@@ -30,7 +30,7 @@ public sealed class MainInterfaceViewController : LMViewController, IItemInfoBuy
     public UIWidget? couponsPad;
 
     /// <summary>Something that is worn has lost its power.</summary>
-    public SceneObject? needRechargeAlert;
+    public SceneObject? needRechargeAlert, playButton, optionsButton;
     public ProgressBar? experienceProgress;
 
     /// <summary>The ring around the level, for what the bar shows.</summary>

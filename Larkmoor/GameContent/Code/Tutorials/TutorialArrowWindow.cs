@@ -1,0 +1,90 @@
+using Larkmoor.Options;
+
+namespace Larkmoor.Tutorials;
+
+/// <summary>An arrow that bobs beside a thing and follows it. Four walls around the thing can keep clicks from everything else; the first one on them makes them dark.</summary>
+public sealed class TutorialArrowWindow : LMViewController
+{
+    public sealed record ArrowInfoContainer(SceneObject gobject, TutorialArrow.TypeOfDirection direction, float tweenTime, float tweenDistanceInPix, bool nonBlocking, bool useDarkHole, float holeSizeCoeff);
+
+    private const float Dark = 0.55f, Unseen = 0.004f, DarkSeconds = 0.25f, Margin = 18, Smallest = 64;
+
+    public UIWidget? Arrow, BlockedWidget;
+
+    /// <summary>The light around the thing, and the walls beside it.</summary>
+    public UISprite? Hole;
+    public List<UIWidget> BlockedWidgetAnchors = [];
+    public SceneObject? Blocking;
+
+    [NotAuthored] public ArrowInfoContainer? ArrowProxy;
+
+    private bool isDark;
+    private float born;
+
+    public override void Init()
+    {
+        base.Init();
+        born = Clock.RealTime;
+        isDark = false;
+        Arrow!.SceneObject.Active = ArrowProxy!.direction != TutorialArrow.TypeOfDirection.Invisible;
+        Blocking!.Active = !ArrowProxy.nonBlocking;
+        Hole!.Alpha = Unseen;
+        foreach (var wall in BlockedWidgetAnchors) wall.Alpha = Unseen;
+        Place();
+    }
+
+    protected override void EachFrameLate()
+    {
+        base.EachFrameLate();
+        Place();
+    }
+
+    /// <summary>In the units of this window, whichever camera shows the thing.</summary>
+    private bool Measure(out Vector3 center, out Vector2 size)
+    {
+        (center, size) = (default, default);
+        if (ArrowProxy?.gobject is not { Exists: true } thing || this.GetUpwards<SceneLayer>()?.mainCamera is not { } own) return false;
+        if (thing.GetUpwards<SceneLayer>()?.mainCamera is not { } camera) return false;
+        var bounds = thing.GetUpwards<UIPanel>() is not null ? WidgetMath.Absolute(thing) : thing.Get<Collider>()?.Bounds ?? thing.Get<Renderer>()?.Bounds ?? new Bounds(thing.Transform.Position, default);
+        var (min, max) = (ToOwn(bounds.Min), ToOwn(bounds.Max));
+        center = ((min + max) / 2) with { Z = 0 };
+        size = new Vector2(Math.Abs(max.X - min.X), Math.Abs(max.Y - min.Y));
+        return true;
+
+        Vector3 ToOwn(Vector3 place) => Transform.PointToLocal(own.ScreenToWorld(camera.WorldToScreen(place)));
+    }
+
+    private void Place()
+    {
+        if (!Measure(out var center, out var size)) return;
+        var proxy = ArrowProxy!;
+        var room = Vector2.Max(size * proxy.holeSizeCoeff, size + new Vector2(2 * Margin));
+        if (!proxy.nonBlocking)
+        {
+            BlockedWidget!.Transform.LocalPosition = center;
+            (BlockedWidget.Width, BlockedWidget.Height) = ((int)Math.Max(room.X, Smallest), (int)Math.Max(room.Y, Smallest));
+        }
+        var (way, angle) = proxy.direction switch
+        {
+            TutorialArrow.TypeOfDirection.ToLeft => (new Vector3(-1, 0, 0), 180f),
+            TutorialArrow.TypeOfDirection.ToBottom => (new Vector3(0, -1, 0), -90f),
+            TutorialArrow.TypeOfDirection.ToTop => (new Vector3(0, 1, 0), 90f),
+            _ => (new Vector3(1, 0, 0), 0f),
+        };
+        var reach = (Math.Abs(way.X) * size.X + Math.Abs(way.Y) * size.Y) / 2;
+        var bounce = proxy.tweenDistanceInPix * (1 - MathF.Cos((Clock.RealTime - born) * MathF.PI / proxy.tweenTime)) / 2;
+        Arrow!.Transform.LocalPosition = center - way * (reach + Arrow.Width / 2f + bounce);
+        Arrow.Transform.LocalAngles = new Vector3(0, 0, angle);
+    }
+
+    /// <summary>A click beside the thing.</summary>
+    public void OnClick()
+    {
+        if (isDark || !ArrowProxy!.useDarkHole) return;
+        isDark = true;
+        foreach (var part in (UIWidget[])[Hole!, .. BlockedWidgetAnchors]) Tweens.Alpha(part, Dark, DarkSeconds).Unscaled();
+    }
+
+    /// <summary>The lesson stays: who does not leave goes on with it.</summary>
+    public override void OnBackButton() => QuitGameWindowStarter.CreateWindow();
+}

@@ -54,6 +54,9 @@ public interface IDesignJudge
     /// <summary>Names that timers of the models have, and nothing else may.</summary>
     IEnumerable<string> TimerNames();
 
+    /// <summary>Why a record of <c>Content/data</c> cannot be part of the game; none when it can.</summary>
+    string? FindFlaw(string asset, string text) => null;
+
     /// <summary>What players reach when, as a table to print.</summary>
     string Balance();
 }

@@ -19,8 +19,14 @@ public sealed class FileMaker : IMaker
                 else if (!build.Assets.TryAdd(name, kind)) build.Problems.Add(ProblemCode.Duplicate, file.At(), $"another asset is called {name}, too");
                 else assets.Add((file, name, kind));
             }
-            if (assets.Count > 0) build.Bundle(folder, assets.Select(a => a.File), "", (bundle, _) =>
-                Parallel.ForEach(assets, a => bundle.Add(a.Name, a.Kind, File.ReadAllBytes(a.File.FullPath))));
+            if (assets.Count > 0) build.Bundle(folder, assets.Select(a => a.File), "", (bundle, problems) =>
+            {
+                Parallel.ForEach(assets, a => bundle.Add(a.Name, a.Kind, File.ReadAllBytes(a.File.FullPath)));
+                if (build.GameAssembly is not { } game) return;
+                var judge = Town.JudgeOf(game);
+                foreach (var (file, name, kind) in assets)
+                    if (kind == AssetKinds.Text && judge.FindFlaw(name, File.ReadAllText(file.FullPath)) is { } flaw) problems.Add(ProblemCode.WrongValue, file.At(), flaw);
+            });
         }
     }
 }

@@ -47,6 +47,7 @@ export const sprites = {
   'tile-shadow': sprite(W, H, 38, at(1, 8, plate(W + 22, H + 20, 12, '#3a1040', `${thin(0.58)} ${blur(5.5)}`))),
   'frame-selected': sprite(W, H, 26, frame('#ffc22e', '#fffbd8') + spark(26, -33, 12)),
   'frame-blocked': sprite(W, H, 26, frame('#f0304c', '#ffb0b0') + at(25, -31, disc(0, 0, 11, lit('#ff7c8c', '#cb2448'), edge('#fff', 2)) + line('M-4-4L4 4M4-4L-4 4', '#fff', 3))),
+  grid: sprite(W, H, 0, line(`M${-W / 2} ${-H / 2}V${H / 2}M0 ${-H / 2}V${H / 2}M${-W / 2} ${-H / 2}H${W / 2}M${-W / 2} 0H${W / 2}`, '#ffffff', 1, 0.4)), // for the editor
   flash: sprite(200, 200, 0, haze(0, 0, 100, 100, '#ffd060', 1) + around(12, path('M0-4L92 0L0 4Z', '#fff3bc', thin(0.7))) + haze(0, 0, 54, 54, '#ffffff', 1)),
   book: sprite(252, 176, 16, dropped(plate(252, 176, 12, lit('#d8465c', '#7e1c3c'), edge('#f2c860', 3))) + at(-60, 0, page(54, ['1f989', '1f352'])) + at(60, 0, page(-54, ['1f511', '1f308']))),
   'book-leaf': sprite(112, 150, 4, page(-54, ['1f511', '1f308'])),

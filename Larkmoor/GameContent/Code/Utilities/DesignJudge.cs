@@ -1,3 +1,5 @@
+using Larkmoor.MiniGames.Flasks;
+using Larkmoor.MiniGames.Mahjong;
 using Larkmoor.Models;
 
 namespace Larkmoor.Utilities;
@@ -54,6 +56,13 @@ internal sealed class DesignJudge : IDesignJudge
         ItemModel item => [item.BuyLimitTimerName],
         _ => Array.Empty<string>(),
     }).Concat(["Energy", "RechargeTimer", "QuestHintArrow", PlayerInfoModel.RequestsLimitTimer, PlayerInfoModel.EndDayEnergyRecoverTimer]);
+
+    public string? FindFlaw(string asset, string text)
+    {
+        if (asset.StartsWith(LoadableResources.LayoutsPath, StringComparison.Ordinal)) return Serialization.DeSerializeFromData<Layout>(text) is { } board ? board.FindFlaw() : "it is no layout";
+        if (!asset.StartsWith(LoadableResources.FlasksLayoutsPath, StringComparison.Ordinal)) return null;
+        return Serialization.DeSerializeFromData<FlasksGameLayout>(text) is not { } flasks ? "it is no layout" : flasks.FindMistake(FlasksGame.MostKinds) ?? (FlasksSolver.Solve(flasks) is null ? "it cannot be sorted" : null);
+    }
 
     public string Balance() => new Balance().ToString();
 

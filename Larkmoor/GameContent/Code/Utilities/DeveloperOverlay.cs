@@ -121,6 +121,14 @@ public sealed class DeveloperOverlay : SceneComponent
         if (!LarkmoorGameSettings.Loading) InstancesManager.WindowsManager.CreateWindow(new UpdateCompletedStarter())?.View?.Show();
     }
 
+    public void OnMahjongClick() => Edit("MahjongLevelEditor");
+    public void OnFlasksClick() => Edit("FlasksLevelEditor");
+
+    private static void Edit(string editor)
+    {
+        if (!LarkmoorGameSettings.Loading && InstancesManager.LevelsManager?.GoTo(editor) is true) Toggle("Overlay");
+    }
+
     public void OnNetworkClick() => Faults.Current.Offline = !Faults.Current.Offline;
 
     protected override void WhenCreated()

@@ -96,12 +96,10 @@ public sealed class WayPointTools : SceneComponent
         var walkers = new List<NPC>();
         IsometricController.Instance!.NPCGroup!.AllBelow(walkers);
         foreach (var walker in walkers) walker.MakeFirstStep(walker.Transform.Position);
-        var folder = new DirectoryInfo(App.DataFolder);
-        while (folder is not null && !File.Exists(Path.Combine(folder.FullName, Source))) folder = folder.Parent;
-        if (folder is null) Note!.Text = $"There is no {Source} here.";
+        if (DesignFiles.Root is not { } root) Note!.Text = $"There is no {Source} here.";
         else
         {
-            File.WriteAllText(Path.Combine(folder.FullName, Source), graph.ToTable());
+            File.WriteAllText(Path.Combine(root, Source), graph.ToTable());
             Note!.Text = "Saved. The next build checks it.";
         }
         Begin();

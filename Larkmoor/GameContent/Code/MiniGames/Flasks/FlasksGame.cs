@@ -9,6 +9,8 @@ namespace Larkmoor.MiniGames.Flasks;
 /// </summary>
 public sealed class FlasksGame : MiniGame
 {
+    /// <summary>Kinds of balls that the cabinet has.</summary>
+    internal const int MostKinds = 12;
     private const int MostFlasks = 18, OneRow = 6;
     private const float WinDelay = 0.5f;
 

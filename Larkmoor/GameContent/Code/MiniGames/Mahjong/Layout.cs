@@ -43,6 +43,16 @@ public sealed class Layout
         return null;
     }
 
+    /// <summary>Why it cannot be part of the game; none when it can.</summary>
+    public string? FindFlaw()
+    {
+        if (FindMistake() is { } mistake) return mistake;
+        if (tiles.Count % 2 != 0) return $"{tiles.Count} tiles are an odd number";
+        if (tiles.Find(tile => tile.Layer > 0 && !tiles.Exists(tile.IsUpTo)) is { } loose) return $"the tile at {loose.X}, {loose.Y} in layer {loose.Layer} rests on nothing";
+        var board = new Layout(this);
+        return Enumerable.Range(0, MahjongGame.MostDeals).Any(seed => new FaceDeal(board, MahjongGame.UniqueTileImageCount, seed).Run()) ? null : "it cannot be cleared";
+    }
+
     public void CalcNeisForTiles()
     {
         var layers = Enumerable.Range(0, layersCount).Select(static _ => new List<Tile>()).ToArray();

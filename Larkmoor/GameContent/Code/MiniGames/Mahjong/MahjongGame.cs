@@ -24,7 +24,7 @@ public sealed partial class MahjongGame : MiniGame
 
     /// <summary>How a pair leaves the board.</summary>
     public const int OwnEffect = -1, FlyEffect = 0, BombEffect = 2;
-    private const int MostDeals = 11;
+    internal const int MostDeals = 11;
     private const float WinDelay = 0.5f;
 
     /// <summary>The player touched a tile.</summary>

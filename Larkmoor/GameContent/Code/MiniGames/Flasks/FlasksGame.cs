@@ -10,7 +10,7 @@ namespace Larkmoor.MiniGames.Flasks;
 public sealed class FlasksGame : MiniGame
 {
     /// <summary>Kinds of balls that the cabinet has.</summary>
-    internal const int MostKinds = 12;
+    public const int MostKinds = 12;
     private const int MostFlasks = 18, OneRow = 6;
     private const float WinDelay = 0.5f;
 

@@ -1,7 +1,7 @@
 namespace Larkmoor.MiniGames.Flasks;
 
 /// <summary>Mixes a solved position by moves that the player can take back, as far as the search confirms it.</summary>
-internal static class FlasksMixer
+public static class FlasksMixer
 {
     private const int Moves = 10_000, MostTries = 50;
 

@@ -4,7 +4,7 @@ namespace Larkmoor.MiniGames.Mahjong;
 /// Gives the tiles of a layout faces in pairs, backwards from a full board: each pair would be free if all that were dealt before it were gone.
 /// So the pairs can be taken in the order in which they were dealt.
 /// </summary>
-internal sealed class FaceDeal(Layout layout, int faces, int seed)
+public sealed class FaceDeal(Layout layout, int faces, int seed)
 {
     /// <summary>Where nothing can be dealt the search would outlast the player; what can be done takes little more than a step for each pair.</summary>
     private const int MostSteps = 4000;

@@ -57,7 +57,8 @@ public sealed class DeveloperTests : GameTest
         Assert.True(InstancesManager.LevelsManager!.GoTo("Map"));
         Assert.True(Host.StepUntil(static () => Scenes.ActiveName == "Map" && !LevelsManager.IsLevelLoading, 2000));
         for (var key = KeyCode.F1; key <= KeyCode.F6; key++) Host.Press(key);
-        Assert.All(["Overlay", "TownData", "SoundBoard", "RewardTools", "WayPointTools"], static window => Assert.Null(Scenes.Find(window)));
+        Host.Press(KeyCode.Tab);
+        Assert.All(["Overlay", "TownData", "SoundBoard", "RewardTools", "WayPointTools", "MapCheats"], static window => Assert.Null(Scenes.Find(window)));
     }
 
     [Fact]

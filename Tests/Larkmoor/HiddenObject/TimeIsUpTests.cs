@@ -51,4 +51,22 @@ public sealed class TimeIsUpTests : RoundTest
         Assert.Equal(15, PlayerController.Instance.PlayerInfo.Coins);
         Assert.Equal([0, 1, 2], Reports("TimeIsUp ").Select(static report => report.Parameters[^1].Value));
     }
+
+    /// <summary>Nothing opens these so far, and whoever will finds them ready.</summary>
+    [Fact]
+    public void SmallWindowsOpenAndClose()
+    {
+        Furnish("Attic", Scattered(12));
+        Begin();
+        Play();
+        foreach (var starter in (IWindowStarter[])[new RewardWindowStarter(120, 7), new HOCloseWindowStarter(), new HOPauseWindowStarter()])
+        {
+            var window = InstancesManager.WindowsManager.CreateWindow(starter)!.View!;
+            window.Show();
+            Host.Step(60);
+            if (window is RewardWindowController reward) Assert.Equal(("120", "7"), (reward.coins!.Text, reward.xp!.Text));
+            Host.Press(KeyCode.Escape);
+            Assert.True(Host.StepUntil(() => !window.Exists, 120), starter.GetName());
+        }
+    }
 }

@@ -38,12 +38,12 @@ public sealed class PlacesTests : GameTest
     private void Arrive() => Assert.True(Host.StepUntil(static () => HasArrived, 200_000), Scenes.ActiveName);
 
     /// <param name="stars">From the first on, any of a room's sets is played.</param>
-    private void Play(string place, GUIModifier list, int stars)
+    private void Play(string place, GUIModifier list, int stars, params SceneModifier[] kind)
     {
         var location = CurrentGameState.Instance.GetModel<LocationModel>($"Locations.{place}")!;
         location.HOData.Points = Session.HOSettings.SkillLevels.Find(l => l.Stars == stars)!.Points;
         Session.MountLocationModel(location);
-        Session.HOSceneAndGUIModifier = new SceneAndGUIModifier { sceneModifiers = [SceneModifier.HOClassicGame], guiModifiers = [list] };
+        Session.HOSceneAndGUIModifier = new SceneAndGUIModifier { sceneModifiers = kind is [] ? [SceneModifier.HOClassicGame] : [.. kind], guiModifiers = [list] };
         Assert.True(Session.LaunchScene(false));
         Arrive();
     }
@@ -66,6 +66,39 @@ public sealed class PlacesTests : GameTest
                 Assert.True(Host.StepUntil(() => !nearer.Exists, 300), $"{nearer.SceneObject.Name} is not found");
             }
             Go("Home");
+        }
+    }
+
+    /// <summary>Those who know a room best seek in it the wrong way round, in pairs and in differences.</summary>
+    [Theory, MemberData(nameof(Places))]
+    public void EveryKindCanBeWon(string place)
+    {
+        var player = PlayerController.Instance.PlayerInfo;
+        (player.SceneModifierInfoWasShown, player.GUIModifierInfoWasShown) = ([.. Enum.GetValues<SceneModifier>()], [.. Enum.GetValues<GUIModifier>()]);
+        Host.Resize(1366, Height);
+        Win(GUIModifier.TextMode, SceneModifier.HOClassicGame, SceneModifier.HOMirrorGame);
+        Win(GUIModifier.TextMode, SceneModifier.HOClassicGame, SceneModifier.HOVerticalMirrorGame);
+        Win(GUIModifier.TextHOPairMode, SceneModifier.HOPairGame);
+        Win(GUIModifier.TextDiffMode, SceneModifier.HODiffGame);
+
+        void Win(GUIModifier list, params SceneModifier[] kind)
+        {
+            Play(place, list, stars: 5, kind);
+            Assert.True(Host.StepUntil(static () => InputHelper.State == InputHelper.StateOfInput.ON, 600));
+            while (Game.Playable)
+            {
+                var things = Game.HOActiveObjects;
+                var found = things.Find(thing => TapAll(thing, zoom: 100)) ?? things.Find(thing => TapAll(thing, zoom: 200));
+                Assert.True(found is not null, $"{string.Join(' ', kind)}: none of {string.Join(", ", things.Select(static t => t.SceneObject.Name))} can be clicked.");
+                Assert.True(Host.StepUntil(() => !found.Exists, 400), $"{found.SceneObject.Name} is not found");
+            }
+            Go("Home");
+        }
+
+        bool TapAll(HOVisualObject thing, float zoom)
+        {
+            if (thing.Get<HOVisualObjectPair>()?.PairItem?.ThisVO is { } twin) Tap(twin, zoom);
+            return Tap(thing, zoom);
         }
     }
 
@@ -130,6 +163,7 @@ public sealed class PlacesTests : GameTest
         else if (how == 1)
         {
             Game.Timer!.Advance(Game.Timer.RemainingTimeSec - 1);
+            Click("TimeIsUpWindow", "OnBackButton");
             Click("HOFailWindow", "OnExitClick");
         }
         else

@@ -49,3 +49,24 @@ public sealed class FailureTapPauseStarter(int pauseSec) : IWindowStarter
     public string GetName() => "FailureTapPauseWindow";
     public void SetupModels(ViewController view) => ((FailureTapPauseView)view).pauseSec = pauseSec;
 }
+
+public sealed class HOPauseWindowStarter : IWindowStarter
+{
+    public string GetGroup() => "HO";
+    public string GetName() => "PauseWindow";
+    public void SetupModels(ViewController view) { }
+}
+
+public sealed class HOCloseWindowStarter : IWindowStarter
+{
+    public string GetGroup() => "HO";
+    public string GetName() => "CloseWindow";
+    public void SetupModels(ViewController view) { }
+}
+
+public sealed class RewardWindowStarter(int coins, int xp) : IWindowStarter
+{
+    public string GetGroup() => "HO";
+    public string GetName() => "RewardWindow";
+    public void SetupModels(ViewController view) => (((RewardWindowController)view).coinsNum, ((RewardWindowController)view).xpNum) = (coins, xp);
+}

@@ -1,3 +1,4 @@
+using Larkmoor.Events;
 using Larkmoor.HiddenObject;
 using Larkmoor.HiddenObjectUI;
 using Larkmoor.Map;
@@ -55,12 +56,17 @@ public sealed class CheatController : BaseLogicController
 public abstract class CheatPanel : MonoBehaviourEx;
 
 /// <summary>In the town: opens the window that starts any round.</summary>
+/// <remarks>Stand-in: the list of all offers, the guilds' panel and the button that resolves all lessons come with those.</remarks>
 public sealed class MapCheats : CheatPanel
 {
+    /// <summary>The current offer, or the next one, need not be waited for.</summary>
+    public void OnCheatsClickedSkipSmartOfferDelay() => SmartOffersController.Instance.SkipDelay();
+
     public void OnCheatsClicked() => InstancesManager.WindowsManager.CreateWindow(new HOConstructorWindowStarter())?.View?.Show();
 }
 
 /// <summary>In a round.</summary>
+/// <remarks>Stand-in: steps through a puzzle's pictures come with the puzzle.</remarks>
 public sealed class HOCheats : CheatPanel
 {
     /// <summary>Ends it as won.</summary>

@@ -111,17 +111,24 @@ public sealed class FirstHourTests() : BattleTest(new() { Quest = "Meeting_PineC
             Unlock(Preview);
             Assert.True(Player.Energy >= Preview.GetEnergyCost(), $"No energy after {Host.DeviceTime - start}, at level {Player.Level}.");
             Preview.StartScene();
-            Arrive("HOBaseScene");
+            Assert.True(Host.StepUntil(static () => Scenes.ActiveName != "Map" && !LevelsManager.IsLevelLoading, 2000));
             Host.Step(5);
             CloseWindows();  // that explain the list
             since = WaitUntil(since.AddSeconds(townSeconds - 5));
             var lost = played.Count % roundsToALoss == 0;
-            for (var left = Game.HOVisualObjects.Count; left > 0; left--)
+            if (UniversalController.Instance.Game is MiniGame booth)
             {
-                since = WaitUntil(since.AddSeconds(findSeconds));
-                if (lost && left == 1) UniversalController.Instance.CloseGameFromFail(timeIsUp: false);
-                else FindOne(Game);
+                WaitUntil(since.AddSeconds(12 * findSeconds));
+                if (lost) booth.GameFail(0);
+                else booth.GameWin(0);
             }
+            else
+                for (var isOver = false; !isOver; isOver |= Game.IsComplete)
+                {
+                    since = WaitUntil(since.AddSeconds(findSeconds));
+                    if (isOver = lost && Game.HOObjects.Count <= 2) UniversalController.Instance.CloseGameFromFail(timeIsUp: false);
+                    else FindOne(Game);
+                }
             Assert.Equal(lost, UniversalController.Instance.CompleteWindow is HOFailWindowViewController);
             if (lost) Click("HOFailWindow", "OnExitClick");
             else Assert.True(Host.StepUntil(() => { Host.Press(KeyCode.Escape); return LevelsManager.IsLevelLoading; }, 600));
@@ -163,6 +170,7 @@ public sealed class FirstHourTests() : BattleTest(new() { Quest = "Meeting_PineC
         var given = UniversalController.Instance.HOSettings.LocLevels.LocLevels.SelectMany(static level => level.Rewards)
             .Concat(GameController.Instance.Collections.Where(set => set.GetItemsNeeded().Select(ModelOf).Intersect(found).Any()).Select(static set => set.AdditionalItemReward!)).Select(ModelOf);
         var sold = Items.Where(static item => item.Visible && item.CanBeBought() && item.PriceResource != ItemModel.PriceType.Free && item.NeededLevel <= HighestLevel);
+        var games = CurrentGameState.Instance.GetAllModelsInGroup<LocationModel>("Locations").ToList();
         var keys = places.SelectMany(static l => l.LockLevels).Select(static level => ModelOf(level.Item)).ToList();
         Assert.Empty(found.Concat(given).Concat(sold).Where(item => !IsOfUse(item)).Select(static item => item.GetFullPath()));
 
@@ -174,7 +182,7 @@ public sealed class FirstHourTests() : BattleTest(new() { Quest = "Meeting_PineC
             ItemPackModel pack => pack.ItemsList.Select(ModelOf).All(IsOfUse),
             ClothingItemModel => true,
             CoefficientAmuletModel amulet => amulet.Action.ToString() is var acts && (acts.StartsWith("HO") || acts.Contains("Energy") || acts.Contains("Battle")),
-            { Type: ItemModel.ItemType.HOTool } => item.GetFullPath() is HOBulbHint.Path or HOMagnetHint.Path or HOHammerHint.Path or OpenPairHint.Path or ShowAllHint.Path,
+            { Type: ItemModel.ItemType.HOTool } => item.GetFullPath().StartsWith("Items.HOTools.") || games.Exists(place => place.HasScene && GameTools.Of(place.MiniGameType).Contains(item.GetFullPath())),
             { Type: ItemModel.ItemType.Weapon } => NPCGenerator.Instance.AllMonsters.Any(monster => monster.NeededLevel <= HighestLevel && monster.ItemsNeeded.Exists(needed => ModelOf(needed) == item)),
             { Type: ItemModel.ItemType.LocationKey } => keys.Contains(item),
             _ when CraftController.RequiredPlayerLevel <= HighestLevel && recipes.Exists(recipe => recipe.ItemsNeeded.Exists(needed => needed.Model == item)) => true,

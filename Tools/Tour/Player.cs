@@ -202,6 +202,22 @@ internal sealed class Player(Album album) : IDisposable
         Wait(Glance);
     }
 
+    /// <summary>Presses at the first place and lets go at the last, by way of all others.</summary>
+    internal void DragAlong(IReadOnlyList<Vector2> places)
+    {
+        Point(places[0]);
+        Hold(true);
+        Wait(Glance);
+        foreach (var place in places)
+        {
+            Point(place);
+            Wait(StepSeconds);
+        }
+        Wait(Glance);
+        Hold(false);
+        Wait(Glance);
+    }
+
     /// <summary>Looks closer, or steps back again.</summary>
     internal void Zoom(int notches)
     {

@@ -1,5 +1,6 @@
 using Larkmoor.HiddenObject;
 using Larkmoor.MiniGames.Flasks;
+using Larkmoor.MiniGames.Flow;
 using Larkmoor.MiniGames.Mahjong;
 using Larkmoor.MiniGames.MemoryCards;
 using Larkmoor.Models;
@@ -85,6 +86,7 @@ public static class MiniGameControllerFactory
         [MiniGameType.MemoryCards] = static () => new MemoryCardsGameController(),
         [MiniGameType.Mahjong] = static () => new MahjongController(),
         [MiniGameType.Flasks] = static () => new FlasksGameController(),
+        [MiniGameType.Flow] = static () => new FlowGameController(),
     };
 
     /// <summary>That of the mounted game.</summary>

@@ -1,0 +1,35 @@
+using Engine;
+using Larkmoor;
+using Larkmoor.MiniGames.Flow;
+using Larkmoor.Prepared;
+
+namespace Tour.Chapters;
+
+/// <summary>The lemonade works: pipes are drawn with the mouse, one is laid by the tool, then a look at the largest wall.</summary>
+internal sealed class Flow : Chapter
+{
+    internal override PreparedPlayer Who => new() { Level = 16, Items = { [ShowValidTubeHint.Path] = 5 } };
+
+    private static FlowGame Game => (FlowGame)UniversalController.Instance.Game!;
+    private static LocationModel Booth => CurrentGameState.Instance.GetModel<LocationModel>("Locations.Flow")!;
+
+    protected override void Play()
+    {
+        Visit.Enter(Booth);
+        Player.Press("the plumber's friend", static () => Game.MainPanelViewController!.View!.GetHitElement(ShowValidTubeHint.Path)!.Get<Button>());
+        Until("the bound pipe", static () => Game.Board.Tubes.Exists(static tube => tube.IsHinted));
+        See("a bound pipe");
+        foreach (var tube in Game.Board.Tubes.Where(static tube => !tube.IsHinted).ToList())
+        {
+            Player.DragAlong([.. tube.ValidPath.Select(static cell => Sight.PlaceOf(cell.SceneObject))]);
+            Player.Snap("a pipe");
+        }
+        Visit.TakeReward();
+
+        Booth.HOData.Points = 99_999;
+        UniversalController.Instance.MountLocationAndSectorModelByLocationModel(Booth);
+        UniversalController.Instance.LaunchScene(false);
+        Until("the wall", static () => Sight.Calm && UniversalController.Instance.Game is FlowGame { Playable: true });
+        See("the largest wall");
+    }
+}

@@ -13,7 +13,7 @@ public sealed class Texture : EngineObject
 
     private readonly RenderTarget? target;
     private readonly Func<byte[]>? source;
-    private readonly TextureUse use;
+    private TextureUse use;
     private int width, height, id;
     private byte[]? pixels;
 
@@ -56,6 +56,21 @@ public sealed class Texture : EngineObject
     public int Width => target?.Width ?? width;
     public int Height => target?.Height ?? height;
     public PixelFormat Format { get; private set; }
+
+    /// <summary>Goes on beyond its edges from the beginning, instead of with its last pixels.</summary>
+    public bool Repeats
+    {
+        get => use.HasFlag(TextureUse.Repeat);
+        set
+        {
+            if (value == Repeats) return;
+            use ^= TextureUse.Repeat;
+            if (id == 0) return;
+            DeleteStored();
+            (next, fetching) = ((0, 0), null);
+            Fetch();
+        }
+    }
 
     /// <summary>The memory it takes on the graphics side; 0 while it is given back.</summary>
     public long Bytes => unloaded ? 0 : (long)Width * Height * BytesPerPixel * (use.HasFlag(TextureUse.Mipmaps) ? 4 : 3) / 3;

@@ -36,7 +36,7 @@ internal sealed partial class Visit
         foreach (var key in needed)
             while (Held(key.ItemName) < key.Count)
             {
-                player.Click(key.ItemName, () => panel.items!.Items.FirstOrDefault(cell => cell.Model == key.Model)?.sprite!.SceneObject, static () => Sight.Front is ItemInfoWindowViewController);
+                player.Click(key.ItemName, () => panel.requirementsPanel!.ItemPanels.Find(row => row.Item == key.Model) is NPCNeededItemPanel row ? row.ItemSpriteDisable!.SceneObject : null, static () => Sight.Front is ItemInfoWindowViewController);
                 Buy(player.Await<ItemInfoWindowViewController>(), key.ItemName);
                 Answer(until: static () => true, above: preview);
             }

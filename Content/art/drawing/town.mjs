@@ -7,7 +7,7 @@ import { GRADE, LIGHT, LIGHT_GRADIENTS, RAYS, lit } from './town/light.mjs';
 import { bush, lamp } from './town/parts.mjs';
 import { millSails, places } from './town/places.mjs';
 import { firTree, leafTree } from './town/trees.mjs';
-import { airship, bridge, carriage, cloud, coupling, drop, flowerbed, house, jetty, locomotive, medallion, mist, pin, plate, puff, sailboat, shine, streak, tunnelMouth } from './town/things.mjs';
+import { bridge, carriage, cloud, coupling, drop, flowerbed, house, jetty, locomotive, medallion, mist, pin, plate, puff, sailboat, shine, streak, tunnelMouth } from './town/things.mjs';
 import { GROUND_DEFINITIONS, PLACES, drawTown, shadowLayer } from './town/world.mjs';
 import { svg, writeCollection } from './sprites.mjs';
 
@@ -151,7 +151,6 @@ export function writeTown() {
   const engine = locomotive(new Building(0, 0));
   sprite('locomotive', shadowOf(engine) + engine.parts.join(''), {});
   sprite('smoke', puff(0, 0, 27), { aloft: true, notes: 'scale .33 to 1' });
-  sprite('airship', airship(0, 0, 0.8), { aloft: true, notes: 'its shadow lies 213 left and 179 lower' });
   sprite('airship-shadow', `<ellipse rx="108" ry="38" fill="${SHADOW}" opacity="0.3" filter="url(#blur8)"/>`);
   for (let i = 0; i < 4; i++) sprite(`cloud-${i + 1}`, cloud(0, 0, 80, i), { plain: true, notes: 'for the border of the map; scale .6 to 1.1' });
   sprite('mist', mist(0, 0, 300, 300), { plain: true, soft: true, notes: 'over the foot of a locked place' });

@@ -121,8 +121,9 @@ public sealed class PreviewTests : RoundTest
         foreach (var unseen in (SceneObject[])[preview.enterButton!.SceneObject, preview.ItemsListLink!.Items.Single().sprite!.SceneObject])
             Assert.Contains("covered", Assert.Throws<InvalidOperationException>(() => Host.Tap(unseen)).Message);
         Host.Tap(preview.unlockLocationWindow!.buyButton!.SceneObject);
-        Host.Step(60);
-        Assert.Equal((1, 1f), (Held("Items.Keys.Rope"), preview.previewWindow!.Alpha));
+        Assert.Equal(1, Held("Items.Keys.Rope"));
+        Assert.True(Host.StepUntil(() => !preview.unlockLocationWindow.SceneObject.Active, 300));
+        Assert.Equal(1f, preview.previewWindow!.Alpha);
         Host.Tap(preview.enterButton.SceneObject);
         Host.Step(90);
         Arrive();

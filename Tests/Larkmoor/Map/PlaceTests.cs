@@ -74,7 +74,7 @@ public sealed class PlaceTests : VisitTest
         locked.LocationData.AddItemNeeded(new InventoryModel.Item("Items.Keys.Ladder", 1));
         var preview = HOPreviewWindowController.ShowPreviewWindow(null, locked)!;
         Host.Step(60);
-        Host.Tap(preview.unlockLocationWindow!.items!.Items.Single().sprite!.SceneObject);
+        Host.Tap(((NPCNeededItemPanel)preview.unlockLocationWindow!.requirementsPanel!.ItemPanels.Single()).ItemSpriteDisable!.SceneObject);
         Host.Step(60);
         var card = InstancesManager.WindowsManager.VisibleViews.OfType<ItemInfoWindowViewController>().Single();
         Host.Tap(card.FindButton!.SceneObject);
@@ -190,8 +190,6 @@ public sealed class PlaceTests : VisitTest
         Host.Step(60);
         CloseWindows();
         foreach (var name in new[] { "LarkCottage" }) Check(Place(name), message);
-        Check(Map.GetMiracle("GlassGarden")!, "ID_Text_Map_NotOpenYet");
-        Check(Map.Castle!, "ID_Text_Map_NotOpenYet");
 
         void Check(SceneComponent door, string expected)
         {

@@ -11,7 +11,7 @@ namespace ContentBuilder;
 public sealed class MapMaker : IMaker
 {
     public const string Art = "art/town";
-    const string Collection = "town", Folder = "map", Scenery = "Map/Scenery", Places = "Map/Places", Ways = "Map/WayPoints", Ground = "ground", Picture = "fluent:";
+    const string Collection = "town", Folder = "map", Scenery = "Map/Scenery", Places = "Map/Places", Ways = "Map/WayPoints", Ground = "ground", Water = "water", Picture = "fluent:";
 
     /// <summary>How much room a walker takes on the screen.</summary>
     static readonly Vector2 walker = new(26, 46);
@@ -27,7 +27,8 @@ public sealed class MapMaker : IMaker
         var drafts = new DraftReader(pictures, build.Problems).Read(files).ToDictionary(d => d.Name);
         var things = TableOf($"{Art}/map.tsv").Rows.Select(row => ReadThing(row, drafts, pictures)).ToList();
         var ways = new WayPoints(TableOf($"{Folder}/waypoints.tsv"), build.Problems);
-        ways.Check([.. TableOf($"{Art}/solids.tsv").Rows.Select(row => (row["name"], CornersOf(row)))], build.Problems);
+        List<(string Name, Vector2[] Corners)> solids = [.. TableOf($"{Art}/solids.tsv").Rows.Select(static row => (row["name"], CornersOf(row)))];
+        ways.Check(solids, build.Problems);
 
         var places = MapPlace.Read(TableOf($"{Folder}/places.tsv"), things, pictures);
         foreach (var place in places) place.Check(build);
@@ -42,7 +43,7 @@ public sealed class MapMaker : IMaker
 
         static string ShadowOf(SpriteDraft draft) => draft.Name + "-shadow";
         string FileOf(Table.Row row) => Path.GetRelativePath(build.ContentFolder, row.At("name").File).Replace('\\', '/');
-        build.Templates[Scenery] = SceneryOf(drafts[Ground], [.. standing.Except(places.Select(p => p.Thing))], FileOf);
+        build.Templates[Scenery] = SceneryOf(drafts[Ground], [.. standing.Except(places.Select(p => p.Thing))], FileOf, solids.Find(static solid => solid.Name == Water).Corners);
         if (ways.Points.Count > 0) build.Templates[Ways] = ways.Describe(FileOf(ways.Points[0].Row));
         build.Templates[Places] = MapWords.Object("Places", new(FileOf(places[0].Row), 1, 1), [.. places.Select(p => p.Describe(FileOf(p.Row)))]);
     }
@@ -79,18 +80,32 @@ public sealed class MapMaker : IMaker
         return standing;
     }
 
-    static TemplateElement SceneryOf(SpriteDraft ground, List<MapThing> standing, Func<Table.Row, string> fileOf)
+    /// <summary>Whether a part of the ground has water in it: a piece of its shore, or nothing else.</summary>
+    static bool Overlaps(Rect area, Vector2[] water)
+    {
+        if (water.Any(area.Contains)) return true;
+        var (inside, middle) = (false, area.Center);
+        for (int i = 0, j = water.Length - 1; i < water.Length; j = i++)
+            if (water[i].Y > middle.Y != water[j].Y > middle.Y && middle.X < (water[j].X - water[i].X) * (middle.Y - water[i].Y) / (water[j].Y - water[i].Y) + water[i].X) inside = !inside;
+        return inside;
+    }
+
+    static TemplateElement SceneryOf(SpriteDraft ground, List<MapThing> standing, Func<Table.Row, string> fileOf, Vector2[]? water)
     {
         var (source, corner) = (new SourcePlace(fileOf(standing[0].Row), 1, 1), new Vector2(-MapThing.Half.X, MapThing.Half.Y));
         var (width, height) = ((int)ground.Size.X, (int)ground.Size.Y);
         var sprites = new List<TemplateElement>();
         foreach (var tile in ground.Parts(width, height))
         {
+            var area = new Rect(corner.X + tile.Left, corner.Y - tile.Bottom, tile.Right - tile.Left, tile.Bottom - tile.Top);
+            var first = sprites.Count;
             sprites.Add(MapWords.Sprite(source, tile.Name, corner, MapThing.GroundDepth));
             // The widest windows see beyond both ends. There the ground goes on as in a mirror.
             if (tile.Left == 0) sprites.Add(MapWords.Sprite(source, tile.Name, corner, MapThing.GroundDepth).Say("SceneSprite.scale", $"-1 1 1"));
-            if (tile.Right < width) continue;
-            sprites.Add(MapWords.Sprite(source, tile.Name, corner + new Vector2(2 * width, 0), MapThing.GroundDepth).Say("SceneSprite.scale", $"-1 1 1"));
+            if (tile.Right == width) sprites.Add(MapWords.Sprite(source, tile.Name, corner + new Vector2(2 * width, 0), MapThing.GroundDepth).Say("SceneSprite.scale", $"-1 1 1"));
+            if (water is null || !Overlaps(area, water)) continue;
+            foreach (var part in sprites[first..])
+                part.Say("class", $"MapBackground").Say("shaderName", $"Water").Say("distortTextures", $"{WaterMaker.Names}").Say("blendingTime", $"{2.4f}").Say("offsetSpeed", $"0.012 -0.02");
         }
         foreach (var thing in standing)
         {

@@ -12,6 +12,7 @@ sealed record MapPlace(Table.Row Row, MapThing Thing)
     const float MedallionPicture = 28, MedallionPixels = 32;
 
     bool IsSector => Row["template"].EndsWith("Sector");
+    bool IsWonder => Row["template"] == "Wonder";
     float? Mist => Row.Number("mist");
 
     /// <summary>Its picture, which stands on its middle, and what is shown in front of it at times.</summary>
@@ -41,7 +42,7 @@ sealed record MapPlace(Table.Row Row, MapThing Thing)
     /// <summary>What can be entered or built bears the name of its model.</summary>
     public void Check(ContentBuild build)
     {
-        var hive = IsSector ? "town/Map.yaml" : Row["template"] == "Wonder" ? "town/Miracles.yaml" : "";
+        var hive = IsSector ? "town/Map.yaml" : IsWonder ? "town/Miracles.yaml" : "";
         if (build.Files.FirstOrDefault(f => f.Name == hive) is not { } file) return;
         var names = ContentBuilder.Thing.Read(file, new()).Children.ConvertAll(thing => thing.Name);
         if (!names.Contains(Row["name"])) build.Problems.Add(ProblemCode.UnknownReference, Row.At("name"), $"{hive} has no {Row["name"]}{Nearest.Hint(Row["name"], names)}");
@@ -55,9 +56,15 @@ sealed record MapPlace(Table.Row Row, MapThing Thing)
         var plate = ground + new Vector2(Row.Number("aside") ?? 0, -Row.Number("plate") ?? 0);
         var depth = MapThing.DepthOf(Thing.Place.Y);
         var place = new TemplateElement("include", Row.In(file))
-            .Say("src", $"Map/{Row["template"]}").Say("name", $"{Row["name"]}").Say("spriteName", $"{picture.Name}")
+            .Say("src", $"Map/{Row["template"]}").Say("name", $"{Row["name"]}").Say(IsWonder ? "vision.spriteName" : "spriteName", $"{picture.Name}")
             .At(Thing.Place - ground, depth).At(plate, PlateDepth - depth, "label.").Say("label.picture.spriteName", $"{Row["medallion"]}");
         if (Row["class"] != "") place.Say("class", $"{Row["class"]}");
+        if (IsWonder)
+        {
+            var roof = new Vector2(0, picture.Size.Y / 2);
+            place.Say("site.spriteName", $"{Row["name"]}").At(ground, 0, "site.").At(roof, -1, "arrow.").At(roof, PlateDepth - depth, "timer.").At(roof, PlateDepth + 2 - depth, "present.");
+            place.Say("glitter.area", $"{picture.Size.X * 0.8f} {picture.Size.Y * 0.7f}").Say("dust.area", $"{picture.Size.X * 0.8f} {picture.Size.Y * 0.5f}").Say("sparks.area", $"{picture.Size.X * 0.6f} {picture.Size.Y * 0.5f}");
+        }
         if (IsSector) place.Say("selection.spriteName", $"{picture.Name}-light");
         if (Mist is not { } size) return place;
         foreach (var part in (string[])["mist", "parting"])

@@ -333,7 +333,7 @@ function windmill(x, y, { sails = true } = {}) {
   );
 }
 
-function lighthouse(x, y) {
+function lighthouse(x, y, { dark } = {}) {
   const b = new Building(x, y, 23);
   const [plaster, blue, red, iron] = ['#FFF4E2', '#3E7FB8', '#E8483F', '#5A5F98'];
   // keeper's house
@@ -351,8 +351,8 @@ function lighthouse(x, y) {
   b.drum(0, 0, 224, 40, 7, '#6A6FA8');
   // lantern with its glow, railing
   const [cx, cy] = b.at(0, 0, 231);
-  b.add(`<circle cx="${round(cx)}" cy="${round(cy - 16)}" r="74" fill="${radial(cx, cy - 16, 74, [[0, '#FFF4B0', 0.85], [0.4, '#FFE27A', 0.35], [1, '#FFE27A', 0]])}"/>`);
-  b.drum(0, 0, 231, 22, 32, '#FFE68A', { shadow: false });
+  if (!dark) b.add(`<circle cx="${round(cx)}" cy="${round(cy - 16)}" r="74" fill="${radial(cx, cy - 16, 74, [[0, '#FFF4B0', 0.85], [0.4, '#FFE27A', 0.35], [1, '#FFE27A', 0]])}"/>`);
+  b.drum(0, 0, 231, 22, 32, dark ? '#8A90B8' : '#FFE68A', { shadow: false });
   for (const k of [-22, -13, 0, 13, 22]) {
     const down = Math.sqrt(1 - (k * k) / 484) * 11;
     b.line([[cx + k, cy + down], [cx + k, cy - 32 + down]], iron, 2.6);

@@ -227,21 +227,6 @@ export function mist(x, y, width, height) {
   return `<ellipse cx="${round(x)}" cy="${round(cy)}" rx="${round(rx)}" ry="${round(ry)}" fill="${glow}"/>` + clouds.map(([u, v, size], i) => cloud(x + u * width, y + v * height, width * 0.215 * size, i + 1)).join('');
 }
 
-export function airship(x, y, scale) {
-  const hull = 'M-150 0C-150 -46 -78 -66 0 -66C88 -66 150 -38 158 0C150 38 88 66 0 66C-78 66 -150 46 -150 0Z';
-  const stripes = ['#E8604C', '#FFF2D6', '#3FA39C', '#FFF2D6', '#F0A13A', '#FFF2D6'];
-  const bends = [-135.3, -90.2, -41, 12.3, 65.6, 110.7, 139.4];
-  return `<g transform="translate(${round(x)} ${round(y)}) scale(${scale})">
-    <path d="M-118 -18L-186 -58Q-196 -30 -172 -2Z" fill="#C9405E"/><path d="M-118 18L-186 58Q-196 30 -172 2Z" fill="#8E2E5E"/>
-    <path d="M-60 56L-38 104M52 58L34 104M-20 62L-22 104M20 62L20 104" stroke="#8A5A48" stroke-width="2.4"/>
-    <clipPath id="hull"><path d="${hull}"/></clipPath><g clip-path="url(#hull)"><rect x="-160" y="-70" width="330" height="140" fill="#FFF2D6"/>
-    ${stripes.map((colour, i) => `<path d="M-156 0Q0 ${bends[i]} 164 0Q0 ${bends[i + 1]} -156 0Z" fill="${colour}"/>`).join('')}
-    <path d="${hull}" fill="${radial(52, -44, 190, [[0, '#FFFFFF', 0.62], [0.28, '#FFF6DC', 0.16], [0.6, '#6A3F9A', 0.05], [1, '#4A2C8A', 0.55]])}"/></g>
-    <path d="M-172 -9Q-196 0 -172 9L-132 5V-5Z" fill="#E8604C"/><ellipse cx="150" cy="0" rx="10" ry="13" fill="${GOLD}"/>
-    <path d="M-56 100H58Q58 132 34 134H-30Q-54 132 -56 100Z" fill="${linear(-56, 100, 58, 134, [[0, '#7A4A48'], [0.6, '#B9744A'], [1, '#E0A066']])}"/><rect x="-60" y="96" width="122" height="8" rx="4" fill="#FFE0A8"/>
-    ${[-34, -10, 14, 38].map((u) => `<circle cx="${u}" cy="117" r="7" fill="#FFF2D6"/><circle cx="${u}" cy="117" r="4.8" fill="#FFC560"/>`).join('')}
-    <path d="M-64 118l-18 -14v28z" fill="#5A4A78"/><ellipse cx="-84" cy="118" rx="4" ry="20" fill="#FFE0A8" opacity="0.7"/></g>`;
-}
 export const sailboat = (x, y, scale, colour, mirrored) =>
   `<g transform="translate(${x} ${y}) scale(${mirrored ? -scale : scale} ${scale})"><ellipse cx="-4" cy="6" rx="46" ry="13" fill="#1F5F98" opacity="0.38"/><path d="M-44 2Q-58 5 -72 3M-46 10Q-60 14 -78 12" stroke="#FFFFFF" stroke-width="3" opacity="0.6" stroke-linecap="round" fill="none"/>
   <path d="M-42 -10Q0 4 46 -12Q40 10 24 12H-22Q-38 8 -42 -10Z" fill="${linear(-40, 0, 44, 0, [[0, multiply(colour, [0.66, 0.52, 0.7])], [0.7, colour], [1, mix(colour, '#FFE0A0', 0.3)]])}"/><path d="M-43 -11Q0 2 47 -13" stroke="#FFF2D6" stroke-width="4.5" fill="none" stroke-linecap="round"/>

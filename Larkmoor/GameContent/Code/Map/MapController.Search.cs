@@ -70,8 +70,9 @@ public sealed partial class MapController
         FindExistingNPCContainingItem(itemName, out state) ?? FindNonExistingNPCContainingItem(itemName);
 
     /// <summary>The wonder that is built of an item, or grows by it.</summary>
+    /// <remarks>One whose next stage waits for the item goes before others.</remarks>
     public static MiracleOfTheWorldModel? FindMiracleContainingItem(ItemModel item) =>
-        Instance.Miracles.FirstOrDefault(m => m.ItemsNeeded.Exists(i => i.Model == item) || m.UpgradeLevels.Exists(l => l.ItemsNeeded.Exists(i => i.Model == item)));
+        Instance.Miracles.FirstOrDefault(m => m.NextItems.Exists(i => i.Model == item)) ?? Instance.Miracles.FirstOrDefault(m => m.ItemsNeeded.Exists(i => i.Model == item) || m.UpgradeLevels.Exists(l => l.ItemsNeeded.Exists(i => i.Model == item)));
 
     public MapMiracle? FindMapMiracleContainingItem(ItemModel item) => FindMiracleContainingItem(item) is { } miracle ? GetMiracle(miracle) : null;
 }

@@ -72,7 +72,7 @@ public sealed partial class MapController
     public bool ShowMiracle(MiracleOfTheWorldModel model)
     {
         if (GetMiracle(model) is not { } miracle || ItemToFind is not null) return false;
-        miracle.Focus(false);
+        miracle.ScrollCameraToShow();
         return true;
     }
 }

@@ -80,6 +80,7 @@ public sealed partial class MapController : BaseLogicController
         InterfaceActivator.OnWindowsSequenceEnded -= OnSequenceEnded;
         Forget();
         randomLocationsCache.Clear();
+        MapMiracle.ForgetTimers();
         instance = null;
     }
 

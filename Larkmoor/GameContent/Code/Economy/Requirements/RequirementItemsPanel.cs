@@ -74,16 +74,19 @@ public sealed class RequirementNPCWindowItemsPanel : ARequirementItemsPanel
     {
         base.Init(parameters);
         var asked = Proxy!;
-        if (asked.Items.Count > 1 && ItemPanels.Count == 1)
+        // A door opens for all that it asks for; others ask for two things at most.
+        var count = asked.TargetModel is LocationModel ? asked.Items.Count : Math.Min(asked.Items.Count, MostItems);
+        var first = ItemPanels[0].SceneObject;
+        while (ItemPanels.Count < count)
         {
-            var first = ItemPanels[0].SceneObject;
-            var second = SceneObject.Copy(first, first.Transform.Parent!.SceneObject);
-            (second.Transform.LocalScale, second.Transform.LocalPosition) = (Vector3.One, Vector3.Zero);
-            ItemPanels.Add(second.Get<ANeededItemPanel>()!);
+            var next = SceneObject.Copy(first, first.Transform.Parent!.SceneObject);
+            (next.Transform.LocalScale, next.Transform.LocalPosition) = (Vector3.One, Vector3.Zero);
+            ItemPanels.Add(next.Get<ANeededItemPanel>()!);
         }
+        if (count > MostItems) table!.Transform.LocalScale = new Vector3((float)MostItems / count, (float)MostItems / count, 1);
         // An amulet makes monsters ask for less.
         var most = asked.TargetModel is NPCModel ? GlobalModifiers.MonsterMaxItemsAmount : int.MaxValue;
-        for (var i = 0; i < asked.Items.Count && i < MostItems; i++) InitPanel(i, asked, Math.Min(asked.Items[i].Count, most));
+        for (var i = 0; i < count; i++) InitPanel(i, asked, Math.Min(asked.Items[i].Count, most));
         table!.Reposition();
         TextFormer.MakeRound(table);
     }

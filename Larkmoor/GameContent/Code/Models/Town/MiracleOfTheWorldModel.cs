@@ -9,6 +9,9 @@ public sealed class MiracleOfTheWorldModel : DataNode
 {
     public const string MiraclesGroupName = "Miracles";
 
+    /// <summary>As many as its windows have rows.</summary>
+    public const int MostItems = 5;
+
     [JsonProperty] public string SpriteCollectionName = "", SpriteName = "";
 
     /// <summary>For building it.</summary>
@@ -28,6 +31,19 @@ public sealed class MiracleOfTheWorldModel : DataNode
     public MiracleOfTheWorldData? Data => GetDynamicModelData<MiracleOfTheWorldData>(MiracleOfTheWorldData.DataTypeName);
     public bool WasBuild => Data is not null;
     public string ProductionTimerName => Name + "_Production";
+
+    /// <summary>What leads to its next stage; nothing when it has reached the last.</summary>
+    public List<InventoryModel.Item> NextItems => Data is not { } built ? ItemsNeeded : built.CurrentLevel + 1 < UpgradeLevels.Count ? UpgradeLevels[built.CurrentLevel + 1].ItemsNeeded : [];
+
+    public override IEnumerable<(string Member, string Text)> FindMistakes()
+    {
+        if (UpgradeLevels.Count == 0) yield return (nameof(UpgradeLevels), "a built wonder has a stage at least");
+        if (ItemsNeeded.Count > MostItems) yield return (nameof(ItemsNeeded), TooMany);
+        foreach (var (i, level) in UpgradeLevels.Index())
+            if (level.ItemsNeeded.Count > MostItems) yield return ($"{nameof(UpgradeLevels)}[{i}].{nameof(ItemsNeeded)}", TooMany);
+    }
+
+    private static string TooMany => $"the window has room for {MostItems} things";
 
     /// <summary>How it works at a level; the first is reached by building.</summary>
     public sealed class UpgradeInfo

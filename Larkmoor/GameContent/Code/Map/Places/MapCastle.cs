@@ -1,0 +1,109 @@
+using System.Globalization;
+using Larkmoor.Economy;
+using Larkmoor.Events;
+
+namespace Larkmoor.Map;
+
+/// <summary>The owls' castle above the town. Its windows are lit, and owls are about, while their tower is open.</summary>
+public sealed class MapCastle : MonoBehaviourEx
+{
+    private const float RefreshSeconds = 1;
+
+    public SceneObject? vision;
+    public InputSink? visionInput, labelInput;
+    public SceneObject? activeEffect;
+    public MapLabel? mapLabel;
+
+    private OwlController controller = null!;
+    private bool flying;
+
+    protected override void WhenCreated()
+    {
+        base.WhenCreated();
+        MapController.Instance.Castle = this;
+        controller = OwlController.Instance;
+    }
+
+    protected override void WhenStarted()
+    {
+        mapLabel?.Init("ID_Text_Map.Owl");
+        vision?.Active = true;
+        visionInput?.OnUp += OnTap;
+        labelInput?.OnUp += OnTap;
+        controller.OnCampaignStarted += ShowActivity;
+        controller.OnCampaignEnded += ShowActivity;
+        ShowActivity();
+    }
+
+    private void ShowActivity() => activeEffect?.Active = controller.CampaignActive;
+
+    /// <summary>Below their level the owls keep silent.</summary>
+    private void OnTap(SceneObject sender)
+    {
+        if (PlayerController.Instance.PlayerInfo.Level < (controller.OwlSettings?.MinLevel ?? int.MaxValue)) return;
+        InstancesManager.AudioManager?.PlaySoundInGroup("Effects", "click_2");
+        if (controller.CampaignActive) OwlController.GoToOwl();
+        else if (controller.NextCampaignDateTimeIntervalTimer is not { } next) MessageBox.ShowMessageBox(null, "ID_Text_Owl_ComingSoon");
+        else CountDown(next);
+    }
+
+    /// <summary>Says how long the owls still sleep, in real time, and goes when they wake.</summary>
+    private void CountDown(Timer next)
+    {
+        var box = MessageBox.ShowMessageBox(null, new MessageBoxViewController.MessageBoxInformation("ID_Text_Owl_NotActive")
+        {
+            messageText = Text(),
+            OnCloseButtonAction = static bag => bag.MessageBox.Close(),
+            BackButtonAction = MessageBoxViewController.BackButtonActionSource.Close,
+        });
+        Wait();
+
+        string Text() => string.Format(CultureInfo.InvariantCulture, LocalizationManager.GetLocalizedString("ID_Text_Owl_NotActive", true), next.GetRemainingTimeStringWithDaysOrHours());
+        void Wait() => Tweens.AfterSeconds(box.SceneObject, RefreshSeconds, Refresh).Unscaled();  // it ends with the box
+        void Refresh()
+        {
+            if (next.IsFinished || next.IsDestroyed || OwlController.Instance.CampaignActive)
+            {
+                box.Close();
+                return;
+            }
+            box.messageLabel.UILabel!.Text = Text();
+            Wait();
+        }
+    }
+
+    /// <summary>The owls announce themselves.</summary>
+    public void Focus()
+    {
+        if (MapController.ItemToFind is not null) return;
+        if (CameraZoomer.Instance is { } zoomer && !flying)
+        {
+            flying = true;
+            zoomer.OnZoomOutFinished += Announce;
+        }
+        MapBuildings.FlyTo(Transform);
+    }
+
+    private void Announce()
+    {
+        EndFlight();
+        InstancesManager.WindowsManager.LoadAndShowView(new OwlStartWindowStarter(), null);
+    }
+
+    private void EndFlight()
+    {
+        if (flying && CameraZoomer.Instance is { } zoomer) zoomer.OnZoomOutFinished -= Announce;
+        flying = false;
+    }
+
+    protected override void WhenDestroyed()
+    {
+        EndFlight();
+        if (OwlController.IsExist)
+        {
+            controller.OnCampaignStarted -= ShowActivity;
+            controller.OnCampaignEnded -= ShowActivity;
+        }
+        base.WhenDestroyed();
+    }
+}

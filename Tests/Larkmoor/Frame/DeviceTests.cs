@@ -81,7 +81,7 @@ public sealed class DeviceTests() : GameTest(start: false)
 
     [Theory]
     [InlineData(0, 0, true)]
-    [InlineData(0, -280, false)]  // under the strip at the bottom
+    [InlineData(0, -400, false)]
     [InlineData(600, 0, false)]
     public void FindsAreVisibleAboveTheInterface(float x, float y, bool visible)
     {

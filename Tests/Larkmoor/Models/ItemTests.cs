@@ -88,6 +88,7 @@ public sealed class ItemTests : EconomyTest
         var card = Get<ScratchCardItemModel>("Items.Card");
         Inventory.AddInventoryItem(card, 2, false);
         var received = new SceneObject("Received").Add<BoughtWindowViewController>();
+        (received.container, received.itemTemplate, received.table, received.scrollView) = (new SceneObject("book").Add<UIWidget>(), new SceneObject("cell").Add<ItemsListTemplate>(), new SceneObject("cells").Add<Table>(), new SceneObject("view").Add<ScrollView>());
         received.Init();
         Assert.True(card.Use());
         Assert.Equal(2, Held("Items.Card"));

@@ -223,7 +223,7 @@ public sealed class BlobTests : ServicesTest
         Assert.Equal("4", Hear(tell => Azure.GetAvatarFromHash(hash, found => tell($"{found?.Width}"))));
         Put("news", "index", "[1, soon]");
         Assert.Equal("none", Hear(tell => Azure.GetNewsIndex(_ => tell("news"), () => tell("none"))));
-        Assert.Equal("none", Hear(tell => Azure.GetTournamentDates(dates => tell(dates ?? "none"))));
+        Assert.Contains("Starts", Hear(tell => Azure.GetTournamentDates(dates => tell(dates ?? "none"))));
         Assert.Equal("", Hear(tell => AzureManager.Translate("hello & goodbye", tell)));
     }
 }

@@ -128,7 +128,7 @@ public sealed class GuildServiceTests : ServicesTest
         Assert.Equal("", stranger.Found(name.ToLowerInvariant()));
         var found = JsonSerializer.Deserialize<List<GuildRow>>(stranger.Run("FindGuildsAzureV5", new { Name = name[3..].ToUpperInvariant(), StartPosition = 0, Count = 100 })!)!;
         Assert.Equal((guild, GuildRegister.Places - 3), (found.Single().GroupID, found[0].Fillness));
-        Services.Database.Run("UPDATE guilds SET rating = 7 WHERE id = $1", guild);
+        Services.Database.Run("UPDATE guilds SET rating = CASE id WHEN $1 THEN 7 ELSE 0 END", guild);
         var place = JsonSerializer.Deserialize<GuildPlace>(stranger.Run("GetMyGuildRatingAzure", guild)!)!;
         Assert.Equal((0, guild), (place.Position, place.Guilds[0].GroupID));
         Services.Database.Run("UPDATE guilds SET rating = 0 WHERE id = $1", guild);

@@ -1,4 +1,5 @@
 using Larkmoor.Avatars;
+using Larkmoor.BackEnd;
 using Larkmoor.Economy;
 using Larkmoor.Events;
 using Larkmoor.HiddenObjectUI;
@@ -46,6 +47,8 @@ public sealed class InterfaceActivator : MonoBehaviourEx
         mainInterface?.Show();
         DropController.Instance.Init(SceneObject);
         InstancesManager.WindowsManager.CaptureInitialWindowsCount();  // after the drops, which are a window, too
+        SmartOffersController.Instance.Init();
+        FirebaseChecker.FetchData();
         // Or the first place that is chosen opens late. This frame has enough to do, and the cover still lies over the next one.
         Tweens.AfterFrames(SceneObject, 1, static () => InstancesManager.WindowsManager.PreloadWindow(new HOPreviewWindowStarter()));
         if (PlayerController.Instance.IsAvatarWasChosen() && PlayerController.Instance.IsAvatarsShouldBeUpdated()) MakeAvatars();

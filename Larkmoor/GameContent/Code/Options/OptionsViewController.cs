@@ -121,8 +121,7 @@ public sealed class OptionsViewController : LMViewController
         });
     }
 
-    /// <remarks>Stand-in: the window for codes does not exist yet.</remarks>
-    public void OpenPromoWindow() => NotOpenYet.Tell();
+    public void OpenPromoWindow() => InstancesManager.WindowsManager.CreateWindow(this, new PromocodeWindowStarter())?.View?.Show();
 
     // Help
 

@@ -24,6 +24,7 @@ public sealed class GiftsController : BaseLogicController
         sentRequests = storage.GetSafeData(GiftsData.DataTypeName, static () => new GiftsData());
         friendRequestGiftsData = storage.GetSafeData(FriendRequestGiftsData.DataTypeName, static () => new FriendRequestGiftsData());
         friendRequestGiftsData.GiftRequestsCache.ForEach(static request => request.InitModel());
+        if (!PlayfabController.IsExists) return;  // a game without services
         PlayfabController.Instance.OnPlayFabLoggedIn += OnPlayFabLoggedIn;
         if (Server.Logged) OnPlayFabLoggedIn(true);
     }

@@ -129,6 +129,11 @@ public sealed class DeveloperOverlay : SceneComponent
         if (!LarkmoorGameSettings.Loading && InstancesManager.LevelsManager?.GoTo(editor) is true) Toggle("Overlay");
     }
 
+    public void OnCodesClick()
+    {
+        if (!LarkmoorGameSettings.Loading) Toggle("PromoCodes");
+    }
+
     public void OnNetworkClick() => Faults.Current.Offline = !Faults.Current.Offline;
 
     protected override void WhenCreated()

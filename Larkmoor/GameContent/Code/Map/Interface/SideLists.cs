@@ -1,4 +1,5 @@
 using Larkmoor.Economy;
+using Larkmoor.Events;
 using Larkmoor.Models;
 using Larkmoor.Quests;
 
@@ -29,6 +30,7 @@ public sealed class TimerItemsList : MonoBehaviourEx
     public CampaignQuestsList? squirrelQuestsList, snowballQuestsList;
     public OwlQuestsList? owlQuestsList;
     public RoadQuestsList? roadQuestsList;
+    public OffersList? offersList;
 
     public void Init()
     {
@@ -37,6 +39,7 @@ public sealed class TimerItemsList : MonoBehaviourEx
         snowballQuestsList?.Init();
         owlQuestsList?.Init();
         roadQuestsList?.Init();
+        offersList?.Init();
     }
 
     public void Show()
@@ -47,6 +50,7 @@ public sealed class TimerItemsList : MonoBehaviourEx
         snowballQuestsList?.Show();
         owlQuestsList?.Show();
         roadQuestsList?.Show();
+        offersList?.Show();
     }
 
     public void ShowQuestWindows() => questsList?.ShowQuestWindows();

@@ -258,4 +258,7 @@ public sealed class SmartOffersData
     /// <summary>When each offer was last put on show, in milliseconds of the game's clock.</summary>
     public Dictionary<string, long> StartTimes = [];
     public bool ChurnOfferWasShown;
+
+    /// <summary>Before that moment nobody offers anything.</summary>
+    public long QuietUntil;
 }

@@ -96,7 +96,7 @@ public sealed class LocationModel : DataNode
     /// <summary>The mode of the next round.</summary>
     public SceneAndGUIModifier GetModifiedMode()
     {
-        if (SnowballCampaignController.Instance is { CampaignActive: true, campaignModel: { } campaign } && LocationData.ContainsItem(campaign.Item) is not null)
+        if (CurrentGameState.Instance.GetModel<CampaignModel>(SnowballCampaignModel.Path) is { CampaignModelData.IsActive: true } campaign && LocationData.ContainsItem(campaign.Item) is not null)
             return HOData.CurrentMode = SnowballCampaignController.CreateMode();
         var mode = GetModeConstructorSettings().ModifyHO(HOData.CurrentMode, hoSettings.Model!, GetCurrentSkillLevel());
         if (HOConstructor.Parse(mode) is not { } game) return HOConstructor.CreateClassicGame().SceneAndGUIModifiers;

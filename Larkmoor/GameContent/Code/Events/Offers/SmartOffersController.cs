@@ -24,7 +24,7 @@ public sealed class SmartOffersController : BaseLogicController
     public SmartOffersData? SmartOffersData => smartOffersContainer?.Data;
     public SmartOffer? CurrentOffer => currentOffer;
 
-    private bool IsAvailable => smartOffersContainer is not null && PlayerController.Instance.PlayerInfo.Level >= smartOffersContainer.StartLevel;
+    private bool IsAvailable => smartOffersContainer is not null && PlayerController.Instance.PlayerInfo.Level >= smartOffersContainer.StartLevel && TimeService.CurSystemTimeUTC >= SmartOffersData!.QuietUntil;
 
     /// <summary>Once in each run of the game, from the first look at the town on that comes late enough in the player's life.</summary>
     public void Init()

@@ -1,0 +1,47 @@
+using Larkmoor.BackEnd;
+using Larkmoor.Economy;
+
+namespace Larkmoor.Options;
+
+public sealed class PromocodeWindowStarter : IWindowStarter
+{
+    public string GetGroup() => "Options";
+    public string GetName() => "PromocodeWindow";
+    public void SetupModels(ViewController view) { }
+}
+
+/// <summary>Says what codes are, and takes one.</summary>
+public sealed class PromocodeWindow : LMViewController
+{
+    public TextInput? input;
+
+    private PromoCodeProcessor? processor;
+    private bool isAsking;
+
+    public override void Init()
+    {
+        base.Init();
+        processor = new PromoCodeProcessor();
+    }
+
+    /// <summary>A second press waits for the first answer.</summary>
+    public void OnEnterClick()
+    {
+        var code = input!.Text;
+        if (code.Length == 0 || isAsking || !NoInternetMessageBox.CheckInternet(this)) return;
+        isAsking = true;
+        InputHelper.ShowActivityView(this);
+        processor!.ProcessPromoCode(code, (name, data) =>
+        {
+            isAsking = false;
+            InputHelper.HideActivityView(this);
+            if (data is null)
+            {
+                MessageBox.ShowMessageBox(this.Exists ? this : null, "ID_Text_PromoCode_Fail");
+                return;
+            }
+            GameController.Instance.ProcessPromoCode(name, data, isManual: true, silent: false);
+            if (this.Exists) Close();
+        });
+    }
+}

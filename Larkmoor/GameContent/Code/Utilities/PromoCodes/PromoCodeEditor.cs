@@ -1,0 +1,119 @@
+using System.Globalization;
+using Larkmoor.BackEnd;
+
+namespace Larkmoor.Utilities;
+
+/// <summary>Puts a promo code together out of the town's data and hands it to the host, which takes it from moderators only.</summary>
+public sealed class PromoCodeEditor : CheatPanel
+{
+    public const string SaveAddress = "#save#", LevelAddress = "#level#";
+    private const float NoteSeconds = 2, FadeSeconds = 1, PauseSeconds = 0.5f;
+
+    public TextInput? NameInput, CountInput, PersonalCountInput, ExpDateInput;
+    public RowList? itemsContainer;
+    public PromoCodeEditorChooseItemWidget? chooseItemWidget;
+    public UILabel? SuccessSendPopup;
+    public Button? ButtonSend;
+
+    /// <summary>What the code will give: path and count, of a level its number.</summary>
+    private readonly List<PromoCodeProcessor.PromoCodeItem> items = [];
+    private PromoCodeProcessor? azureProcessor;
+
+    protected override void WhenStarted()
+    {
+        azureProcessor = new();
+        itemsContainer!.RowShown += (row, index) => row.Get<PromoCodeEditorItem>()!.Init(this, items[index]);
+        NewClick();
+    }
+
+    public void NewClick()
+    {
+        NameInput!.Text = "";
+        (CountInput!.Text, PersonalCountInput!.Text) = ("1", "1");
+        ExpDateInput!.Text = TimeService.CurSystemTimeDT.AddDays(7).ToString("G", PromoCodeProcessor.Dates);
+        items.Clear();
+        itemsContainer!.Count = 0;
+        chooseItemWidget!.Init();
+        SuccessSendPopup!.SceneObject.Active = false;
+    }
+
+    public void AddItemClick()
+    {
+        if (chooseItemWidget!.CurrentNode is not { NestedData.Count: 0 } node) return;
+        items.Add(new() { ItemPath = node.Name == LevelAddress ? LevelAddress : node.GetFullPath(), Count = 1 });
+        ShowItems();
+    }
+
+    public void RemoveItemClick(PromoCodeProcessor.PromoCodeItem item)
+    {
+        items.Remove(item);
+        ShowItems();
+    }
+
+    private void ShowItems()
+    {
+        itemsContainer!.Count = 0;
+        itemsContainer.Count = items.Count;
+    }
+
+    /// <summary>A field that cannot be read is marked, and nothing is sent.</summary>
+    public void SendClick()
+    {
+        var isDate = DateTime.TryParse(ExpDateInput!.Text, PromoCodeProcessor.Dates, out var end);
+        var (count, personal, name) = (Number(CountInput!), Number(PersonalCountInput!), NameInput!.Text);
+        var isFine = Mark(ExpDateInput, isDate) & Mark(CountInput!, count > 0) & Mark(PersonalCountInput!, personal > 0) & Mark(NameInput, PromoCodeProcessor.IsCode(name));
+        if (!isFine || items.Count == 0) return;
+        ExpDateInput.Text = end.ToString("G", PromoCodeProcessor.Dates);
+        Log.Info($"## Send [{name}] x{count} x{personal}");
+        foreach (var item in items) Log.Info($"# item [{item.ItemPath}] x{item.Count}");
+        ButtonSend!.Enabled = false;
+        azureProcessor!.Send(name, new() { Count = count, PersonalCount = personal, ExpDate = end, Items = [.. items] }, sent =>
+        {
+            if (!this.Exists) return;
+            Say(sent ? "The code is on the host." : "The host refuses: are you a moderator?");
+            Tweens.AfterSeconds(SceneObject, PauseSeconds, () => ButtonSend.Enabled = true);
+        });
+    }
+
+    private static int Number(TextInput input) => int.TryParse(input.Text, CultureInfo.InvariantCulture, out var number) ? number : 0;
+
+    private static bool Mark(TextInput input, bool isFine)
+    {
+        input.Get<UISprite>()!.Color = isFine ? Color.White : new Color(1, 0.6f, 0.6f, 1);
+        return isFine;
+    }
+
+    private void Say(string text)
+    {
+        var popup = SuccessSendPopup!;
+        Tweens.Cancel(popup.SceneObject);
+        (popup.Text, popup.Alpha, popup.SceneObject.Active) = (text, 1, true);
+        Tweens.Alpha(popup, 0, FadeSeconds).DelaySeconds(NoteSeconds).OnDone(() => popup.SceneObject.Active = false);
+    }
+
+    public void OnCloseClick() => DeveloperOverlay.Toggle("PromoCodes");
+}
+
+/// <summary>One thing that a code gives.</summary>
+public sealed class PromoCodeEditorItem : MonoBehaviourEx
+{
+    public UILabel? ItemName;
+    public TextInput? ItemCountInput;
+
+    private PromoCodeEditor? editor;
+    private PromoCodeProcessor.PromoCodeItem? item;
+
+    public void Init(PromoCodeEditor of, PromoCodeProcessor.PromoCodeItem shown)
+    {
+        (editor, item) = (of, shown);
+        ItemName!.Text = shown.ItemPath;
+        ItemCountInput!.Text = shown.Count.ToString(CultureInfo.InvariantCulture);
+    }
+
+    public void OnCountChanged()
+    {
+        if (item is not null && int.TryParse(ItemCountInput!.Text, CultureInfo.InvariantCulture, out var count)) item.Count = count;
+    }
+
+    public void OnRemoveClick() => editor!.RemoveItemClick(item!);
+}

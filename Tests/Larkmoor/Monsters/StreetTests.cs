@@ -87,7 +87,6 @@ public sealed class StreetTests() : BattleTest(new PreparedPlayer { Level = 9, C
             var friend = new SceneObject($"Friend {i}").Add<FriendCitizen>();
             friend.Init(new NPCModel("Friend"), null);
             friend.MakeFirstStep(First.Transform.Position + new Vector3(500 * (i + 1), 0, 0));
-            Map.FriendCitizens.Add(friend);
         }
         Assert.True(Host.StepUntil(static () => Map.FriendCitizens.All(static f => f.Chaser is not null), 3000));
         Assert.Equal(2, Map.FriendCitizens.Select(static f => f.Chaser).Distinct().Count());

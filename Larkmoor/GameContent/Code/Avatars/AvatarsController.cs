@@ -2,6 +2,7 @@ using Larkmoor.BackEnd;
 using Larkmoor.Economy;
 using Larkmoor.Models;
 using Larkmoor.Services;
+using Larkmoor.Social;
 
 namespace Larkmoor.Avatars;
 
@@ -59,6 +60,9 @@ public sealed partial class AvatarsController : BaseLogicController
         });
         return handle;
     }
+
+    /// <inheritdoc cref="GetAvatar(string?, SceneObject?, Action{Texture?})"/>
+    public object? GetAvatar(FriendsController.Friend friend, SceneObject? target, Action<Texture?> onAvatarLoaded) => GetAvatar(friend.ID, target, onAvatarLoaded);
 
     /// <summary>Lets other players see how the player is dressed. Without a connection it happens the next time.</summary>
     public void SaveAvatar()

@@ -133,6 +133,13 @@ public sealed partial class MapController : BaseLogicController
     public MapMiracle? GetMiracle(string miracleName) => MapMiracles.Find(m => m.miracleName == miracleName);
     public MapMiracle? GetMiracle(MiracleOfTheWorldModel model) => GetMiracle(model.Name);
 
+    /// <summary>Whoever is no friend any more leaves the town.</summary>
+    public void UpdateFriendCitizens(List<FriendCitizensGenerator.FriendCitizenData> friendData)
+    {
+        for (var i = FriendCitizens.Count - 1; i >= 0; i--)
+            if (FriendCitizens[i].FriendDataForCitizen is { } record && !friendData.Contains(record)) FriendCitizens[i].RemoveCitizen();
+    }
+
     /// <summary>Monsters, and the friends they are after, stand still while one of them is looked at.</summary>
     public void PauseNPCs()
     {

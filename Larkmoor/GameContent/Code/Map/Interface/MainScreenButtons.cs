@@ -268,7 +268,12 @@ public sealed class FriendsButton : OnlineButton
     public void ShowWindow()
     {
         if (!Extensions.CheckInternet() || loadingGO!.Active) NoInternetMessageBox.ShowMessageBox(this.GetUpwards<ViewController>());
-        else NotOpenYet.Tell();
+        else
+        {
+            var gifts = GiftsController.Instance.FriendRequestGiftsData;
+            var starter = gifts.ShowMyGiftRequestAlert ? new FriendsStarter(2, 0) : gifts.ShowGiftRequestAlert ? new FriendsStarter(2, 1) : new FriendsStarter(1);
+            InstancesManager.WindowsManager.CreateWindow(starter)?.View?.Show();
+        }
     }
 }
 

@@ -97,14 +97,3 @@ public sealed partial class Monster
         return path.Count == 0 ? null : path[0] == here ? victim.PrevPoint : path[0];
     }
 }
-
-/// <summary>A friend of the player who walks the town.</summary>
-/// <remarks>Stand-in: none does.</remarks>
-public sealed class FriendCitizen : Citizen
-{
-    /// <summary>The monster that is after it.</summary>
-    public Monster? Chaser { get; set; }
-
-    /// <summary>Saved with the friend: a monster holds it.</summary>
-    public bool UnderAttack { get; set; }
-}

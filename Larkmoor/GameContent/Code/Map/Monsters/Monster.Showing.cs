@@ -92,7 +92,7 @@ public sealed partial class Monster
         arrow?.Hide(false);
     }
 
-    private void Tap(SceneObject sender)
+    internal void Tap(SceneObject sender)
     {
         if (NPCWindow.Exists || flying == this && afterFlight == Meet) return;
         HideArrow();

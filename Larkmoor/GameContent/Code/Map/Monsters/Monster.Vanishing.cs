@@ -95,7 +95,7 @@ public sealed partial class Monster
     }
 }
 
-/// <summary>A portal opens, and whoever stood there is gone.</summary>
+/// <summary>A portal opens, and whoever stood there is gone. Without one it is a puff.</summary>
 public sealed class MonsterHideEffect : MonoBehaviourEx
 {
     public SceneObject? portal;
@@ -110,7 +110,8 @@ public sealed class MonsterHideEffect : MonoBehaviourEx
         InstancesManager.BatteryManager.AcquireResources(completeDelay);
         Tweens.AfterSeconds(SceneObject, portalDelay, () =>
         {
-            portal?.Active = true;
+            if (portal is null) return;
+            portal.Active = true;
             InstancesManager.AudioManager?.PlaySoundInGroup("Effects", "MonsterDeath");
         });
         Tweens.AfterSeconds(SceneObject, completeDelay, () =>

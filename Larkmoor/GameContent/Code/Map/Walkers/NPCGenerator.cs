@@ -27,7 +27,7 @@ public sealed class NPCGenerator : BaseLogicController
 
     // Nobody is made outside the town, or while it is torn down or built.
     private static bool CanMake => GameController.GameStage == GameController.GameStageType.Map && IsSceneReady;
-    private static bool IsSceneReady => LevelsManager.levelLoadingState != LevelsManager.LoadingState.LevelPhysicallyLoading;
+    internal static bool IsSceneReady => LevelsManager.levelLoadingState != LevelsManager.LoadingState.LevelPhysicallyLoading;
 
     private NPCGenerator()
     {
@@ -45,6 +45,7 @@ public sealed class NPCGenerator : BaseLogicController
         foreach (var state in npcData.NPCList.ToArray()) LoadMonster(state);
         npcData.CleanUp();
         foreach (var look in settings.GetCitizens()) CreateNewCitizen(look);
+        FriendCitizensGenerator.Instance.Init();
     }
 
     private void LoadMonster(NPCData.NPCState state)
@@ -68,7 +69,7 @@ public sealed class NPCGenerator : BaseLogicController
     private static bool IsPlaced(NPCData.NPCState state) => MapController.Instance.Monsters.Exists(monster => monster.Data == state);
 
     /// <summary>Loads a figure's template. Whoever does not take it, or comes too late for the town, lets it go again.</summary>
-    private static void Make(string asset, Func<Func<SceneObject>, AssetLoad<SceneObject>, bool> take, Action? missing = null)
+    internal static void Make(string asset, Func<Func<SceneObject>, AssetLoad<SceneObject>, bool> take, Action? missing = null)
     {
         Assets.FromAddress<SceneObject>(asset).Completed += handle =>
         {

@@ -2,6 +2,7 @@ using System.ComponentModel.DataAnnotations;
 using Larkmoor.BackEnd;
 using Larkmoor.Economy;
 using Larkmoor.Guilds;
+using Larkmoor.Map;
 using Newtonsoft.Json;
 
 namespace Larkmoor.Models;
@@ -173,7 +174,10 @@ public sealed class FlagAmuletModel : AmuletItemModel
             case ChangeType.AllHOWithoutAnomalies: GlobalModifiers.AllHOWithoutAnomalies = true; break;
             case ChangeType.EndlessTime: GlobalModifiers.EndlessTime = true; break;
             case ChangeType.AllHOWithoutTextAnomalies: GlobalModifiers.AllHOWithoutTextAnomalies = true; break;
-            case ChangeType.NoMonsterChasing: GlobalModifiers.NoMonsterChasing = true; break;
+            case ChangeType.NoMonsterChasing:
+                GlobalModifiers.NoMonsterChasing = true;
+                if (MapController.IsExists) MapController.Instance.Monsters.ForEach(static monster => monster.StopChase());
+                break;
             case ChangeType.FreeUpdateDailyTasks: GlobalModifiers.FreeUpdateDailyTasks = true; break;
             case ChangeType.FreeUpdateGuildTasks: GlobalModifiers.FreeUpdateGuildTasks = true; break;
             case ChangeType.ChangeUpdateDailyTasksPriceResource: GlobalModifiers.ChangeUpdateDailyTasksPriceResource = true; break;

@@ -1,0 +1,147 @@
+using Larkmoor.Economy;
+using Larkmoor.Models;
+using Request = Larkmoor.Social.RequestsController.GiftRequest;
+
+namespace Larkmoor.Social;
+
+/// <summary>Counts down.</summary>
+internal interface ITimed
+{
+    void ShowTime();
+}
+
+/// <summary>Something that a friend has sent.</summary>
+public sealed class GiftFriendPosition : FriendPosition
+{
+    public UISprite? item;
+    public SceneObject? takeButton, takenLabel;
+    public InventoryWindowLauncher? inventoryWindowLauncher;
+
+    private Gifts gifts = null!;
+
+    public Request? GiftRequest { get; private set; }
+
+    public void Init(Request gift, Gifts page)
+    {
+        (GiftRequest, gifts) = (gift, page);
+        if (Gifts.FindFriend(gift.FromID) is { } friend) Init(friend);
+        else Init(gift.FromID, gift.NameToShow);
+        (item!.Atlas, item.SpriteName) = (gift.ItemModel!.Atlas, gift.ItemModel.SpriteName);
+        inventoryWindowLauncher!.Init(gift.ItemModel, ViewController, null, 0, false);
+        ShowTaken();
+    }
+
+    private void ShowTaken() => (takenLabel!.Active, takeButton!.Active) = (GiftRequest!.IsReceived, !GiftRequest.IsReceived);
+
+    public void OnTakeButton() => gifts.OnTakeButton(GiftRequest!, () =>
+    {
+        if (this.Exists) ShowTaken();
+    });
+
+    public override void OnProfileClick() => ShowProfileWindowWithoutInviteToGuild();
+}
+
+/// <summary>A friend who asks for something.</summary>
+public sealed class GiftRequestFriendPosition : FriendPosition, IItemInfoSend, IItemInfoBuy, ITimed
+{
+    public UISprite? item;
+    public UILabel? itemNumLabel, timer;
+    public SceneObject? removedMark;
+
+    private Gifts gifts = null!;
+    private Request giftRequest = null!;
+    private ViewController? itemInfoWindow;
+    private InventoryModel? followed;
+
+    public Request GiftRequest => giftRequest;
+
+    public void Init(Request request, Gifts page)
+    {
+        (giftRequest, gifts) = (request, page);
+        if (Gifts.FindFriend(request.FromID) is { } friend) Init(friend);
+        else Init(request.FromID, request.NameToShow);
+        (item!.Atlas, item.SpriteName) = (request.ItemModel!.Atlas, request.ItemModel.SpriteName);
+        ShowNumber();
+        UpdateRemovedMark();
+        ShowTime();
+        if (followed is not null) return;
+        followed = PlayerController.Instance.Inventory;
+        followed.OnInventoryItemAdded += OnItemAdded;
+        followed.OnInventoryItemRemoved += OnItemRemoved;
+    }
+
+    private void OnItemAdded(InventoryModel.Item changed, int count, bool fromShop) => ShowNumber();
+    private void OnItemRemoved(InventoryModel.Item changed, int count) => ShowNumber();
+
+    private void ShowNumber() => itemNumLabel!.Text = string.Format(LocalizationManager.GetLocalizedString("ID_Text_FriendsWindow_GiftsNum", true), PlayerController.Instance.CountOf(giftRequest.ItemPath).ToText());
+
+    public void UpdateRemovedMark() => (refuseButton!.Active, removedMark!.Active) = (!giftRequest.IsRemoved, giftRequest.IsRemoved);
+
+    public void ShowTime()
+    {
+        var hours = GameController.Instance.GameSettings!.GiftsRequestLifetime;
+        var left = giftRequest.CreationDate.AddHours(hours) - TimeService.CurSystemTimeDTUTC;
+        timer!.Text = Timer.GetTimeString(Math.Max((long)left.TotalMilliseconds, 0), true, true);
+    }
+
+    /// <summary>Its card shows how many the player has, and sends one.</summary>
+    public void OnSendButton()
+    {
+        if (itemInfoWindow.Exists || giftRequest.ItemModel is not { } model) return;
+        itemInfoWindow = InstancesManager.WindowsManager.CreateWindow(ViewController, new ItemInfoWindowStarter(model, this, null, 1))?.View;
+        itemInfoWindow?.Show();
+    }
+
+    public void SendItem(ItemModel sent)
+    {
+        gifts.OnSendButton(giftRequest);
+        if (itemInfoWindow.Exists) itemInfoWindow.Close();
+    }
+
+    public void BuyItem(ItemModel bought) { }
+
+    public void OnRemoveButton()
+    {
+        gifts.RemoveRequest(giftRequest);
+        UpdateRemovedMark();
+    }
+
+    public void OnCancelRemoveButton()
+    {
+        gifts.CancelRemoveRequest(giftRequest);
+        UpdateRemovedMark();
+    }
+
+    public override void OnProfileClick() => ShowProfileWindowWithoutInviteToGuild();
+
+    protected override void WhenDestroyed()
+    {
+        if (followed is not null)
+        {
+            followed.OnInventoryItemAdded -= OnItemAdded;
+            followed.OnInventoryItemRemoved -= OnItemRemoved;
+        }
+        if (itemInfoWindow.Exists) itemInfoWindow.Close();
+        base.WhenDestroyed();
+    }
+}
+
+/// <summary>Something that the player has asked for.</summary>
+public sealed class OwnAskPosition : MonoBehaviourEx, ITimed
+{
+    public UILabel? itemName, itemTime, itemCount;
+    public UISprite? itemImage;
+
+    private GiftsData.GiftsDataRequest ask = new();
+
+    public void Init(GiftsData.GiftsDataRequest sent, int friends)
+    {
+        ask = sent;
+        itemName!.Text = LocalizationManager.GetLocalizedStringUseID(sent.ItemPath);
+        itemCount!.Text = $"x{friends}";
+        if (CurrentGameState.Instance.GetModel<ItemModel>(sent.ItemPath) is { } model) (itemImage!.Atlas, itemImage.SpriteName) = (model.Atlas, model.SpriteName);
+        ShowTime();
+    }
+
+    public void ShowTime() => itemTime!.Text = Timer.GetTimeString(Math.Max((long)(ask.DateTime.AddDays(1) - TimeService.CurSystemTimeDTUTC).TotalMilliseconds, 0), true, true);
+}

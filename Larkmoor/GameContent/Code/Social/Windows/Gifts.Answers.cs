@@ -1,0 +1,185 @@
+using Larkmoor.BackEnd;
+using Larkmoor.Economy;
+using Larkmoor.Models;
+using Request = Larkmoor.Social.RequestsController.GiftRequest;
+
+namespace Larkmoor.Social;
+
+/// <content>Gifts are taken, asks answered or refused. The back end always goes first.</content>
+public sealed partial class Gifts
+{
+    private const int RemoveRetries = 2;
+
+    /// <summary>Asks that the player does not want to see any more.</summary>
+    private readonly List<Request> toRemove = [];
+
+    /// <param name="onEnd">The player has it.</param>
+    public void OnTakeButton(Request gift, Action onEnd)
+    {
+        if (gift.IsReceived) return;
+        InputHelper.ShowActivityView(this);
+        Controller.TakeGifts([gift], taken =>
+        {
+            InputHelper.HideActivityView(this);
+            if (taken.Count == 0)
+            {
+                Tell();
+                return;
+            }
+            InstancesManager.AudioManager?.PlaySoundInGroup("Effects", "gift_unwrapped");
+            onEnd();
+            if (this.Exists && opened) UpdateSurroundings();
+        });
+    }
+
+    public void OnTakeAllGiftsClick()
+    {
+        takeAllGiftsWidget!.Active = false;
+        var wanted = fullList.FindAll(static gift => !gift.IsReceived);
+        if (wanted.Count == 0) return;
+        InputHelper.ShowActivityView(this);
+        Controller.TakeGifts(wanted, taken =>
+        {
+            InputHelper.HideActivityView(this);
+            if (taken.Count == 0)
+            {
+                if (this.Exists && opened) UpdateSurroundings();
+                Tell();
+                return;
+            }
+            if (this.Exists) ViewController?.Close();
+            InstancesManager.AudioManager?.PlaySoundInGroup("Effects", "gift_unwrapped");
+            List<InventoryModel.Item> items = [.. from gift in taken group gift by gift.ItemModel into same select new InventoryModel.Item(same.Key!, same.Count())];
+            InstancesManager.WindowsManager.CreateWindow(new BoughtWindowStarter(items, ResourceAnalytics.ItemType.Gift, noDrop: true, onlyShow: true))?.View?.Show();
+        });
+    }
+
+    /// <summary>Sends a piece. It is taken and saved before it leaves, and comes back when it does not arrive.</summary>
+    public void OnSendButton(Request request)
+    {
+        if (!NoInternetMessageBox.CheckInternet(ViewController)) return;
+        if (toRemove.Remove(request)) request.IsRemoved = false;
+        var item = request.ItemModel!;
+        InputHelper.ShowActivityView(this);
+        if (FindFriend(request.FromID) is not { } friend)
+        {
+            Remove(request, gone =>
+            {
+                InputHelper.HideActivityView(this);
+                if (gone) RemoveGiftRequest(request);
+                else Tell();
+            });
+            return;
+        }
+        Log.Info($"Sending item: {request.ItemPath}");
+        var inventory = PlayerController.Instance.Inventory;
+        inventory.RemoveInventoryItem(request.ItemPath, 1, ResourceAnalytics.ItemSpentType.Gift);
+        InstancesManager.Save(false);
+        Server.requests.Send([friend], new Request(Server.playFabID, item, isAnswer: true), null, (_, reached) =>
+        {
+            if (reached?.Contains(friend) == true)
+            {
+                RemoveAnswered(request, friend, 0);
+                return;
+            }
+            InputHelper.HideActivityView(this);
+            Log.Info($"Failed to sent item: {request.ItemPath}");
+            inventory.AddInventoryItem(item, 1, false);
+            InstancesManager.Save(false);
+            Tell();
+        });
+    }
+
+    private void RemoveAnswered(Request request, FriendsController.Friend friend, int retries) => Remove(request, gone =>
+    {
+        if (gone)
+        {
+            InputHelper.HideActivityView(this);
+            Reward(request, friend, retries);
+            return;
+        }
+        Log.Info($"Failed to remove after sending, retry {retries}");
+        if (retries < RemoveRetries)
+        {
+            InstancesManager.ExecuteMethodDelayed(2f * (retries + 1), () => RemoveAnswered(request, friend, retries + 1));
+            return;
+        }
+        InputHelper.HideActivityView(this);
+        PlayerController.Instance.Inventory.AddInventoryItem(request.ItemModel!, 1, false);
+        InstancesManager.Save(false);
+        Analytics.SendEvent("GiftsV2", ("Item", request.ItemPath), ("Type", "FailedToRemoveAfterSend"));
+    });
+
+    /// <summary>What is no longer there was removed, though the answer may have been lost.</summary>
+    private static void Remove(Request request, Action<bool> done) => Server.requests.RemoveRequest(request, removed =>
+    {
+        if (removed) done(true);
+        else Server.requests.GetRequests((known, there) => done(known && !there.Exists(left => left.instanceID == request.instanceID)));
+    });
+
+    private void Reward(Request request, FriendsController.Friend friend, int retries)
+    {
+        RemoveGiftRequest(request);
+        Log.Info($"Item sent: {request.ItemPath}");
+        InstancesManager.AudioManager?.PlaySoundInGroup("Effects", "gift_sent");
+        var settings = GameController.Instance.GameSettings!;
+        PlayerController.Instance.Inventory.AddInventoryItem(settings.GiftingResource, settings.SendReward, false);
+        GameController.Instance.Notify(request.ItemModel, GameController.EventType.GiftSent);
+        InstancesManager.SaveSoon();
+        InstancesManager.PushManager?.SendRemoteNotification("social", friend.ID, InstancesManager.Settings.productName,
+            string.Format(LocalizationManager.GetLocalizedString("ID_Text_Send_Message", true), Server.DisplayName), true, false, Color.White, Color.White);
+        Analytics.SendEvent("GiftsV2", ("Item", request.ItemPath), ("Type", "Send"), ("Retries", retries));
+    }
+
+    private void RemoveGiftRequest(Request request)
+    {
+        Drop(request);
+        if (this.Exists && opened) OnSortValueChanged();
+    }
+
+    // Asks that are refused: marked first, gone when the player says so
+
+    public void RemoveRequest(Request request)
+    {
+        if (!toRemove.Contains(request)) toRemove.Add(request);
+        request.IsRemoved = true;
+        UpdateSurroundings();
+    }
+
+    public void CancelRemoveRequest(Request request)
+    {
+        toRemove.Remove(request);
+        request.IsRemoved = false;
+        UpdateSurroundings();
+    }
+
+    public void OnApplyRemoveClicked()
+    {
+        List<Request> refused = [.. toRemove];
+        toRemove.Clear();
+        InputHelper.ShowActivityView(this);
+        Server.requests.RemoveRequests(refused, (ids, failed) =>
+        {
+            InputHelper.HideActivityView(this);
+            foreach (var request in refused)
+                if (failed.Contains(request.instanceID)) request.IsRemoved = false;
+                else Drop(request);
+            if (this.Exists && opened) OnSortValueChanged();
+            if (failed.Count > 0) Tell();
+        });
+    }
+
+    public void OnCancelRemoveClicked()
+    {
+        ForgetMarks();
+        OnSortValueChanged();
+    }
+
+    private void ForgetMarks()
+    {
+        foreach (var request in toRemove) request.IsRemoved = false;
+        toRemove.Clear();
+    }
+
+    private void Tell() => MessageBox.ShowMessageBox(this.Exists ? ViewController : null, "ID_Text_Request_Failed");
+}

@@ -1,0 +1,297 @@
+using Larkmoor.BackEnd;
+using Larkmoor.Economy;
+using Larkmoor.Models;
+using Larkmoor.Services;
+using Friend = Larkmoor.Social.FriendsController.Friend;
+
+namespace Larkmoor.Social;
+
+/// <summary>The page that makes friends: the own code, those of others, players who might be known, and what many friends bring.</summary>
+public sealed class InviteFriends : MonoBehaviourEx, IInitable
+{
+    public ProgressBar? progressBar;
+
+    /// <summary>For each prize: how many friends it takes, how many crystals it is, and a seal for one that was paid.</summary>
+    public List<UILabel> numFrinendsLabels = [], rewardLabels = [];
+    public List<SceneObject> paidMarks = [];
+    public UILabel? code, friendsCount, friendsMax, addByCodeRewardLabel;
+    public SceneObject? progress, codeLoading, friendsCountLoading, suggestionsLoading, refreshObject, buttonsRoot, maxFriendsButtonsPos, nobodyMessage;
+    public InviteFriendPosition? inviteFriendPositionTemplate;
+    public BuyButton? refreshButton;
+    public ScrollView? scrollView;
+    public Grid? table;
+
+    private readonly ShopModel.ShopItem refreshItem = new("RefreshItems", 1, 1, ItemModel.PriceType.Crystals);
+    private readonly List<InviteFriendPosition> positions = [];
+    private InvitedFriendsData invitedFriendsData = new();
+    private string inviteCode = "";
+    private bool attached;
+
+    /// <summary>-1 until they were counted.</summary>
+    [NotAuthored] public int FriendsNum = -1;
+
+    private static FriendsController Friends => PlayfabController.Instance.friends;
+    private static PlayerInfoModel Player => PlayerController.Instance.PlayerInfo;
+    private static PlayerSettingsModel Settings => Player.Settings!;
+
+    public void Init()
+    {
+        inviteFriendPositionTemplate!.SceneObject.Active = refreshObject!.Active = nobodyMessage!.Active = false;
+        Clear();
+        code!.Text = "";
+        codeLoading!.Active = true;
+        addByCodeRewardLabel!.Text = $"+{Settings.AddByCodeReward.ToText()}";
+        Friends.GetInviteCode((ok, own) =>
+        {
+            if (!this.Exists) return;
+            codeLoading.Active = false;
+            if (ok) code.Text = inviteCode = own;
+        });
+        invitedFriendsData = CurrentGameState.Instance.GenericDataStorage.GetSafeData(InvitedFriendsData.DataTypeName, static () => new InvitedFriendsData());
+        if (invitedFriendsData.RefreshTime.AddDays(1) < TimeService.CurSystemTimeDT) LoadSuggestions(null);
+        else ShowSuggestions();
+        DrawProgress(Math.Max(FriendsNum, 0));
+        if (FriendsNum < 0) CountFriends();
+        if (attached) return;
+        attached = true;
+        ViewController!.OnWindowClosed += _ => PayPrizes();
+        refreshButton!.Init(refreshItem);
+        refreshButton.OnBuyClicked += OnRefresh;
+    }
+
+    // The code
+
+    public void OnSendCode()
+    {
+        if (inviteCode.Length == 0) return;
+        var link = CurrentGameState.Instance.GetModel<AdsSettingsModel>(AdsSettingsModel.Path)?.CrossPlatformLink;
+        AndroidNativeAPI.shareText(InstancesManager.Settings.productName, string.Format(LocalizationManager.GetLocalizedString("ID_Text_InviteCode_Share", true), link, inviteCode));
+        MessageBox.ShowMessageBox(ViewController, "ID_Text_InviteCode_Copied");
+    }
+
+    public void OnAddCode()
+    {
+        if (!FriendLimitMessageBox.CheckLimit(ViewController)) return;
+        if (InstancesManager.WindowsManager.CreateWindow<AddCodeViewController>(ViewController, new AddCodeWindowStarter())?.View is not { } window) return;
+        window.OnCodeAdded += OnCodeAdded;
+        window.Show();
+    }
+
+    private void OnCodeAdded(string typed)
+    {
+        InputHelper.ShowActivityView(this);
+        Friends.GetPlayerFromInviteCode(string.Concat(typed.Where(char.IsLetterOrDigit)), (ok, id, _) =>
+        {
+            if (ok && id.Length > 0) Friends.AddFriend(id, OnFriendAdded);
+            else
+            {
+                InputHelper.HideActivityView(this);
+                Tell("ID_Text_InviteCode_Error");
+            }
+        });
+    }
+
+    private void OnFriendAdded(bool ok, bool newFriend, string? nameOrError)
+    {
+        InputHelper.HideActivityView(this);
+        if (!ok)
+        {
+            Tell(nameOrError == "-4" ? "ID_Text_FriendsWindow_FriendAlreadyAdded" : "ID_Text_FriendsWindow_AddError");
+            return;
+        }
+        InstancesManager.AudioManager?.PlaySoundInGroup("Effects", "friend_new");
+        GameController.Instance.Notify(null, GameController.EventType.InviteFriendByCode);
+        Analytics.SendEvent("Friends", ("Type", "AddByCode"));
+        if (FriendsNum >= 0) DrawProgress(++FriendsNum);
+        var window = this.Exists ? ViewController : null;
+        // The crystals are given with the same save that remembers the friend; the windows only show them.
+        var reward = new InventoryModel.Item(PlayerController.CrystalsResource, Settings.AddByCodeReward);
+        var news = MessageBox.ShowMessageBox(window, new MessageBoxViewController.MessageBoxInformation("ID_Text_FriendsWindow_Added")
+        {
+            messageText = $"{Markup.Escape(nameOrError ?? "")}\n{LocalizationManager.GetLocalizedString("ID_Text_FriendsWindow_Added", true)}",
+            OnCloseButtonAction = static bag => bag.MessageBox.Close(),
+            BackButtonAction = MessageBoxViewController.BackButtonActionSource.Close,
+        });
+        if (newFriend)
+        {
+            Player.Crystals += reward.Count;
+            PlayerController.Instance.SendItemAnalytic(reward, reward.Count, ResourceAnalytics.ItemType.AddFriendByCode);
+        }
+        InstancesManager.Save(false);
+        news.OnWindowClosed += _ =>
+        {
+            if (!newFriend) Tell("ID_Text_FriendsWindow_NoRewardForCode");
+            else InstancesManager.WindowsManager.CreateWindow(new BoughtWindowStarter(reward, ResourceAnalytics.ItemType.AddFriendByCode, noDrop: true, onlyShow: true))?.View?.Show();
+        };
+    }
+
+    private void Tell(string id) => MessageBox.ShowMessageBox(this.Exists ? ViewController : null, id);
+
+    // Players who might be known
+
+    private void LoadSuggestions(Action? onFail)
+    {
+        suggestionsLoading!.Active = true;
+        refreshObject!.Active = nobodyMessage!.Active = false;
+        Friends.GetPeopleForInvite(people =>
+        {
+            if (people.Count > 0) (invitedFriendsData.RefreshTime, invitedFriendsData.Friends) = (TimeService.CurSystemTimeDT, people);
+            else onFail?.Invoke();  // nobody is no answer for a whole day, nor one to pay for
+            End();
+        }, _ =>
+        {
+            onFail?.Invoke();
+            End();
+        });
+
+        void End()
+        {
+            if (this.Exists && SceneObject.ActiveInScene) ShowSuggestions();
+        }
+    }
+
+    private void ShowSuggestions()
+    {
+        Clear();
+        suggestionsLoading!.Active = false;
+        foreach (var friend in invitedFriendsData.Friends)
+        {
+            var tile = SceneObject.Copy(inviteFriendPositionTemplate!.SceneObject, table!.SceneObject).Get<InviteFriendPosition>()!;
+            tile.inviteFriends = this;
+            tile.Init(friend);
+            positions.Add(tile);
+        }
+        refreshObject!.Active = positions.Count > 0;
+        nobodyMessage!.Active = positions.Count == 0;
+        refreshObject.Transform.SiblingIndex = table!.Transform.ChildCount - 1;
+        table.Reposition();
+        scrollView!.ResetPosition();
+    }
+
+    private void Clear()
+    {
+        foreach (var tile in positions) tile.SceneObject.DestroyNow();
+        positions.Clear();
+    }
+
+    private void OnRefresh(SceneObject button) => PlayerController.Instance.BuyItem(refreshItem, paid =>
+    {
+        if (!paid) return;
+        Clear();
+        LoadSuggestions(static () => Player.Crystals++);
+    }, ViewController, 1);
+
+    /// <returns>False when the list of friends is full.</returns>
+    public bool OnInviteFriendClick(InviteFriendPosition tile)
+    {
+        if (tile.FriendData is not { } friend || !FriendLimitMessageBox.CheckLimit(ViewController)) return false;
+        tile.Invite(() => invitedFriendsData.Friends.RemoveAll(known => known.ID == friend.ID));
+        return true;
+    }
+
+    // How many friends there are, and what that brings
+
+    private void CountFriends()
+    {
+        friendsCountLoading!.Active = true;
+        GiftsController.Instance.OnUpdateFriendsComplete += OnCounted;
+        GiftsController.Instance.GetFriends();
+    }
+
+    private void OnCounted(List<Friend>? friends, BackEndError error)
+    {
+        friendsCountLoading!.Active = false;
+        if (friends is not null) DrawProgress(FriendsNum = friends.Count(static friend => friend.IsFriend));
+    }
+
+    private void DrawProgress(int count)
+    {
+        var (limit, prizes) = (Settings.FriendsLimit, Settings.FaceBookRewardItems);
+        count = Math.Max(count, Player.PrevFriendsNum);
+        progress!.Active = count < limit;
+        if (count >= limit)
+        {
+            buttonsRoot!.Transform.LocalPosition = maxFriendsButtonsPos!.Transform.LocalPosition;
+            return;
+        }
+        for (var i = 0; i < prizes.Count && i < rewardLabels.Count; i++)
+        {
+            rewardLabels[i].Text = prizes[i].reward.ToText();
+            numFrinendsLabels[i].Text = $"x{prizes[i].friends}";
+            paidMarks[i].Active = Player.FaceBookRewardItems.ContainsKey(prizes[i].friends);
+        }
+        progressBar!.Value = (float)count / limit;
+        (friendsCount!.Text, friendsMax!.Text) = ($"{count}", $"/{limit}");
+    }
+
+    /// <summary>Each number of friends pays once; the crystals fly when the window has gone.</summary>
+    private void PayPrizes()
+    {
+        var paid = false;
+        foreach (var prize in Settings.FaceBookRewardItems)
+        {
+            if (FriendsNum < prize.friends || !Player.FaceBookRewardItems.TryAdd(prize.friends, true)) continue;
+            DropController.Instance.AddAndShowDrop(PlayerController.CrystalsResource, prize.reward, ResourceAnalytics.ItemType.FB, "Invite", false);
+            paid = true;
+        }
+        Player.PrevFriendsNum = FriendsNum;
+        if (paid) InstancesManager.Save(false);
+    }
+
+    public void DeInit(bool destroy)
+    {
+        if (GiftsController.IsExists) GiftsController.Instance.OnUpdateFriendsComplete -= OnCounted;
+    }
+
+    protected override void WhenDestroyed()
+    {
+        DeInit(true);
+        base.WhenDestroyed();
+    }
+}
+
+/// <summary>Somebody whom the player might know.</summary>
+public sealed class InviteFriendPosition : FriendPosition
+{
+    public SceneObject? inviteButton, inviteSent;
+
+    [NotAuthored] public InviteFriends? inviteFriends;
+
+    public override void Init(Friend friend)
+    {
+        base.Init(friend);
+        (inviteButton!.Active, inviteSent!.Active) = (true, false);
+    }
+
+    public void OnInviteClick() => inviteFriends!.OnInviteFriendClick(this);
+    public override void OnProfileClick() => ShowProfileWindowWithoutInviteToGuild();
+
+    internal void Invite(Action done) => Run(friendData!, Friends.InviteFriend, "Invited", () =>
+    {
+        done();
+        if (this.Exists) (inviteButton!.Active, inviteSent!.Active) = (false, true);
+    });
+}
+
+public sealed class AddCodeWindowStarter : IWindowStarter
+{
+    public string GetGroup() => "FriendsWindow";
+    public string GetName() => "AddCodeWindow";
+    public void SetupModels(ViewController view) { }
+}
+
+/// <summary>Takes the code of a friend.</summary>
+public sealed class AddCodeViewController : LMViewController
+{
+    public TextInput? Input;
+
+    /// <summary>As it was typed.</summary>
+    public event Action<string>? OnCodeAdded;
+
+    public void OnOkClick()
+    {
+        if (Input!.Text.Trim().Length == 0) return;
+        OnCodeAdded?.Invoke(Input.Text);
+        Close();
+    }
+}

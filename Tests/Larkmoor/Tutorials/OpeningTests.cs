@@ -1,21 +1,24 @@
 namespace Larkmoor.Tests;
 
 /// <summary>A newcomer who clicks on nothing but what the golden pointer shows.</summary>
-public sealed class OpeningTests() : VisitTest(player: new() { Lessons = true, Quest = "Meeting_PineCharm" })
+public abstract class LedTest(string quest, int level = 1) : VisitTest(player: new() { Lessons = true, Quest = quest, Level = level, Coins = 3000, Items = quest == "Meeting_Compass" ? earned : [] })
 {
+    /// <summary>What the quests before have paid.</summary>
+    private static readonly Dictionary<string, int> earned = new[] { "Suitcase", "Newspaper", "LuggageTag", "PlatformClock" }.ToDictionary(static piece => $"Items.Collection.Arrival.{piece}", static _ => 1);
+
     private string refused = "";
 
     private static SceneObject? Shown => TutorialArrow.Windows.Keys.FirstOrDefault(static thing => thing.Exists);
     private static string Stage => TutorialController.FirstUncompleted()?.Name ?? "";
 
-    private void GoTo()
+    protected void GoTo()
     {
         Assert.True(InstancesManager.LevelsManager!.GoTo("Map"));
         Arrive("Map");
     }
 
     /// <summary>Clicks as a newcomer would, until a stage is done. Where the town itself points, the place is clicked on.</summary>
-    private void FollowUntil(Func<bool> done, List<string>? stages = null)
+    protected void FollowUntil(Func<bool> done, List<string>? stages = null)
     {
         for (var i = 0; i < 200 && !done(); i++)
         {
@@ -24,6 +27,7 @@ public sealed class OpeningTests() : VisitTest(player: new() { Lessons = true, Q
             if (LevelsManager.IsLevelLoading || done()) continue;
             if (Shown is { } thing && thing.ActiveInScene) TryTap(thing);
             else if (MapSector.OpenMenu is { HintedLocation: >= 0 and var hinted } menu) TryTap(menu.Buttons[hinted].Button!.SceneObject);
+            else if (Map.Monsters.Find(static monster => monster.Arrow?.IsShowArrow is true) is { } monster) TryTap(monster.SceneObject);
             else if (UniversalController.Instance.Game is HOGame { HOActiveObjects: [var first, ..] } && !InstancesManager.WindowsManager.IsNonInitialWindowsExist) TryTap(first.SceneObject);
             else if (InstancesManager.WindowsManager.VisibleViews.FirstOrDefault(static w => w is { InputBlockNeeded: true, IsVisible: true }) is { } window and not (QuestViewController or HOPreviewWindowController)) window.Close();
         }
@@ -36,6 +40,12 @@ public sealed class OpeningTests() : VisitTest(player: new() { Lessons = true, Q
         catch (InvalidOperationException e) { refused = e.Message; }  // still moving, or covered: a player tries again
     }
 
+    protected static bool IsOver(string quest) => GameController.Instance.GetQuest(quest) is { State: QuestModel.QuestState.Dismissed };
+}
+
+/// <summary>The first search, its reward, and the way into the second.</summary>
+public sealed class OpeningTests() : LedTest("Meeting_PineCharm")
+{
     [Fact]
     public void TheGoldenPointerLeadsToTheFirstReward()
     {
@@ -56,6 +66,20 @@ public sealed class OpeningTests() : VisitTest(player: new() { Lessons = true, Q
         Load();
         GoTo();
         FollowUntil(static () => GameController.Instance.GetQuest("Meeting_PineCharm")!.State == QuestModel.QuestState.Dismissed);
+    }
+}
+
+/// <summary>An album is handed in, a drink is bought, and the fairy is met.</summary>
+public sealed class AlbumAndFairyLessonTests() : LedTest("Meeting_Compass")
+{
+    [Fact]
+    public void ThePointerLeadsFromTheAlbumIntoTheBattle()
+    {
+        GoTo();
+        FollowUntil(static () => IsOver("Meeting_Compass"));
+        Player.Experience = Math.Max(Player.Experience, Player.Settings!.GetXPForLevel(2));  // the searches between were not played
+        FollowUntil(static () => TutorialController.IsComplete("Tutorial21"));
+        Assert.True(Host.StepUntil(static () => TutorialMessage.CurrentWindow is LessonBubble { IsVisible: true }, 1200));
     }
 }
 

@@ -65,7 +65,7 @@ public sealed class GuidedStep : TutorialTarget
             Hide();
             return;
         }
-        if (!lesson.IsLater && !lesson.MustBeHeard && lesson.IsDone() || speaks && (lesson.IsDone() || lesson.Reading > 0 && Clock.RealTime > spokeSince + lesson.Reading))
+        if (!lesson.IsLater && (!lesson.MustBeHeard || Screens.Round is null) && lesson.IsDone() || speaks && (lesson.IsDone() || lesson.Reading > 0 && Clock.RealTime > spokeSince + lesson.Reading))
         {
             Finish(stage);
             LaunchNext();

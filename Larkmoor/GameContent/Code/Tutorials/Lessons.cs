@@ -35,7 +35,7 @@ internal static class Lessons
 
         // Nell's album, and the captain's fairy
         "Tutorial18" => Follow(Album, static () => Screens.Front is CollectionsView),
-        "Tutorial19" => Follow(Album, static () => false),
+        "Tutorial19" => Follow(Album, static () => false) with { IsDone = static () => Screens.IsDismissed(Album) },
         "Tutorial20" => Follow(Fairy, static () => PlayerController.Instance.CountOf(Tonic) > 0 || HasBeatenFairy) with { Target = static () => Screens.NextClick(Fairy, buys: true) },
         "Tutorial21" => Follow(Fairy, static () => InBattle || HasBeatenFairy),
         "TargetTutorialMemoryCards1" => new(static () => null, static () => HasBeatenFairy) { Moment = static () => InBattle && Screens.Front is null, Reading = Read, Speaker = Who(Second) },
@@ -57,8 +57,8 @@ internal static class Lessons
     private static int Left => Screens.Round?.HOActiveObjects.Count ?? 0;
     private static bool HasBeatenFairy => Screens.IsDismissed(Fairy) || NPCGenerator.Instance.npcData.GetMonsterKillCount(FairyPath).Total > 0;
 
-    /// <summary>What was asked for has been done, or nobody will ask any more.</summary>
-    private static bool IsPast(string quest) => Screens.Quest(quest) is null or { State: QuestModel.QuestState.Completed or QuestModel.QuestState.Dismissed };
+    /// <summary>What was asked for has been done.</summary>
+    private static bool IsPast(string quest) => Screens.Quest(quest) is { State: QuestModel.QuestState.Completed or QuestModel.QuestState.Dismissed };
 
     /// <summary>Whoever has given the quest.</summary>
     private static string Who(string quest) => quest switch { Second => "ivo-bramble", Album => "nell-sprocket", Fairy => "jonas-gale", _ => "osric-plume" };

@@ -41,8 +41,8 @@ internal static class Screens
         if (!InTown || !IsWanted(quest)) return null;
         switch (Front)
         {
+            case QuestViewController { doneButton: { SceneObject.ActiveInScene: true } done }: return done.SceneObject;  // whosever quest that was
             case QuestViewController window when window.data?.Name == quest:
-                if (window.doneButton is { SceneObject.ActiveInScene: true } done) return done.SceneObject;
                 var lines = new List<ConditionGUI>();
                 window.AllBelow(lines);
                 // What can be found is not to be bought: no lesson costs crystals.

@@ -3,7 +3,7 @@ using Larkmoor.Services;
 namespace Larkmoor.Tests;
 
 /// <summary>The options' pages, the report and the rating.</summary>
-public sealed class OptionsWindowTests() : VisitTest(player: new() { Level = 6, MayRate = true })
+public sealed class OptionsWindowTests() : VisitTest(player: new() { Level = 16, MayRate = true })
 {
     private T Open<T>(IWindowStarter starter) where T : ViewController
     {

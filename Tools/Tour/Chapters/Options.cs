@@ -5,7 +5,7 @@ namespace Tour.Chapters;
 /// <summary>The options' three pages, an e-mail login that comes and goes, another name, a report, a rating, and the way out.</summary>
 internal sealed class Options : Chapter
 {
-    internal override PreparedPlayer Who => new() { Level = 6, Crystals = 60, MayRate = true };
+    internal override PreparedPlayer Who => new() { Level = 16, Crystals = 60, MayRate = true };
 
     protected override void Play()
     {

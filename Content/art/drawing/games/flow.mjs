@@ -5,9 +5,10 @@ import { GILT, GILT_EDGE, KINDS, SHADE, across, around, at, between, blur, both,
 const [SIDE, Y] = [530, 356]; // the board as shown, and the height of its middle; a cell is drawn 200 wide
 // The middle line of each shape; it runs on beyond the cell and is cut there, so that neighbours join.
 const bend = (x, y) => `M0 ${y * 150}V${y * 62}Q0 0 ${x * 62} 0H${x * 150}`;
+const FAR = 'M-400-400h0M400 400h0'; // gives straight ones an area, without which they are not drawn in a group
 const SHAPES = {
-  Vertical: 'M0-150V150', Horisontal: 'M-150 0H150', UpLeft: bend(-1, -1), UpRight: bend(1, -1), DownLeft: bend(-1, 1), DownRight: bend(1, 1),
-  CenterUp: 'M0 0V-150', CenterDown: 'M0 0V150', CenterLeft: 'M0 0H-150', CenterRight: 'M0 0H150',
+  Vertical: `M0-150V150${FAR}`, Horisontal: `M-150 0H150${FAR}`, UpLeft: bend(-1, -1), UpRight: bend(1, -1), DownLeft: bend(-1, 1), DownRight: bend(1, 1),
+  CenterUp: `M0 0V-150${FAR}`, CenterDown: `M0 0V150${FAR}`, CenterLeft: `M0 0H-150${FAR}`, CenterRight: `M0 0H150${FAR}`,
 };
 // The strokes are merged before the cut, or the dark lowest one would show at the seam.
 const inCell = (what, side = 202) => sprite(200, 200, 2, clipped(plate(side, side, 0, '#000'), faded(0.999, what)));

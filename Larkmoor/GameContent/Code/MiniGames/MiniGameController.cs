@@ -3,6 +3,8 @@ using Larkmoor.MiniGames.Flasks;
 using Larkmoor.MiniGames.Flow;
 using Larkmoor.MiniGames.Mahjong;
 using Larkmoor.MiniGames.MemoryCards;
+using Larkmoor.MiniGames.Pairs;
+using Larkmoor.MiniGames.Words;
 using Larkmoor.Models;
 
 namespace Larkmoor.MiniGames;
@@ -87,6 +89,8 @@ public static class MiniGameControllerFactory
         [MiniGameType.Mahjong] = static () => new MahjongController(),
         [MiniGameType.Flasks] = static () => new FlasksGameController(),
         [MiniGameType.Flow] = static () => new FlowGameController(),
+        [MiniGameType.Words] = static () => new WordsGameController(),
+        [MiniGameType.Pairs] = static () => new PairsGameController(),
     };
 
     /// <summary>That of the mounted game.</summary>

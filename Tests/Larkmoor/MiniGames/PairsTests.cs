@@ -1,0 +1,102 @@
+using Larkmoor.MiniGames.Pairs;
+using Larkmoor.Prepared;
+
+namespace Larkmoor.Tests;
+
+/// <summary>Pairs with the game's own rug and design.</summary>
+public sealed class PairsTests() : VisitTest(player: new PreparedPlayer { Level = 16, Items = { [PairsHint.Path] = 50 } })
+{
+    private static PairsGame Game => (PairsGame)UniversalController.Instance.Game!;
+
+    private void Play(int stars, PairsLevelSettings? level = null, bool works = true)
+    {
+        var place = CurrentGameState.Instance.GetModel<LocationModel>("Locations.Pairs")!;
+        place.HOData.Points = UniversalController.Instance.HOSettings.SkillLevels[stars].Points;
+        UniversalController.Instance.MountLocationAndSectorModelByLocationModel(place);
+        if (level is not null) PairsGameController.Instance!.Settings!.Settings = [level];
+        Assert.True(UniversalController.Instance.LaunchScene(false));
+        if (!works) return;
+        Arrive("PairsGame");
+        Host.Step(3);
+    }
+
+    /// <summary>Pairs that nothing covers, until none is left.</summary>
+    [Theory]
+    [InlineData(0, 10)]
+    [InlineData(3, 21)]
+    [InlineData(5, 28)]
+    public void TheHeapIsClearedFromTheTop(int stars, int pairs)
+    {
+        Play(stars);
+        Assert.Equal((pairs, 2 * pairs), (Game.Pairs.Count, Game.Items.Count));
+        Assert.All(Game.Items, static item => Assert.NotNull(item.Sprite!.Definition));
+        while (Game.Pairs.Count > 0)
+        {
+            var items = Game.Items.ToList();
+            var (first, second) = Game.Pairs.First(pair => !Game.CheckItemParticlyOverlap(pair.First, pair.Second, items) && !Game.CheckItemParticlyOverlap(pair.Second, pair.First, items));
+            Game.OnItemSelected(first);
+            Game.OnItemSelected(second);
+        }
+        Assert.Equal((MiniGameState.GameWin, pairs), (Game.State, PairsGameController.Instance!.Info.ItemsCount));
+    }
+
+    [Fact]
+    public void ADraggedPictureStaysUnderTheHandAndComesToTheFront()
+    {
+        Play(0);
+        var item = Game.Items[^1];
+        var start = item.Transform.Position;
+        var from = Aim.At(item.SceneObject);
+        Host.Mouse.MoveTo(from);
+        Host.Step(2);
+        Host.Mouse.Down();
+        Host.Step(2);
+        Host.Mouse.MoveTo(from + new Vector2(60, 0));
+        Host.Step(4);
+        Assert.True(Vector2.Distance((item.Transform.Position - start).ToVector2(), new Vector2(60, 0)) < 1.5f);
+        Host.Step(20);
+        Assert.True(Vector2.Distance((item.Transform.Position - start).ToVector2(), new Vector2(60, 0)) < 1.5f);
+        Assert.Equal(item, Game.Items.MinBy(static other => other.Transform.LocalPosition.Z));
+        Host.Mouse.Up();
+        Host.Step(3);
+        Assert.Equal(InputManager.RaycastModeType.RayCast, InstancesManager.InputManager.RaycastMode);
+    }
+
+    /// <summary>Two pairs may look alike; the two that are left are a pair then.</summary>
+    [Fact]
+    public void WhatIsLeftOfTwoPairsIsAPair()
+    {
+        Play(0);
+        var ((a1, a2), (b1, b2)) = (Game.Pairs[^1], Game.Pairs[^2]);
+        foreach (var item in new[] { b1, b2 }) item.Sprite!.SpriteName = a1.Picture;
+        Game.OnItemSelected(a1);
+        Game.OnItemSelected(b2);
+        Assert.Equal((a2, b1), (b1.PairItem, a2.PairItem));
+        Assert.Equal(HOHintLayer.ReturnType.NormalPress, Game.HintLayer!.OnHintPress(PairsHint.Path));
+        Assert.Equal(8, Game.Pairs.Count);
+        Assert.DoesNotContain(a2, Game.Items);
+        Assert.DoesNotContain(b1, Game.Items);
+    }
+
+    [Fact]
+    public void AHeapWithoutPicturesCostsNothing()
+    {
+        Enter();
+        Play(0, new StrictPairsLevelSettings { Set = (PairsLevelSettings.SetType)9 }, works: false);
+        Assert.True(Host.StepUntil(static () => Scenes.ActiveName == "PairsGame", 900));
+        Arrive("Map");
+        Host.Step(60);
+        Assert.Equal("ID_Text_MessageLocationIsClosed", Message);
+        Assert.Single(TakeErrors());
+    }
+
+    [Theory]
+    [InlineData(0.5f, 0.5f, 0.25f)]
+    [InlineData(2, 0, 0)]
+    [InlineData(0, 0, 1)]
+    public void SharedAreasAreMeasured(float x, float y, float shared)
+    {
+        ConvexPolygon2D Square(float left, float low) => new([new(left, low), new(left + 1, low), new(left + 1, low + 1), new(left, low + 1)]);
+        Assert.Equal(shared, ConvexPolygon2D.GetIntersectionArea(Square(0, 0), Square(x, y)), 3);
+    }
+}

@@ -34,7 +34,13 @@ public sealed class FirstHourTests() : BattleTest(new() { Quest = "Meeting_PineC
         {
             if (Quest is null) CloseWindows();
             if (Quest is null) MainInterfaceViewController.Instance!.OnPlayButtonClick();
-            if (!Host.StepUntil(() => Quest is not null || IsSearchOffered, 600)) continue;  // a new level came between
+            if (!Host.StepUntil(() => Quest is not null || Diary is not null || IsSearchOffered, 600)) continue;  // a new level came between
+            if (Diary is not null)  // the chapter is told, and the next one wants a higher level
+            {
+                CloseWindows();
+                Tap(Place("ClockTower"));
+                return;
+            }
             if (Quest is not { } quest) return;
             var lines = new List<ConditionGUI>();
             quest.contentTable!.AllBelow(lines);
@@ -73,6 +79,7 @@ public sealed class FirstHourTests() : BattleTest(new() { Quest = "Meeting_PineC
         }
     }
 
+    private static DiaryView? Diary => Open<DiaryView>() is { State: ViewController.WindowState.Visible } view ? view : null;
     private static CollectionsView? Albums => InstancesManager.WindowsManager.VisibleViews.OfType<CollectionsView>().FirstOrDefault(static w => w.State == ViewController.WindowState.Visible);
 
     /// <summary>A place with several rooms points at the one that is meant.</summary>

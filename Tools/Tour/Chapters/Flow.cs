@@ -19,7 +19,8 @@ internal sealed class Flow : Chapter
         Player.Press("the plumber's friend", static () => Game.MainPanelViewController!.View!.GetHitElement(ShowValidTubeHint.Path)!.Get<Button>());
         Until("the bound pipe", static () => Game.Board.Tubes.Exists(static tube => tube.IsHinted));
         See("a bound pipe");
-        foreach (var tube in Game.Board.Tubes.Where(static tube => !tube.IsHinted).ToList())
+        // A hand that is quicker than the frames takes short cuts, and then other pipes have to be drawn again.
+        while (Game.Board.Tubes.Find(static tube => !tube.Path.SequenceEqual(tube.ValidPath)) is { } tube && Game.State == MiniGameState.Active)
         {
             Player.DragAlong([.. tube.ValidPath.Select(static cell => Sight.PlaceOf(cell.SceneObject))]);
             Player.Snap("a pipe");

@@ -228,7 +228,9 @@ public sealed class PlaceTests : VisitTest
             Host.Step(random.Next(1, 90));
             Assert.InRange(Menus, 0, 2);  // the former one is closing
             Assert.InRange(Previews.Count(), 0, 1);
-            if (Scenes.ActiveName != "Map") Enter();
+            if (Scenes.ActiveName == "Map") continue;
+            Arrive(Scenes.ActiveName);  // nobody can leave a room before it has been shown around
+            Enter();
         }
         Host.Step(400);
         CloseWindows();

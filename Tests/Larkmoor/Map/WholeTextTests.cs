@@ -123,6 +123,13 @@ public abstract class WholeTextTests : VisitTest
             Read(new ItemInfoWindowStarter(new(item, 1), null, null, 0, false));
             if (item.PriceResource == ItemModel.PriceType.Item) Read(new ItemsChangeWindowStarter(new(item, 1)));
         }
+        foreach (var wonder in Map.Miracles)
+        {
+            Read(new BuildMiracleWindowStarter(wonder));
+            wonder.AddDynamicModel(MiracleOfTheWorldData.DataTypeName, new MiracleOfTheWorldData());
+            Read(new MiracleWindowStarter(wonder, false, null), window => Read((IWindowStarter)window));
+        }
+        Read(new UnlockPlayerHouseWindowStarter(Map.Locations.First(static place => place.GameType == GameType.PlayerRoom)));
         Read(new CraftStarter(), window =>
         {
             var workshop = (CraftView)window;

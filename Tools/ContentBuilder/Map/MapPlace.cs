@@ -62,7 +62,7 @@ sealed record MapPlace(Table.Row Row, MapThing Thing)
         if (IsWonder)
         {
             var roof = new Vector2(0, picture.Size.Y / 2);
-            place.Say("site.spriteName", $"{Row["name"]}").At(ground, 0, "site.").At(roof, -1, "arrow.").At(roof, PlateDepth - depth, "timer.").At(roof, PlateDepth + 2 - depth, "present.");
+            place.Say("site.spriteName", $"{Row["name"]}").At(ground, 0, "site.").At(roof, -1, "arrow.").At(roof, PlateDepth + 2 - depth, "present.");
             place.Say("glitter.area", $"{picture.Size.X * 0.8f} {picture.Size.Y * 0.7f}").Say("dust.area", $"{picture.Size.X * 0.8f} {picture.Size.Y * 0.5f}").Say("sparks.area", $"{picture.Size.X * 0.6f} {picture.Size.Y * 0.5f}");
         }
         if (IsSector) place.Say("selection.spriteName", $"{picture.Name}-light");

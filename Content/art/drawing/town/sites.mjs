@@ -156,7 +156,7 @@ export const asleep = (colour) => DARK[colour.toLowerCase()] ?? colour;
 // By the wonder's name: where it lies, which is also its light, how far its picture reaches (left, top, width, height), and the drawing
 export const sites = {
   LarkFountain: [1560, 1005, [-112, -112, 224, 190], fountain],
-  GlassGarden: [250, 915, [-170, -160, 330, 260], greenhouse],
+  GlassGarden: [250, 915, [-170, -206, 330, 306], greenhouse],
   MarketRow: [1825, 1182, [-200, -170, 412, 290], market],
   BrambleMill: [2700, 495, [-90, -226, 180, 290], windmill],
   GullLight: [2715, 1380, [-172, -330, 252, 410], lighthouse],

@@ -7,7 +7,7 @@ namespace Larkmoor.Map;
 /// <summary>A wonder of the town: the site that waits for it, or what stands there and makes a present again and again.</summary>
 public sealed partial class MapMiracle : MonoBehaviourEx
 {
-    private const float AppearSeconds = 0.5f, LongestWait = 4;
+    private const float AppearSeconds = 0.5f, TimerHeight = 29;
 
     /// <summary>Of its model; the object's name unless authored.</summary>
     public string miracleName = "";
@@ -63,7 +63,12 @@ public sealed partial class MapMiracle : MonoBehaviourEx
             model = null;
             return;
         }
-        label?.Init(model.NameID);
+        if (label is not null)
+        {
+            label.Init(model.NameID);
+            timerRoot!.Transform.SetParent(label.Transform, false);  // it keeps its size and makes way together with the name
+            timerRoot.Transform.LocalPosition = new Vector3(0, TimerHeight, 0);
+        }
         Init();
     }
 

@@ -149,9 +149,18 @@ internal static class TownPages
         Actions =
         [
             ("+400", () => place.HOData.Points += 400), ("+4000", () => place.HOData.Points += 4000), ("Forget", () => place.HOData.Points = 0),
+            .. place.GameType == GameType.PlayerRoom ? [("Locked", () => Lock(place))] : Array.Empty<(string, Action)>(),
             .. place is not { GameType: GameType.MiniGame, HasScene: true } ? [] : UniversalController.Instance.HOSettings.SkillLevels.Select(level => ($"Play {level.Stars}", (Action)(() => PlayAt(place, level.Points)))),
         ],
     };
+
+    /// <summary>Shows a room of the player's house as one that still asks for a key.</summary>
+    private static void Lock(LocationModel room)
+    {
+        if (room.LocationData.GetItemsNeeded().Count == 0) room.LocationData.AddItemNeeded(new InventoryModel.Item("Items.Keys.GoldenKey", 1));
+        TownData.Toggle();
+        InstancesManager.WindowsManager.CreateWindow(new UnlockPlayerHouseWindowStarter(room))?.View?.Show();
+    }
 
     /// <summary>Begins a mini-game at once, as for a player with so many points.</summary>
     private static void PlayAt(LocationModel place, int points)
@@ -197,6 +206,7 @@ internal static class TownPages
         Sprite = wonder.SpriteName,
         Text = () => $"{TextOf(wonder.BuildDescriptionID)}\n\nBuilt of {ListOf(wonder.ItemsNeeded)}\n" + string.Join('\n', wonder.UpgradeLevels.Select(static (level, i) =>
             $"Level {i + 1}: {ListOf([level.ProductionResult])} in {TimeOf(level.ProductionTime)}{(level.ItemsNeeded.Count > 0 ? $", for {ListOf(level.ItemsNeeded)}" : "")}")),
+        Actions = [("Materials", () => wonder.NextItems.ForEach(static item => Give(item.Model!, item.Count))), ("Finish", () => wonder.GetLinkedTimer(wonder.ProductionTimerName)?.Stop(true))],
     };
 
     private static TownEntry RecipeOf(CraftModel recipe) => Of(recipe.ItemReward.Model!, static () => "a recipe", () => TimeOf(recipe.Time)) with

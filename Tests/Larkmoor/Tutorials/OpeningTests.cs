@@ -96,6 +96,20 @@ public sealed class LessonTests() : VisitTest(player: new() { Level = 4, Lessons
         Assert.DoesNotContain(InstancesManager.WindowsManager.VisibleViews, static w => w is LessonBubble && TutorialController.GetActive() is { Name: "Tutorial2_0" });
     }
 
+    /// <summary>Once, and then never again.</summary>
+    [Fact]
+    public void ABoothExplainsItselfAtTheFirstVisit()
+    {
+        Enter();
+        var booth = Map.Locations.First(static place => place.MiniGameType == MiniGameType.Mahjong);
+        UniversalController.Instance.MountLocationAndSectorModelByLocationModel(booth);
+        Assert.True(UniversalController.Instance.LaunchScene(false));
+        Assert.True(Host.StepUntil(static () => TutorialMessage.CurrentWindow is LessonBubble { IsVisible: true }, 3000));
+        Assert.True(Host.StepUntil(static () => TutorialController.IsComplete("TargetTutorialMahjong1"), 1200));
+        Host.Step(300);
+        Assert.False(TutorialMessage.CurrentWindow.Exists);
+    }
+
     [Fact]
     public void UnknownStagesAreIncomplete()
     {

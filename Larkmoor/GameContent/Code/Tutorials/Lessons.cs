@@ -2,6 +2,7 @@ using Larkmoor.Economy;
 using Larkmoor.HiddenObject;
 using Larkmoor.HiddenObjectUI;
 using Larkmoor.Map;
+using Larkmoor.MiniGames;
 using Larkmoor.MiniGames.MemoryCards;
 using Larkmoor.Options;
 using Larkmoor.Quests;
@@ -49,6 +50,15 @@ internal static class Lessons
         "TargetTutorialStarForLevelComplete" => Later(static () => Screens.Front is HOCompleteWindowViewController ? Screens.Front.GetBelow<StarsWidget>()?.SceneObject : null, First),
         "OptionsTutorial" => Later(static () => Screens.InTown && PlayerController.Instance.PlayerInfo.Level >= 6 ? MainInterfaceViewController.Instance?.optionsButton : null, First),
         "TargetTutorialAvatarCustomization" => Later(static () => Screens.InTown && Screens.IsDismissed("Halloween_Pumpkin") ? MainInterfaceViewController.Instance?.avatarPad?.SceneObject : null, First) with { Speaker = "felix-umber" },
+
+        // The fair's booths, at the first visit
+        "TargetTutorialMahjong1" => Booth(MiniGameType.Mahjong),
+        "TutorialFlasks1" => Booth(MiniGameType.Flasks),
+        "TargetTutorialFlow" => Booth(MiniGameType.Flow),
+        "TargetTutorialBingo1" => Booth(MiniGameType.Bingo),
+        "TargetTutorialPairs1" => Booth(MiniGameType.Pairs),
+        "TargetTutorialPuzzle1" => Booth(MiniGameType.Puzzle),
+        "TargetTutorialWordsGame" => Booth(MiniGameType.Words),
         _ => null,
     };
 
@@ -69,6 +79,12 @@ internal static class Lessons
     private static Lesson InRoom(string quest, Func<SceneObject?> target, Func<bool> done) =>
         new(() => InSearch ? target() : Screens.NextClick(quest), () => IsPast(quest) && !InSearch || InSearch && done()) { Speaker = Who(quest), IsInRoom = true };
     private static Lesson Later(Func<SceneObject?> target, string quest) => new(target, static () => false) { IsLater = true, Reading = Read, Speaker = Who(quest) };
+
+    private static Lesson Booth(MiniGameType game) => new(static () => null, static () => false)
+    {
+        Moment = () => Screens.Front is null && !Screens.InTown && UniversalController.Instance is { Game: MiniGame, CurrentLocationModel: { } place } && place.MiniGameType == game,
+        IsLater = true, Reading = Read, Speaker = "pip-motley",
+    };
 
     private static float Middle(CameraZoomer zoomer) => 100 + (zoomer.targetZoom - 100) * 0.5f;
     private static Func<bool> Any(Func<bool> one, Func<bool> other) => () => one() | other();

@@ -25,7 +25,7 @@ public sealed class ContentBuild(string root, string? gameAssembly)
     /// <summary>Later ones may check references against what earlier ones have planned.</summary>
     public IReadOnlyList<IMaker> Makers { get; init; } =
         [
-            new CollectionMaker(), new TextureMaker(), new WaterMaker(), new MapMaker(), new MonsterMaker(), new FigureMaker(), new LocationIconMaker(), new RoomMaker(), new FontMaker(), new FileMaker(), new WordsMaker(), new PlayerNames(), new TextMaker(), new TownMaker(), new AtlasTableMaker(), new SkeletonMaker(), new SoundMaker(),
+            new CollectionMaker(), new TextureMaker(), new WaterMaker(), new MapMaker(), new MonsterMaker(), new FigureMaker(), new LocationIconMaker(), new RoomMaker(), new CottageMaker(), new FontMaker(), new FileMaker(), new WordsMaker(), new PlayerNames(), new TextMaker(), new TownMaker(), new AtlasTableMaker(), new SkeletonMaker(), new SoundMaker(),
             new TemplateMaker(), new SceneListMaker(),
         ];
 

@@ -1,5 +1,6 @@
 using System.ComponentModel;
 using System.Diagnostics;
+using System.Text.RegularExpressions;
 
 namespace ContentBuilder;
 
@@ -7,7 +8,7 @@ namespace ContentBuilder;
 /// Art whose drawing code stands in for its files: figures have a thousand parts, the fair's backdrops thousands of shapes. Node.js, which comes with
 /// npm, draws them once for each state of that code; after that they are sources like all others.
 /// </summary>
-public static class DrawnArt
+public static partial class DrawnArt
 {
     const string Drawing = "art/drawing/", Script = "/write.mjs";
 
@@ -17,7 +18,8 @@ public static class DrawnArt
         var drawn = new List<SourceFile>();
         foreach (var script in authored.Where(static f => f.Name.StartsWith(Drawing) && f.Name.EndsWith(Script)))
         {
-            var code = authored.Where(f => f.Name == Drawing + "sprites.mjs" || f.Folder == script.Folder).Select(f => f.Hash);
+            var borrowed = authored.Where(f => f.Folder == script.Folder).SelectMany(static f => Import().Matches(File.ReadAllText(f.FullPath))).Select(static m => Drawing + m.Groups["file"].Value).ToHashSet();
+            var code = authored.Where(f => borrowed.Contains(f.Name) || f.Folder == script.Folder).Select(f => f.Hash);
             var own = Path.Combine(folder, script.Folder[Drawing.Length..]);
             var (state, stamp) = (ContentBuild.Hash(string.Join('\n', code)), Path.Combine(own, ".drawn"));
             if (!File.Exists(stamp) || File.ReadAllText(stamp) != state)
@@ -31,6 +33,9 @@ public static class DrawnArt
         return drawn;
     }
 
+    [GeneratedRegex(@"from '\.\./(?<file>[^']+)'")]
+    private static partial Regex Import();
+
     static void Run(SourceFile script, string folder)
     {
         try
@@ -42,7 +47,7 @@ public static class DrawnArt
         }
         catch (Win32Exception)
         {
-            throw new ContentException(ProblemCode.Setup, script.At(), "Node.js is missing: install version 20 or later and build again; it draws the figures and the fair");
+            throw new ContentException(ProblemCode.Setup, script.At(), "Node.js is missing: install version 20 or later and build again; it draws the figures, the fair and the cottage");
         }
     }
 }

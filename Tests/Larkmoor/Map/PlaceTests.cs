@@ -179,26 +179,13 @@ public sealed class PlaceTests : VisitTest
         Assert.Equal(50, place.Transform.LocalPosition.Y);
     }
 
-    /// <summary>A new player hears of the level that opens a door, an old one that it stays closed for now.</summary>
-    [Theory]
-    [InlineData(0, "ID_Text_MessageNotEnoughLevel")]
-    [InlineData(100_000, "ID_Text_Map_NotOpenYet")]
-    public void DoorsThatLeadNowhereSaySo(int experience, string message)
+    [Fact]
+    public void ADoorTellsTheLevelThatOpensIt()
     {
         Enter();
-        Player.Experience += experience;
-        Host.Step(60);
-        CloseWindows();
-        foreach (var name in new[] { "LarkCottage" }) Check(Place(name), message);
-
-        void Check(SceneComponent door, string expected)
-        {
-            Tap(door);
-            Assert.True(Host.StepUntil(static () => Message is not null, 300), $"{door.SceneObject.Name} is silent");
-            Assert.Equal(expected, Message);
-            Host.Step(60);
-            CloseWindows();
-        }
+        Tap(Place("LarkCottage"));
+        Assert.True(Host.StepUntil(static () => Message is not null, 300));
+        Assert.Equal("ID_Text_MessageNotEnoughLevel", Message);
     }
 
     /// <summary>Whatever the player does, and in whatever order.</summary>

@@ -1,5 +1,6 @@
 using Larkmoor.Avatars;
 using Larkmoor.BackEnd;
+using Larkmoor.Cottage;
 using Larkmoor.Economy;
 using Larkmoor.Events;
 using Larkmoor.HiddenObjectUI;
@@ -42,6 +43,7 @@ public sealed class InterfaceActivator : MonoBehaviourEx
         NPCGenerator.Instance.Init();
         GameController.Instance.InitQuests();
         NPCGenerator.Instance.CheckSummon();
+        PlayerRoomController.Instance.Init();
         RoadCampaignOrchestra.Instance.InitCurrentCampaign();
         mainInterface = InstancesManager.WindowsManager.CreateWindow<MainInterfaceViewController>(new MainInterfaceWindowStarter())?.View;
         mainInterface?.Show();

@@ -1,3 +1,4 @@
+using Larkmoor.Cottage;
 using Larkmoor.Economy;
 using Larkmoor.HiddenObject;
 using Larkmoor.Models;
@@ -89,16 +90,8 @@ public sealed class ScreenShotInfoForHouse : ScreenshotMakerForAvatarShop
         OwnedTexture.Show(smallAvatarTexture!, AvatarsController.LoadSmallAvatarTexture());
         nameMesh!.Markup = false;
         nameMesh.Text = ScreenshotPlayerInfo.Shorten(Player.PlayerName, maxNameLength);
-        scoreMesh!.Text = HouseScore.Rating.ToText();
-        numMesh!.Text = HouseScore.Place == 0 ? "" : HouseScore.Place.ToText();
+        scoreMesh!.Text = Player.Rating.ToText();
+        numMesh!.Text = PlayerRoomView.LeaderboardPosition == 0 ? "" : PlayerRoomView.LeaderboardPosition.ToText();
         OwnedTexture.Show(avatarTexture!, Player.GetDynamicModelData<AvatarImageData>(AvatarImageShareData.DataTypeName)?.Load());
     }
-}
-
-/// <summary>What a photo tells of the player's house.</summary>
-/// <remarks>Stand-in: nobody lives there; the house's view knows its rating and its place in the top list.</remarks>
-public static class HouseScore
-{
-    public static int Rating => 0;
-    public static int Place => 0;
 }

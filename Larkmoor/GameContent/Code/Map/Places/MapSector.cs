@@ -88,6 +88,18 @@ public class MapSector : MonoBehaviourEx
 
     protected void LockSector(bool locked) => lockAllLevelsIcon?.Active = locked;
 
+    /// <summary>Hangs a sign over the place while something waits there.</summary>
+    protected void ShowMark(ref SceneObject? mark, bool show)
+    {
+        if (show && !mark.Exists)
+        {
+            mark = SceneObject.Copy(LoadableResources.Load<SceneObject>("Map/CraftDone")!);
+            SceneLayer?.AddNewGameObject(SceneObject, mark);
+            mark.Transform.LocalPosition = new Vector3(0, (Sprite?.LocalBounds.Size.Y ?? 0) / 2, -1);
+        }
+        if (mark.Exists) mark.Active = show;
+    }
+
     public void ConnectInputSink()
     {
         InputSinkSafe.OnUp += OnUp;
@@ -119,7 +131,7 @@ public class MapSector : MonoBehaviourEx
         else TellLevel(location.NeededLevel);
     }
 
-    protected static void TellLevel(int needed) => MessageBox.ShowMessageBox(null, new MessageBoxViewController.MessageBoxInformation("ID_Text_MessageNotEnoughLevel")
+    protected internal static void TellLevel(int needed) => MessageBox.ShowMessageBox(null, new MessageBoxViewController.MessageBoxInformation("ID_Text_MessageNotEnoughLevel")
     {
         messageText = string.Format(System.Globalization.CultureInfo.InvariantCulture, LocalizationManager.GetLocalizedString("ID_Text_MessageNotEnoughLevel", true), needed),
         OnCloseButtonAction = static bag => bag.MessageBox.Close(),

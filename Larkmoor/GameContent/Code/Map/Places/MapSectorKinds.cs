@@ -1,5 +1,5 @@
+using Larkmoor.Cottage;
 using Larkmoor.Economy;
-using Larkmoor.Events;
 using Larkmoor.Models;
 
 namespace Larkmoor.Map;
@@ -30,16 +30,7 @@ public sealed class MapCraftButton : MapSector
 
     private void UpdateIcon(CraftModel? changed) => ShowNotifyIcon(CraftController.Instance.IsAnyDone);
 
-    public void ShowNotifyIcon(bool show)
-    {
-        if (show && !notifyIcon.Exists)
-        {
-            notifyIcon = SceneObject.Copy(LoadableResources.Load<SceneObject>("Map/CraftDone")!);
-            SceneLayer?.AddNewGameObject(SceneObject, notifyIcon);
-            notifyIcon.Transform.LocalPosition = new Vector3(0, (Sprite?.LocalBounds.Size.Y ?? 0) / 2, -1);
-        }
-        if (notifyIcon.Exists) notifyIcon.Active = show;
-    }
+    public void ShowNotifyIcon(bool show) => ShowMark(ref notifyIcon, show);
 
     public void Focus() => MapBuildings.FlyTo(Transform);
 
@@ -71,7 +62,11 @@ public sealed class MapPlayerRoomSector : MapSector
     public static MapPlayerRoomSector? Inst { get; private set; }
 
     /// <summary>Shown while a present waits inside.</summary>
-    public SceneObject? dailyBonusReadyEffect;
+    private SceneObject? dailyBonusReadyEffect;
+
+    /// <summary>The room to which the player is led.</summary>
+    private string hintedLocation = "";
+    private ViewController? menu;
 
     protected override void WhenCreated()
     {
@@ -88,20 +83,37 @@ public sealed class MapPlayerRoomSector : MapSector
     /// <summary>The present was taken, or the next one is on its way.</summary>
     public void OnDailyBonusTimerStarted()
     {
-        if (PlayerRoomController.Instance.dailyBonusTimer is { } timer)
+        if (PlayerRoomController.Instance.DailyBonusTimer is { } timer)
         {
-            timer.OnTimerFinished -= ShowMark;
-            timer.OnTimerFinished += ShowMark;
+            timer.OnTimerFinished -= UpdateMark;
+            timer.OnTimerFinished += UpdateMark;
         }
-        ShowMark(null);
+        UpdateMark(null);
     }
 
-    private void ShowMark(Timer? ended) =>
-        dailyBonusReadyEffect?.Active = PlayerRoomController.Instance is { dailyBonusTimer: null or { IsFinished: true }, BonusRewardAmount: > 0 };
+    private void UpdateMark(Timer? ended) =>
+        ShowMark(ref dailyBonusReadyEffect, PlayerRoomController.Instance is { DailyBonusTimer: null or { IsFinished: true }, BonusRewardAmount: > 0 });
+
+    public override void ShowSelection(string hintedLocation)
+    {
+        this.hintedLocation = hintedLocation;
+        base.ShowSelection(hintedLocation);
+    }
+
+    public override void HideSelection()
+    {
+        base.HideSelection();
+        hintedLocation = "";
+    }
 
     protected override void ShowMenu()
     {
-        NotOpenYet.Tell();
+        if (PlayerController.Instance.PlayerInfo.Level < OpeningLevel) TellLevel(OpeningLevel);
+        else if (!menu.Exists)
+        {
+            menu = InstancesManager.WindowsManager.CreateWindow(new PlayerRoomMenuStarter(hintedLocation))?.View;
+            menu?.Show();
+        }
         HideSelection();
     }
 
@@ -110,7 +122,7 @@ public sealed class MapPlayerRoomSector : MapSector
     protected override void WhenDestroyed()
     {
         if (Inst == this) Inst = null;
-        if (PlayerRoomController.IsExist && PlayerRoomController.Instance.dailyBonusTimer is { } timer) timer.OnTimerFinished -= ShowMark;
+        if (PlayerRoomController.IsExist && PlayerRoomController.Instance.DailyBonusTimer is { } timer) timer.OnTimerFinished -= UpdateMark;
         base.WhenDestroyed();
     }
 }

@@ -17,11 +17,14 @@ public sealed class PlayerRoomModel : DataNode, IModelLink
     [JsonProperty] public int UnlockPrice = 1;
     [JsonProperty] public ItemModel.PriceType UnlockPriceType = ItemModel.PriceType.Crystals;
 
+    /// <summary>What its door asks for, once it is next.</summary>
+    [JsonProperty] public List<InventoryModel.Item> Materials = [];
+
     public LocationModel? LocationModel { get; private set; }
 
     public PlayerRoomData Data => GetSafeDynamicModelData(DataPath, static () => new PlayerRoomData())!;
     public override NodeStorageType StorageType => NodeStorageType.AlwaysStatic;
-    public override IReadOnlyList<IModelLink> GetLinks() => [this];
+    public override IReadOnlyList<IModelLink> GetLinks() => [this, .. Materials];
     public string GetLinkPath() => Location ?? "";
     public void SetLinkedModel(DataNode? model) => LocationModel = model as LocationModel;
 }
@@ -70,6 +73,9 @@ public sealed class PlayerRoomSlotModel : DataNode
     [JsonProperty] public bool IsFirstItemActive;
     [JsonProperty] public string? SpriteName;
     [JsonProperty] public float DelayHours = 24;
+
+    /// <summary>Pictures of all slots.</summary>
+    public SpriteCollection? Atlas => DynamicResourcesManager.Instance.LoadCollectionByName("GUI_PlayerRooms");
 
     public override NodeStorageType StorageType => NodeStorageType.AlwaysStatic;
 

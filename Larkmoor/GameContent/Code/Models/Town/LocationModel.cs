@@ -38,6 +38,8 @@ public sealed class LocationModel : DataNode
     /// <summary>At these stars an item is needed to go on.</summary>
     [JsonProperty] public List<LocationsLocker.LockLevel> LockLevels = [];
 
+    private const string House = "PlayerRoomBaseScene";
+
     private readonly SimpleModelLink<HOSettingsModel> hoSettings = SimpleModelLinkCache.Create<HOSettingsModel>(HOSettingsModel.Path);
     private readonly SimpleModelLink<PlayerInfoModel> playerInfo = SimpleModelLinkCache.Create<PlayerInfoModel>(PlayerInfoModel.Path);
 
@@ -47,10 +49,22 @@ public sealed class LocationModel : DataNode
     public string AssetName => Name + "_scene";
 
     /// <summary>The address of what is loaded to play here.</summary>
-    public string StageName => GameType == GameType.MiniGame ? $"{MiniGameControllerFactory.LevelOf(MiniGameType)}_scene" : AssetName;
+    public string StageName => GameType switch
+    {
+        GameType.MiniGame => $"{MiniGameControllerFactory.LevelOf(MiniGameType)}_scene",
+        GameType.PlayerRoom => House,
+        _ => AssetName,
+    };
 
     /// <summary>The design names more locations than have been built. A mini-game is played in a level of its own.</summary>
-    public bool HasScene => GameType == GameType.MiniGame ? InstancesManager.LevelsManager?.GetLevel(MiniGameControllerFactory.LevelOf(MiniGameType)) is not null : Assets.Has(AssetName);
+    public bool HasScene => GameType switch
+    {
+        GameType.MiniGame => HasLevel(MiniGameControllerFactory.LevelOf(MiniGameType)),
+        GameType.PlayerRoom => HasLevel(House),
+        _ => Assets.Has(AssetName),
+    };
+
+    private static bool HasLevel(string name) => InstancesManager.LevelsManager?.GetLevel(name) is not null;
 
     /// <summary>The player level from which one may enter.</summary>
     public int NeededLevel => GetDynamicModelData<LocationData>(LocationData.DataTypeName) is { IgnoreLevel: true } ? 1 : neededLevel;

@@ -1,6 +1,6 @@
 using Larkmoor.BackEnd;
 using Larkmoor.Economy;
-using Larkmoor.Events;
+using Larkmoor.Cottage;
 using Larkmoor.Map;
 using Larkmoor.Models;
 using Newtonsoft.Json;

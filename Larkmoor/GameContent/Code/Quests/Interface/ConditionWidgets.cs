@@ -1,6 +1,6 @@
 using System.Globalization;
+using Larkmoor.Cottage;
 using Larkmoor.Economy;
-using Larkmoor.Events;
 using Larkmoor.HiddenObject;
 using Larkmoor.Map;
 using Larkmoor.Models;
@@ -117,7 +117,7 @@ public sealed class OpenPlayerRoomSlotConditionGUI : ConditionGUI
         var link = ((OpenPlayerRoomSlotCondition)condition).SlotLink;
         slot = PlayerRoomController.Instance.GetSlotInRoom(link.RoomPath, link.SlotName);
         if (slot is null) return;
-        if (slot.SpriteName is { } sprite) Show(picture?.Atlas, sprite);
+        if (slot.SpriteName is { } sprite) Show(slot.Atlas, sprite);
         if (count is not null)
         {
             count.SceneObject.Active = !IsDone && slot.PriceResource == PlayerController.CouponsResource;
@@ -129,6 +129,11 @@ public sealed class OpenPlayerRoomSlotConditionGUI : ConditionGUI
     protected override void Find()
     {
         if (slot?.GetRoom()?.Location is not { } place) return;
+        if (PlayerRoomController.Instance.IsInDelivery(slot))
+        {
+            InstancesManager.WindowsManager.CreateWindow(new DeliverySlotStarter(slot))?.View?.Show();
+            return;
+        }
         MapController.Instance.ShowLocation(place);
         PlayerRoomController.Instance.HintedSlot = slot.GetFullPath();
     }

@@ -1,7 +1,7 @@
 using System.Globalization;
 using Larkmoor.Avatars;
 using Larkmoor.Economy;
-using Larkmoor.Events;
+using Larkmoor.Cottage;
 using Larkmoor.Map;
 using Larkmoor.Models;
 
@@ -93,7 +93,7 @@ public sealed class QuestItem : MainInterfaceScrollPadItem
                 monsterIcon!.SpriteName = monster.Name;
                 return monsterIcon;
             case OpenPlayerRoomSlotCondition { Completed: false } room when PlayerRoomController.Instance.GetSlotInRoom(room.SlotLink.RoomPath, room.SlotLink.SlotName) is { SpriteName: { } sprite } slot:
-                playerRoomSlotIcon!.SpriteName = sprite;
+                (playerRoomSlotIcon!.Atlas, playerRoomSlotIcon.SpriteName) = (slot.Atlas, sprite);
                 notEnoughtCoupons = slot.PriceResource == PlayerController.CouponsResource && PlayerController.Instance.PlayerInfo.Coupons < slot.Price;
                 return playerRoomSlotIcon;
             case CompleteHOCondition place when CurrentGameState.Instance.GetModel<LocationModel>(place.LocationPath) is { } model:

@@ -1,5 +1,5 @@
 using Larkmoor.Economy;
-using Larkmoor.Events;
+using Larkmoor.Cottage;
 using Larkmoor.HiddenObject;
 using Larkmoor.Map;
 using Larkmoor.MiniGames;

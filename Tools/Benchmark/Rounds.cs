@@ -25,7 +25,8 @@ internal static class Rounds
         host.Step(120);
         var game = (HOGame)UniversalController.Instance.Game!;
         Table.Write("the room's textures", TexturesOf(Controller.HOActivator!.SceneObject) / (double)(1 << 20), 100, "MB");
-        Table.Write("… draw calls", host.DrawCalls, 60, "");
+        var (plainCalls, plainTextures) = (host.DrawCalls, TexturesOf(Controller.HOActivator!.SceneObject));
+        Table.Write("… draw calls", plainCalls, 60, "");
         Table.Write("… garbage in 30 frames", Timing.Garbage(() => host.Step(30)), 0, "bytes");
         Find(host, game);  // the first one loads sounds and pictures
         Table.Write("a find, from the click to the next name: the longest frame", Find(host, game), 16);
@@ -37,7 +38,32 @@ internal static class Rounds
         host.Step(150);  // one letter is falling
         Table.Write("… written letter by letter", Find(host, (HOGame)UniversalController.Instance.Game!), 16);
         Leave(host);
+        MeasureKind(host, "differences at night, the light moving", plainCalls, SceneAndGUIModifier.GUIModifier.TextDiffMode, SceneAndGUIModifier.SceneModifier.HODiffGame, SceneAndGUIModifier.SceneModifier.HONightGame);
+        Table.Write("… textures more than by day", (TexturesOf(Controller.HOActivator!.SceneObject) - plainTextures) / (double)(1 << 20), 12, "MB");
+        Leave(host);
+        MeasureKind(host, "a search in the fog", plainCalls, SceneAndGUIModifier.GUIModifier.TextMode, SceneAndGUIModifier.SceneModifier.HOClassicGame, SceneAndGUIModifier.SceneModifier.HOWanderingFogGame);
+        Leave(host);
         MeasureClock(host, meter);
+    }
+
+    private static void MeasureKind(Host host, string name, int plainCalls, SceneAndGUIModifier.GUIModifier list, params SceneAndGUIModifier.SceneModifier[] kind)
+    {
+        var player = PlayerController.Instance.PlayerInfo;
+        (player.SceneModifierInfoWasShown, player.GUIModifierInfoWasShown) = ([.. Enum.GetValues<SceneAndGUIModifier.SceneModifier>()], [.. Enum.GetValues<SceneAndGUIModifier.GUIModifier>()]);
+        Open(host, list, kind);
+        host.Step(400);  // the opening
+        Move(60);
+        Table.Write($"{name}: draw calls", host.DrawCalls, 2 * plainCalls + 20, "");
+        Table.Write("… garbage in 30 frames", Timing.Garbage(() => Move(30)), 0, "bytes");
+
+        void Move(int frames)
+        {
+            for (var i = 0; i < frames; i++)
+            {
+                host.Mouse.MoveTo(new System.Numerics.Vector2(300 + i * 6, 400));
+                host.Step();
+            }
+        }
     }
 
     /// <summary>Its picture may come later.</summary>
@@ -93,11 +119,11 @@ internal static class Rounds
     private static HOController Controller => HOController.Instance;
 
     /// <returns>Milliseconds at 60 frames a second.</returns>
-    private static double Open(Host host, SceneAndGUIModifier.GUIModifier list)
+    private static double Open(Host host, SceneAndGUIModifier.GUIModifier list, params SceneAndGUIModifier.SceneModifier[] kind)
     {
         var session = UniversalController.Instance;
         session.MountLocationModel(Attic);
-        session.HOSceneAndGUIModifier = new SceneAndGUIModifier { sceneModifiers = [SceneAndGUIModifier.SceneModifier.HOClassicGame], guiModifiers = [list] };
+        session.HOSceneAndGUIModifier = new SceneAndGUIModifier { sceneModifiers = kind is [] ? [SceneAndGUIModifier.SceneModifier.HOClassicGame] : [.. kind], guiModifiers = [list] };
         if (!session.LaunchScene(false)) throw new InvalidOperationException("The attic is closed.");
         return Timing.Once(() =>
         {

@@ -164,4 +164,24 @@ public sealed class DeveloperTests : GameTest
             Host.Step(30, 0.1f);
         }
     }
+
+    [Fact]
+    public void TabOffersEverythingInTown()
+    {
+        Load();
+        Assert.True(InstancesManager.LevelsManager!.GoTo("Map"));
+        Assert.True(Host.StepUntil(static () => Scenes.ActiveName == "Map" && !LevelsManager.IsLevelLoading, 2000));
+        Host.Press(KeyCode.Tab);
+        var panel = Scenes.Find("MapCheats")!.GetBelow<MapCheats>()!;
+        panel.OnCheatsClicked();
+        panel.OnOffersClicked();
+        Host.Step(60);
+        var window = InstancesManager.WindowsManager.VisibleViews.OfType<OffersTestViewController>().Single();
+        Assert.NotEqual(0, window.grid!.Transform.ChildCount);
+        window.grid.GetBelow<OffersTestItem>()!.OnOfferClick();
+        Host.Step(60);
+        Assert.Contains(InstancesManager.WindowsManager.VisibleViews, static view => view is SmartOfferViewController);
+        Host.Press(KeyCode.Tab);
+        Assert.False(panel.SceneObject.ActiveInScene);
+    }
 }

@@ -62,7 +62,7 @@ public abstract class GameTest : IDisposable
     /// <summary>Waits for a window and clicks on the button that calls a method.</summary>
     protected void Click(string window, string method)
     {
-        Assert.True(Host.StepUntil(() => Scenes.Find(window) is { } open && open.Get<ViewController>()!.State == ViewController.WindowState.Visible, 600), $"{window} does not open");
+        Assert.True(Host.StepUntil(() => Scenes.Find(window) is { } open && open.Get<ViewController>()!.State == ViewController.WindowState.Visible, 600), $"{window} does not open over {string.Join(' ', InstancesManager.WindowsManager.VisibleViews.Select(static w => w.SceneObject.Name))}");
         var buttons = new List<Button>();
         Scenes.Find(window)!.AllBelow(buttons);
         Host.Tap(buttons.Last(b => b.Clicks.Any(action => action.Method.Name == method)).SceneObject);

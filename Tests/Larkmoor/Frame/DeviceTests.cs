@@ -83,7 +83,7 @@ public sealed class DeviceTests() : GameTest(start: false)
     [InlineData(0, 0, true)]
     [InlineData(0, -400, false)]
     [InlineData(600, 0, false)]
-    public void FindsAreVisibleAboveTheInterface(float x, float y, bool visible)
+    public void FindsAreVisibleInsideThePicture(float x, float y, bool visible)
     {
         new SceneObject().Add<Camera>();
         var find = new SceneObject("key").Add<HOObject>();

@@ -24,6 +24,7 @@ public sealed class RoundResultTests : RoundTest
         preview.StartScene();
         Assert.True(Host.StepUntil(static () => Scenes.ActiveName != "Home", 600));
         Arrive();
+        SeeOpening();
 
         var score = 0;
         Game.ScoreLayer!.OnScoreChanged += text => score = Math.Max(score, int.Parse(text));  // the end counts it down

@@ -75,6 +75,11 @@ public abstract class RoundTest : EconomyTest
     protected void Play(string location = "Attic", SceneAndGUIModifier? mode = null)
     {
         Enter(location, mode);
+        SeeOpening();
+    }
+
+    protected void SeeOpening()
+    {
         Assert.True(Host.StepUntil(static () => InputHelper.State == InputHelper.StateOfInput.ON, 300));
         Host.Step();
     }

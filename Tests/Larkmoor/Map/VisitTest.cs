@@ -47,7 +47,11 @@ public abstract class VisitTest : GameTest
 
     protected static HOPreviewWindowController? Preview => InstancesManager.WindowsManager.VisibleViews.OfType<HOPreviewWindowController>().FirstOrDefault(static w => w.IsVisible);
 
-    protected void FindOne(HOGame game) => Assert.True(game.HOActiveObjects.Exists(Find) || game.HOActiveObjects.Exists(FindFromNearer), "Nothing can be found.");
+    protected void FindOne(HOGame game)
+    {
+        Host.StepUntil(static () => InputHelper.State == InputHelper.StateOfInput.ON, 600);  // the round opens
+        Assert.True(game.HOActiveObjects.Exists(Find) || game.HOActiveObjects.Exists(FindFromNearer), $"None of {string.Join(", ", game.HOActiveObjects.Select(static v => v.SceneObject.Name))} can be found: {UniversalController.Instance.HOSceneAndGUIModifier}, {UniversalController.Instance.CurrentLocationModel!.Name}, {string.Join(' ', InstancesManager.WindowsManager.VisibleViews.Select(static w => w.SceneObject.Name))}.");
+    }
 
     /// <summary>Clicks close to the interface do not reach the room.</summary>
     private bool FindFromNearer(HOVisualObject thing)
@@ -60,7 +64,11 @@ public abstract class VisitTest : GameTest
 
     private bool Find(HOVisualObject thing)
     {
-        try { Host.Tap(thing.SceneObject); }
+        try
+        {
+            if (thing.Get<HOVisualObjectPair>() is { PairItem: { } twin }) Host.Tap(twin.SceneObject);
+            Host.Tap(thing.SceneObject);
+        }
         catch (InvalidOperationException) { return false; }
         return thing.ObjectInPickUpProcess && Host.StepUntil(() => !thing.Exists, 300);
     }

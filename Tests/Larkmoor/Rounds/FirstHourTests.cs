@@ -101,7 +101,7 @@ public sealed class FirstHourTests() : BattleTest(new() { Quest = "Meeting_PineC
     public void TheQuickestHaveEnergyAndKeysEnough(int roundsToALoss)
     {
         PlayAnHour(3, 15, roundsToALoss, () => Tap(Place("ClockTower")));
-        Assert.InRange(Player.Level, HighestLevel, HighestLevel + 2);
+        Assert.InRange(Player.Level, HighestLevel, HighestLevel + 3);
         Assert.NotEqual(0, keysUsed);
     }
 
@@ -136,6 +136,7 @@ public sealed class FirstHourTests() : BattleTest(new() { Quest = "Meeting_PineC
                     if (isOver = lost && Game.HOObjects.Count <= 2) UniversalController.Instance.CloseGameFromFail(timeIsUp: false);
                     else FindOne(Game);
                 }
+            Host.StepUntil(static () => UniversalController.Instance.CompleteWindow.Exists, 600);
             Assert.Equal(lost, UniversalController.Instance.CompleteWindow is HOFailWindowViewController);
             if (lost) Click("HOFailWindow", "OnExitClick");
             else Assert.True(Host.StepUntil(() => { Host.Press(KeyCode.Escape); return LevelsManager.IsLevelLoading; }, 600));

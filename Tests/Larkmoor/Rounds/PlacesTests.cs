@@ -27,6 +27,7 @@ public sealed class PlacesTests : GameTest
         Go("Home");
         TimeService.Init(false, Assert.True);
         PlayerController.Instance.Init();
+        TutorialController.ResolveAll();  // the first search has no clock
     }
 
     private void Go(string scene)

@@ -3,6 +3,7 @@ using Larkmoor.HiddenObject;
 using Larkmoor.HiddenObjectUI;
 using Larkmoor.Map;
 using Larkmoor.Models;
+using Larkmoor.Tutorials;
 using Anomaly = Larkmoor.HiddenObject.HOConstructor.Anomaly;
 
 namespace Larkmoor.Utilities;
@@ -132,6 +133,15 @@ public sealed class HOConstructorWindowViewController : LMViewController
     /// <summary>The button's name is the amount.</summary>
     public void AddExperience(Button button) => PlayerController.Instance.PlayerInfo.Experience += Extensions.TryGetInt(button.SceneObject.Name);
     public void AddCoupon() => PlayerController.Instance.PlayerInfo.Coupons++;
+
+    /// <summary>All lessons are learnt.</summary>
+    public void ResolveTutorials()
+    {
+        if (TutorialController.IsAllComplete()) return;
+        TutorialController.ResolveAll();
+        PlayerController.Instance.StartEnergyTimer(0);
+        InstancesManager.LevelsManager!.ReloadLevel();
+    }
 
     public void SpawnNPC()
     {

@@ -1,5 +1,6 @@
 using Engine;
 using Larkmoor.MiniGames.Flasks;
+using Larkmoor.MiniGames.Flow;
 using Larkmoor.MiniGames.Mahjong;
 
 namespace Benchmark;
@@ -25,5 +26,26 @@ internal static class Booths
         host.Step(40);
         Table.Write("… draw calls of its board with a pair in flight", host.DrawCalls, 60, "");
         Places.Go(host, "Map");
+
+        Table.Write("the wall of 9 x 9 pipes, from the map until it can be seen", Go("Flow"), 2000);
+        var flow = (FlowGame)UniversalController.Instance.Game!;
+        Table.Write("… its pipes", Timing.Of(() => _ = new LevelGenerator(flow.Board, flow.Activator.Colors, false, false), 20), 50);
+        Places.Go(host, "Map");
+        Table.Write("a heap of 28 pairs, from the map until it can be seen", Go("Pairs"), 2000);
+        Places.Go(host, "Map");
+        Table.Write("five rows of letters, from the map until they can be seen", Go("Words"), 2000);
+        Places.Go(host, "Map");
+
+        double Go(string game)
+        {
+            var booth = CurrentGameState.Instance.GetModel<LocationModel>($"Locations.{game}")!;
+            booth.HOData.Points = 99_999;
+            UniversalController.Instance.MountLocationAndSectorModelByLocationModel(booth);
+            return Timing.Once(() =>
+            {
+                UniversalController.Instance.LaunchScene(false);
+                while (LevelsManager.IsLevelLoading) host.Step();
+            });
+        }
     }
 }

@@ -103,6 +103,19 @@ public sealed class MahjongTests() : VisitTest(player: new PreparedPlayer { Leve
     }
 
     [Fact]
+    public void ByNightATorchLightsTheBoard()
+    {
+        var place = CurrentGameState.Instance.GetModel<LocationModel>("Locations.Mahjong")!;
+        place.HOData.IsMahjongNightMode = true;
+        Play(Board(row));
+        Assert.NotNull(HOFlashLightHint.Instance!.SceneDetector);
+        TakeNext();
+        Host.Step(200);
+        TakeNext();
+        AwaitWin();
+    }
+
+    [Fact]
     public void BlockedTilesOnlyShowThatTheyAre()
     {
         Play(Board(row));

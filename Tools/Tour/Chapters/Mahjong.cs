@@ -30,6 +30,11 @@ internal sealed class Mahjong : Chapter
         Player.Snap("a pair meets");
         while (Game.Layout.Tiles.Count > 0) Take();
         Visit.TakeReward();
+        Booth.HOData.IsMahjongNightMode = true;
+        Enter("Lark", 1);
+        Take();
+        See("by night");
+        Booth.HOData.IsMahjongNightMode = false;
         foreach (var (stars, level) in CurrentGameState.Instance.GetModel<MahjongSettingsModel>(MahjongSettingsModel.Path)!.Levels.Index())
             foreach (var layout in level.Layouts)
             {

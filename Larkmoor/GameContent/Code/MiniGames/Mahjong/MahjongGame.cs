@@ -96,7 +96,7 @@ public sealed partial class MahjongGame : MiniGame
 
     public override void ApplyAdditions(SceneAndGUIModifier mode)
     {
-        // Stand-in: night rounds are played by day until searches by night bring their lamp.
+        if (mahjongInfo.IsMahjongNightMode) new NightAddition().MakeAddition();
     }
 
     protected internal override HOHint? CreateTool(string path, HOHintManager manager) => path switch

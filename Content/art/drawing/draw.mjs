@@ -1,5 +1,6 @@
 // Draws all collections anew, or those named:  node draw.mjs [interface] [street] …
 import { writeBag } from './bag.mjs';
+import { writeEmblems } from './emblems.mjs';
 import { writeFigure } from './figure.mjs';
 import { writeIcons } from './icons.mjs';
 import { writeInterface } from './interface.mjs';
@@ -12,7 +13,7 @@ import { writeWindow } from './window.mjs';
 import { writeWorkshop } from './workshop.mjs';
 
 const collections = {
-  bag: writeBag, figure: writeFigure, icons: writeIcons, modes: writeModes, interface: writeInterface, locations: writeLocations, search: writeSearch,
+  bag: writeBag, emblems: writeEmblems, figure: writeFigure, icons: writeIcons, modes: writeModes, interface: writeInterface, locations: writeLocations, search: writeSearch,
   street: writeStreet, town: writeTown, window: writeWindow, workshop: writeWorkshop,
 };
 const wanted = process.argv.slice(2);

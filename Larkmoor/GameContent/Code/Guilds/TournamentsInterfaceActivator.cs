@@ -1,6 +1,5 @@
 using Larkmoor.BackEnd;
 using Larkmoor.Economy;
-using Larkmoor.Map;
 
 namespace Larkmoor.Guilds;
 
@@ -45,12 +44,20 @@ public sealed class TournamentsInterfaceActivator : MonoBehaviourEx
 
     private void OnLoggedIn(bool success)
     {
-        if (success && GuildsController.Instance.HasUnseenMessages) NotOpenYet.Tell();
+        if (!success) return;
+        var guilds = GuildsController.Instance;
+        guilds.CheckMessages(Show, _ => Show());
+
+        void Show()
+        {
+            if (this.Exists && guilds.HasUnseenMessages) InstancesManager.WindowsManager.CreateWindow(new MessagesWindowStarter(guilds.GetMessages()))?.View?.Show();
+        }
     }
 
+    /// <remarks>Stand-in: nothing is told of tournaments before their windows are there.</remarks>
     private void OnQuestSetChanged(bool changed)
     {
-        if (changed && isGuildsAvailable) NotOpenYet.Tell();
+        if (changed && isGuildsAvailable && Assets.Has("GUI/Tournament/TournamentStartWindow")) QuestSetController.Instance.ShowTournamentWindows();
     }
 
     protected override void WhenDestroyed()

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Larkmoor.Guilds;
 using Larkmoor.Avatars;
 using Larkmoor.Economy;
 using Larkmoor.Models;
@@ -218,7 +219,7 @@ public sealed class MainInterfaceViewController : LMViewController, IItemInfoBuy
     private static void Open(IWindowStarter starter) => InstancesManager.WindowsManager.CreateWindow(starter)?.View?.Show();
 
     public void OnOptionsClick() => Open(new OptionsWindowStarter());
-    public void OnGuildMessagesClick() => NotOpenYet.Tell();
+    public void OnGuildMessagesClick() => Open(new MessagesWindowStarter(GuildsController.Instance.GetMessages()));
     public void OnAvatarClick() => GameController.GoToStage(GameController.GameStageType.AvatarCustomizator, "");
 
     public void OnShopClick()
@@ -229,7 +230,7 @@ public sealed class MainInterfaceViewController : LMViewController, IItemInfoBuy
 
     public void ShowNamePlayerWindow() => Open(new PlayerNameWindowStarter());
     public void OnFriendsButtonClick() => friendsButton?.GetBelow<FriendsButton>()?.ShowWindow();
-    public void OnGuildsButtonClick() => NotOpenYet.Tell();
+    public void OnGuildsButtonClick() => GuildStarter.ShowWindow();
 
     public void OnDailyQuestsButtonClick()
     {

@@ -1,0 +1,108 @@
+using System.Globalization;
+using Larkmoor.Economy;
+using Larkmoor.Models;
+using Larkmoor.Services;
+
+namespace Larkmoor.Guilds;
+
+/// <summary>Takes the player into a guild, or asks a closed one, with all questions and answers on the way.</summary>
+public static class GuildJoiner
+{
+    private static PlayerInfoModel Player => PlayerController.Instance.PlayerInfo;
+
+    /// <param name="showClosedMessage">Asks before a closed guild is asked.</param>
+    /// <param name="onSuccess">The player has joined an open guild.</param>
+    /// <param name="onSuccessClosed">A closed guild was asked, or joined at once.</param>
+    /// <param name="onFail">Gets the code; without it the player is told.</param>
+    /// <param name="immediately">By an invitation from the guild's head.</param>
+    public static void Join(ViewController? parent, string groupID, bool inviteOnly, bool showClosedMessage, Action<GuildRow?> onSuccess, Action<GuildRow?> onSuccessClosed, Action<int>? onFail, bool immediately)
+    {
+        var waiting = new object();
+        if (inviteOnly && !showClosedMessage) Ask();
+        else
+        {
+            MessageBox.ShowAreYouSure(parent, inviteOnly ? "ID_Text_GuildJoin_JoinMessage" : "ID_Text_GuildJoin_AreYouSure", bag =>
+            {
+                bag.MessageBox.Close();
+                if (inviteOnly) Ask();
+                else
+                {
+                    InputHelper.ShowActivityView(waiting);
+                    GuildsController.Instance.JoinGuild(groupID, guild => Done(onSuccess, guild), Fail);
+                }
+            }, static bag => bag.MessageBox.Close());
+        }
+
+        void Ask()
+        {
+            InputHelper.ShowActivityView(waiting);
+            GuildsController.Instance.JoinCloseGuild(groupID, immediately, guild => Done(onSuccessClosed, guild), Fail);
+        }
+
+        void Done(Action<GuildRow?> then, GuildRow? guild)
+        {
+            InputHelper.HideActivityView(waiting);
+            then(guild);
+        }
+
+        void Fail(int errorCode)
+        {
+            InputHelper.HideActivityView(waiting);
+            (onFail ?? OnFail)(errorCode);
+        }
+    }
+
+    public static void OnFail(int errorCode)
+    {
+        Log.Info($"Fail join guild with error code {errorCode}");
+        if (errorCode == GuildsController.Response.Failed) MessageBox.ShowMessageBox(null, "ID_Text_GuildView_FailJoin");
+        if (errorCode == GuildsController.Response.Full) MessageBox.ShowMessageBox(null, "ID_Text_GuildView_GuildIsFull");
+    }
+
+    /// <summary>A request has gone out: the day's one.</summary>
+    public static void OnAsked(ViewController? parent)
+    {
+        Player.TodayJoinRequestsCount++;
+        InstancesManager.SaveSoon();
+        MessageBox.ShowMessageBox(parent, "ID_Text_GuildJoin_Asked");
+    }
+
+    /// <summary>One closed guild may be asked a day. A box counts down to the next, and closes when it has come.</summary>
+    public static bool CheckClosedGuildRequestAvailability(ViewController parent)
+    {
+        if (Player.TodayJoinRequestsCount < PlayerInfoModel.TodayJoinRequestsCountMax) return true;
+        var box = MessageBox.ShowMessageBox(parent, new MessageBoxViewController.MessageBoxInformation("ID_Text_GuildJoin_Limit")
+        {
+            messageText = TimeLeft(), OnCloseButtonAction = static bag => bag.MessageBox.Close(), BackButtonAction = MessageBoxViewController.BackButtonActionSource.Close,
+        });
+        box.StartRoutine(CountDown());
+        return false;
+
+        IEnumerator<Wait> CountDown()
+        {
+            while (Player.TodayJoinRequestsCount > 0)
+            {
+                box.messageLabel.UILabel!.Text = TimeLeft();
+                yield return Wait.RealSeconds(1);
+            }
+            box.Close();
+        }
+    }
+
+    private static string TimeLeft()
+    {
+        var now = TimeService.CurSystemTimeDTUTC;
+        return string.Format(CultureInfo.InvariantCulture, LocalizationManager.GetLocalizedString("ID_Text_GuildJoin_Limit", true), (now.Date.AddDays(1) - now).ToString(@"hh\:mm\:ss", TimeService.DefaultCulture));
+    }
+}
+
+/// <summary>The facts of a guild that lines, card and page show alike.</summary>
+internal static class GuildFacts
+{
+    /// <summary>A guild without an emblem gets the plainest.</summary>
+    internal static void ShowEmblem(this GuildRow guild, GuildEmblem emblem) => emblem.LoadFromJson(guild.Emblem.Length > 0 ? guild.Emblem : "{}");
+
+    internal static int Members(this GuildRow guild) => GuildsController.Instance.MaxGuildCapacity - guild.Fillness;
+    internal static int Days(this GuildRow guild) => (int)Math.Round((TimeService.CurSystemTimeDTUTC - guild.Created).TotalDays);
+    internal static string LanguageName(this GuildRow guild) => Enum.TryParse<LocalizationManager.Locale>(guild.Language, out var language) ? LocalizationManager.GetLocalizedLanguage(language) : guild.Language;
+}

@@ -1,0 +1,83 @@
+using Larkmoor.BackEnd;
+using Larkmoor.Economy;
+using Larkmoor.Models;
+using Larkmoor.Services;
+
+namespace Larkmoor.Guilds;
+
+/// <param name="guildView">The book that it is opened from.</param>
+public sealed class GuildPopupStarter(GuildRow guildRow, GuildView? guildView) : IWindowStarter
+{
+    public string GetGroup() => "Guild";
+    public string GetName() => "GuildPopup";
+    public void SetupModels(ViewController view) => (((GuildPopupView)view).GuildRow, ((GuildPopupView)view).GuildView) = (guildRow, guildView);
+
+    internal static void Show(GuildRow guild, SceneComponent line) => InstancesManager.WindowsManager.CreateWindow(new GuildPopupStarter(guild, line.GetUpwards<GuildView>()))?.View?.Show();
+}
+
+/// <summary>A guild's card.</summary>
+public sealed class GuildPopupView : LMViewController
+{
+    private const int MembersPrice = 1;
+
+    public UILabel? guildName, description, daysLabel, membersLabel, ratingLabel, languageLabel;
+    public GuildEmblem? emblem;
+    public SceneObject? translateButton, translating, lockMark, joinButton;
+
+    [NotAuthored] public GuildRow GuildRow = new();
+    [NotAuthored] public GuildView? GuildView;
+
+    public override void Init()
+    {
+        base.Init();
+        guildName!.Text = GuildRow.GroupName;
+        description!.Text = GuildRow.Description.Length > 0 ? GuildRow.Description : LocalizationManager.GetLocalizedString("ID_Text_GuildPopup.NoDescription", true);
+        translateButton!.Active = GuildRow.Description.Length > 0 && ServiceClient.Addresses.Translates;
+        translating!.Active = false;
+        (daysLabel!.Text, membersLabel!.Text) = (GuildRow.Days().ToText(), GuildRow.Members().ToText());
+        (ratingLabel!.Text, languageLabel!.Text) = (GuildRow.Rating.ToText(), GuildRow.LanguageName());
+        GuildRow.ShowEmblem(emblem!);
+        lockMark!.Active = GuildRow.IsInviteOnly;
+        joinButton!.Active = GuildRow.GroupID != GuildsController.Instance.CurrentGuildID;
+    }
+
+    public void OnJoinClick()
+    {
+        if (GuildRow.IsInviteOnly && !GuildJoiner.CheckClosedGuildRequestAvailability(this)) return;
+        GuildJoiner.Join(this, GuildRow.GroupID, GuildRow.IsInviteOnly, true, _ =>
+        {
+            if (GuildView.Exists)
+            {
+                GuildView.ShowAllButtons();
+                GuildView.ShowInitialTab();
+            }
+            if (this.Exists) Close();
+        }, _ => GuildJoiner.OnAsked(this), null, false);
+    }
+
+    /// <summary>A look at who is in another guild has its price.</summary>
+    public void OnMembersClick()
+    {
+        var look = new ShopModel.ShopItem("ShowGuildMembers", 1, MembersPrice, ItemModel.PriceType.Crystals);
+        if (!PlayerController.Instance.IsEnoughMoney(look))
+        {
+            MessageBox.ShowMessageBox(this, "ID_Text_GuildWindow_TooFewCrystals");
+            return;
+        }
+        PlayerController.Instance.BuyItem(look, bought =>
+        {
+            if (bought) InstancesManager.WindowsManager.CreateWindow(new GuildMembersWindowStarter(GuildRow))?.View?.Show();
+        }, this, 1);
+    }
+
+    public void OnTranslateClick()
+    {
+        (translating!.Active, translateButton!.Active) = (true, false);
+        AzureManager.Translate(description!.Text, text =>
+        {
+            if (!this.Exists) return;
+            translating.Active = false;
+            if (text.Length > 0) description.Text = text;
+        });
+    }
+}

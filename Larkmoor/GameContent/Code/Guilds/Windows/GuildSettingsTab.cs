@@ -1,0 +1,58 @@
+using Larkmoor.BackEnd;
+
+namespace Larkmoor.Guilds;
+
+/// <summary>The card of the player's own guild.</summary>
+public sealed class GuildSettingsTab : GuildTab
+{
+    public UILabel? nameLabel, description, membersLabel, ratingLabel, daysLabel, languageLabel;
+    public SceneObject? openMark, closedMark, editButton;
+    public GuildEmblem? emblem;
+    public CreateGuildTab? createTab;
+
+    public override void Init()
+    {
+        if (Guilds.CurrentGuildData is not { } guild) return;
+        editButton!.Active = Guilds.IsLeader;
+        (nameLabel!.Text, description!.Text) = (guild.GroupName, guild.Description);
+        (daysLabel!.Text, membersLabel!.Text, languageLabel!.Text) = (guild.Days().ToText(), guild.Members().ToText(), guild.LanguageName());
+        (openMark!.Active, closedMark!.Active) = (!guild.IsInviteOnly, guild.IsInviteOnly);
+        guild.ShowEmblem(emblem!);
+        ShowRating(Guilds.CurrentGuildRating);
+        Guilds.OnGuildRatingChanged -= ShowRating;
+        Guilds.OnGuildRatingChanged += ShowRating;
+    }
+
+    private void ShowRating(int rating) => ratingLabel!.Text = rating.ToText();
+
+    public void OnLeaveClick() => MessageBox.ShowAreYouSure(Book, "ID_Text_GuildWindow_LeaveConfirm", bag =>
+    {
+        bag.MessageBox.Close();
+        InputHelper.ShowActivityView(this);
+        Guilds.LeaveGuild(() =>
+        {
+            InputHelper.HideActivityView(this);
+            if (Book is not { } book) return;
+            book.HideButtons();
+            book.ShowInitialTab();
+        }, _ =>
+        {
+            InputHelper.HideActivityView(this);
+            MessageBox.ShowMessageBox(Book, "ID_Text_Guild_NoAnswer");
+        });
+        Analytics.SendEvent("GuildWindow:GuildLeave");
+    }, static bag => bag.MessageBox.Close());
+
+    public void OnEditClick()
+    {
+        SceneObject.Active = false;
+        createTab!.SceneObject.Active = true;
+        createTab.InitForEdit();
+    }
+
+    public override void DeInit(bool destroy)
+    {
+        if (!destroy) createTab!.SceneObject.Active = false;
+        if (GuildsController.IsExists) Guilds.OnGuildRatingChanged -= ShowRating;
+    }
+}

@@ -1,0 +1,222 @@
+using Larkmoor.Prepared;
+using Larkmoor.Services;
+
+namespace Larkmoor.Tests;
+
+/// <summary>The guild's book and the inbox, with others on the same host.</summary>
+public sealed class GuildWindowTests : VisitTest
+{
+    private readonly OtherPlayer ann;
+    private readonly string name = $"[FF0000]{Guid.NewGuid():N}"[..24];
+
+    public GuildWindowTests() : base(player: new PreparedPlayer { Level = 14, Crystals = 60 })
+    {
+        Enter();
+        Assert.True(Host.StepUntil(static () => PlayfabController.Instance.Logged && Guilds.Inited, 2000));
+        ann = OtherPlayer.Join(Services.Games.ServicesAddress, $"Ann{Guid.NewGuid():N}"[..16], 12);
+    }
+
+    private static GuildsController Guilds => GuildsController.Instance;
+
+    private GuildView Open(GuildView.GuildCategories tab = GuildView.GuildCategories.Start)
+    {
+        var book = GuildStarter.ShowWindow(tab)!;
+        Settle(() => book.State == ViewController.WindowState.Visible);
+        return book;
+    }
+
+    private void Settle(Func<bool> there)
+    {
+        Assert.True(Host.StepUntil(() => there() && InputHelper.State == InputHelper.StateOfInput.ON, 2000));
+        Host.Step(5);
+    }
+
+    private static T Page<T>(ViewController window) where T : class => window.GetBelow<T>()!;
+
+    private void Found(GuildView book, string? called = null)
+    {
+        Page<GuildInitTab>(book).OnCreateGuildClick();
+        var form = Page<CreateGuildTab>(book);
+        Settle(() => form.nameInput!.Text.Length > 0);
+        if (called is not null) form.nameInput!.Text = called;
+        form.Save();
+        Settle(static () => Guilds.CurrentGuildID != "");
+    }
+
+    [Fact]
+    public void TheFirstGuildIsFreeAndARenamingIsNot()
+    {
+        var book = Open();
+        Assert.Equal(3, book.buttons.Count(static button => button.Active));
+        Page<GuildInitTab>(book).OnCreateGuildClick();
+        var form = Page<CreateGuildTab>(book);
+        Settle(() => form.nameInput!.Text.Length > 0);
+        Assert.True(form.saveLabel!.Active);
+        ann.Found(form.nameInput!.Text);  // somebody is faster
+        var proposed = form.nameInput.Text;
+        form.Save();
+        Settle(static () => Guilds.CurrentGuildID != "");
+        Assert.Equal((proposed + "1", 60, true), (Guilds.CurrentGuildName, Player.Crystals, Guilds.IsLeader));
+        Assert.Equal(5, book.buttons.Count(static button => button.Active));
+
+        Settle(() => book.CurrentTab == (int)GuildView.GuildCategories.MyGuild);
+        Page<GuildSettingsTab>(book).OnEditClick();
+        Assert.True(form.saveLabel.Active);
+        form.nameInput.Text = proposed;
+        Assert.True(form.saveLabelWithPrice!.Active);
+        form.Save();
+        Settle(static () => Message == "ID_Text_Message_GuildNameExists");
+        PressButtonOrClose();
+        form.nameInput.Text = name;
+        form.Save();
+        Settle(() => Guilds.CurrentGuildName == name);
+        Assert.Equal(60 - GameController.Instance.GameSettings!.GuildRenamePrice, Player.Crystals);
+    }
+
+    private void PressButtonOrClose()
+    {
+        Host.Step(40);
+        Host.Press(KeyCode.Escape);
+        Host.Step(60);
+    }
+
+    [Fact]
+    public void ARefusedLeaveKeepsThePageAndAnAcceptedOneLeadsBack()
+    {
+        var book = Open();
+        Found(book);
+        Settle(() => book.CurrentTab == (int)GuildView.GuildCategories.MyGuild);
+        var page = Page<GuildSettingsTab>(book);
+        Services.Faults.Set("RunFunction", FaultKind.Refuse);
+        page.OnLeaveClick();
+        PressLeft();
+        Settle(static () => Message == "ID_Text_Guild_NoAnswer");
+        Assert.True(page.SceneObject.ActiveInScene);
+        Services.Faults.Clear();
+        PressButtonOrClose();
+        page.OnLeaveClick();
+        PressLeft();
+        Settle(static () => Guilds.CurrentGuildID == "");
+        Settle(() => Page<GuildInitTab>(book).choice!.Active);
+        Assert.Equal(3, book.buttons.Count(static button => button.Active));
+    }
+
+    [Fact]
+    public void MembersAreDismissedAndNamesAreDrawnAsTyped()
+    {
+        var book = Open();
+        Found(book, name);
+        ann.Join(Guilds.CurrentGuildID);
+        book.TabSwitch((int)GuildView.GuildCategories.Members);
+        var page = Page<GuildMembersTab>(book);
+        Settle(() => page.list!.Count == 2);
+        Assert.Single(Lines<MembersGuildLine>(book), static line => line.actionsButton!.Active);
+        var place = Lines<MembersGuildLine>(book).FindIndex(line => line.nameLabel!.Text == ann.Name);
+        page.KickMember(place);
+        Settle(() => page.list!.Count == 1);
+        Assert.Null(ann.Guild.GuildRow);
+
+        book.TabSwitch((int)GuildView.GuildCategories.MyGuild);
+        Assert.Equal(name, Page<GuildSettingsTab>(book).nameLabel!.ProcessedText);
+    }
+
+    private static List<T> Lines<T>(ViewController window) where T : class
+    {
+        var lines = new List<T>();
+        window.AllBelow(lines);
+        return lines;
+    }
+
+    [Theory]
+    [InlineData(0, 5, 0)]
+    [InlineData(4, 5, 2)]
+    [InlineData(1, 2, 0)]
+    [InlineData(0, 0, 0)]
+    public void APlaceIsShownWithTwoAboveIt(int position, int places, int first) => Assert.Equal(first, GuildRatingTab.FirstShown(position, places));
+
+    [Fact]
+    public void EmblemsOfOthersHarmNothing()
+    {
+        var emblem = new SceneObject("Emblem").Add<GuildEmblem>();
+        emblem.LoadFromJson("""{ "Background": 3, "FillColor1": 99, "Layer1": -7 }""");
+        Assert.Equal((3, 6, 1, 0), (emblem.Data.Background, emblem.Data.FillColor1, emblem.Data.FillColor2, emblem.Data.Layer1));
+        emblem.LoadFromJson("no emblem");
+        emblem.PrevLayer1();
+        Assert.Equal((3, 12), (emblem.Data.Background, emblem.Data.Layer1));
+    }
+
+    /// <summary>The list takes pages, jumps, goes both ways, and reuses its rows.</summary>
+    [Fact]
+    public void ALongListHasFewRows()
+    {
+        var book = Open(GuildView.GuildCategories.Rating);
+        var container = Page<GuildRatingTab>(book).container!;
+        Host.Step(60);
+        container.DeInit();
+        List<int> asked = [];
+        var (rows, fail) = (new HashSet<RatingGuildLine>(), false);
+        Dictionary<int, string> shown = [];
+        object? Load(int start, Action<List<GuildRow>> done, Action<string> failed)
+        {
+            asked.Add(start);
+            if (fail) failed("No answer");
+            else done([.. Enumerable.Range(start, 100).Select(static i => new GuildRow { GroupName = $"{i}", GroupID = $"{i}" })]);
+            return null;
+        }
+        container.Init<RatingGuildLine, GuildRow>(Load, (position, line, guild) =>
+        {
+            rows.Add(line);
+            shown[position] = guild.GroupName;
+            line.Init(guild, position);
+        }, null, 0, 100);
+        var view = container.scrollView!;
+        Host.Step(5);
+        var most = rows.Count;
+        fail = true;
+        view.MoveRelative(new Vector3(0, 96 * container.rowHeight, 0));
+        fail = false;
+        view.MoveRelative(new Vector3(0, container.rowHeight, 0));
+        Assert.Equal([0, 100, 100], asked);
+        for (var i = 0; i < 400; i++) view.MoveRelative(new Vector3(0, 2 * container.rowHeight, 0));
+        Assert.InRange(rows.Count, 1, most + 8);
+        container.SetPlayerPosition<RatingGuildLine, GuildRow>(250, [.. Enumerable.Range(240, 21).Select(static i => new GuildRow { GroupName = $"{i}", GroupID = $"{i}" })], static guild => guild.GroupID == "250");
+        view.MoveRelative(new Vector3(0, -6 * container.rowHeight, 0));
+        Assert.Equal(140, asked[^1]);
+        Assert.All(shown, static row => Assert.Equal($"{row.Key}", row.Value));
+    }
+
+    [Fact]
+    public void EveryLetterIsShownAndActs()
+    {
+        var now = TimeService.CurSystemTimeDTUTC;
+        GuildMessage[] letters = [new KickGuildMessage { GuildName = name }, new InviteGuildMessage { GuildID = "None", FriendName = "Ann" }, new TournamentStartGuildMessage(), new TournamentEndGuildMessage { Place = 0 },
+            new PromocodeGuildMessage { Promocode = "X" }, new JoinRequestGuildMessage { PlayfabID = "Y" }, new NewsGuildMessage { Text = { ["en"] = "[b]" } }, new FriendRequestMessage { DisplayName = "Ann" },
+            new LeaderboardTopMessage { LeaderboardName = "Nowhere_Leaderboard" }, new LeaderboardTopMessage { LeaderboardName = "Nowhere_Leaderboard_Weekly" }];
+        for (var i = 0; i < letters.Length; i++)
+        {
+            letters[i].Date = now.AddMinutes(-i);
+            Guilds.AddMessage(letters[i], withoutPopup: true);
+        }
+        var inbox = (MessagesView)InstancesManager.WindowsManager.CreateWindow(new MessagesWindowStarter(Guilds.GetMessages()))!.View!;
+        inbox.Show();
+        Settle(() => inbox.State == ViewController.WindowState.Visible);
+        var lines = Lines<MessageLine>(inbox);
+        Assert.Equal(letters.Length - 1, lines.Count);  // the request waits for somebody who may answer it
+        Assert.Equal($"You are no longer a member of the guild {name}.", lines[0].label!.ProcessedText.Replace('\n', ' '));
+        var tops = lines.OfType<LeaderboardTopMessageLine>().ToList();
+        Assert.Equal([false, true], tops.Select(static line => line.getButton!.Active));
+        var crystals = Player.Crystals;
+        tops[1].OnGetClick();
+        tops[1].OnGetClick();
+        Host.Step(60);
+        Assert.Equal(crystals + 3, Player.Crystals);
+        lines.OfType<InviteGuildMessageLine>().Single().OnRefuseClick();
+        Assert.Equal(letters.Length - 1, Guilds.GuildMessages.Count);
+    }
+
+    public override void Dispose()
+    {
+        ann.Dispose();
+        base.Dispose();
+    }
+}

@@ -107,11 +107,12 @@ public sealed class TownEntryTests : TownTest
     public void NewsOfTheGuildComeToTheTownOnly(bool leaves, int messages)
     {
         GameController.Instance.GameSettings!.GuildsButtonMinLevel = 1;
-        GuildsController.Instance.HasUnseenMessages = true;
+        GuildsController.Instance.AddMessage(new KickGuildMessage { Date = TimeService.CurSystemTimeDTUTC }, withoutPopup: false);
         OpenTown();
         if (leaves) Go("Elsewhere");
         (Raised(PlayfabController.Instance, nameof(PlayfabController.OnPlayFabLoggedIn)) as Action<bool>)?.Invoke(true);
-        Assert.Equal(messages, Open<MessageBoxViewController>().Count);
+        Host.Step(30);
+        Assert.Equal(messages, Open<MessagesView>().Count);
     }
 
     /// <summary>The button is there, but nobody could log in.</summary>

@@ -50,7 +50,7 @@ public sealed class TournamentsInterfaceActivator : MonoBehaviourEx
 
         void Show()
         {
-            if (this.Exists && guilds.HasUnseenMessages) InstancesManager.WindowsManager.CreateWindow(new MessagesWindowStarter(guilds.GetMessages()))?.View?.Show();
+            if (this.Exists && guilds.HasUnseenMessages && guilds.GetMessages() is { Count: > 0 } messages) InstancesManager.WindowsManager.CreateWindow(new MessagesWindowStarter(messages))?.View?.Show();
         }
     }
 

@@ -102,4 +102,17 @@ public sealed class TownLifeTests() : VisitTest(player: new PreparedPlayer { Lev
         Host.Step();
         Assert.True(banner.ForegroundText.Bounds.Size.X > narrow * 3);
     }
+
+    /// <summary>A promise while the quest is open, and then the tree for good.</summary>
+    [Fact]
+    public void TheTreeFollowsItsQuest()
+    {
+        Quests.Tell(new QuestModel("winter_tree_star") { CompleteConditions = [new FindItemCondition(new InventoryModel.Item(Rope, 1))] });
+        GameController.Instance.ResetQuestState("winter_tree_star", includeChildrens: false);
+        Enter();
+        var (quest, tree) = (GameController.Instance.GetQuest("winter_tree_star")!, Scenes.Find("StarTree")!.Get<ChristmasTree>()!);
+        Assert.Equal((false, true), (tree.tree!.Active, tree.effect!.Active));
+        quest.Dismiss();
+        Assert.Equal((true, false), (tree.tree.Active, tree.effect.Active));
+    }
 }

@@ -44,7 +44,9 @@ public sealed class WonderTests() : VisitTest(player: new PreparedPlayer { Level
     public void ClicksAloneLeadToTheLastStage(string name)
     {
         Enter();
+        var quest = Quests.Begin("Ribbon", false, new MiracleOfTheWorldBuildCondition { MiraclePath = $"Miracles.{name}", Miracle = Wonder(name).Model });
         var wonder = Build(name);
+        Assert.False(quest.IsInProgress);
         var (model, data) = (wonder.Model!, wonder.Model!.Data!);
         Assert.True(model.ItemsNeeded.TrueForAll(static item => PlayerController.Instance.CountOf(item.ItemName) == 0));
 

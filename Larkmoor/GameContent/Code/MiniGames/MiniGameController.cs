@@ -1,4 +1,5 @@
 using Larkmoor.HiddenObject;
+using Larkmoor.MiniGames.Bingo;
 using Larkmoor.MiniGames.Flasks;
 using Larkmoor.MiniGames.Flow;
 using Larkmoor.MiniGames.Mahjong;
@@ -91,6 +92,7 @@ public static class MiniGameControllerFactory
         [MiniGameType.Flow] = static () => new FlowGameController(),
         [MiniGameType.Words] = static () => new WordsGameController(),
         [MiniGameType.Pairs] = static () => new PairsGameController(),
+        [MiniGameType.Bingo] = static () => new BingoGameController(),
     };
 
     /// <summary>That of the mounted game.</summary>

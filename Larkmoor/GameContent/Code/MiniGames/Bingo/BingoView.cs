@@ -1,0 +1,70 @@
+using Larkmoor.Tutorials;
+
+namespace Larkmoor.MiniGames.Bingo;
+
+/// <summary>The cards in a row, as large as the window allows.</summary>
+public sealed class BingoView : MonoBehaviourEx
+{
+    private const float ViewHeight = 768, cardSizeX = 400, Gap = 44, Largest = 0.98f;
+
+    public event Action<Card>? OnCardFigureFound;
+    public event Action<CardCell>? OnCellClicked, OnCellSelected;
+
+    public SceneObject? cardPrefab;
+
+    private readonly List<Card> cards = [];
+    private TutorialMessageWindow? tutorialView;
+
+    public IReadOnlyList<Card> Cards => cards;
+
+    /// <summary>Those that have no line yet.</summary>
+    public List<Card> GetActiveCards() => cards.FindAll(static card => !card.IsFigureFound);
+
+    public void Init(int cardsCount, BingoGame game)
+    {
+        for (var i = 0; i < cardsCount; i++)
+        {
+            var copy = SceneObject.Copy(cardPrefab!, SceneObject);
+            copy.Name = $"Card{i}";
+            copy.Active = true;
+            copy.Transform.LocalPosition = new Vector3((i - (cardsCount - 1) / 2f) * cardSizeX, 0, 0);
+            var card = copy.Get<Card>()!;
+            card.Init();
+            card.OnFigureFound += found => Guard.Each(OnCardFigureFound, found);
+            card.OnCellClicked += cell => Guard.Each(OnCellClicked, cell);
+            card.OnCellSelected += cell => Guard.Each(OnCellSelected, cell);
+            cards.Add(card);
+        }
+        SceneObject.SetSceneLayerRecursively();
+        game.OnTakeMarkNumberHint += ShowInstruction;
+        game.OnUseMarkNumberHint += HideInstruction;
+        Fit();
+        Screen.Resized += Fit;
+    }
+
+    private void Fit()
+    {
+        var width = ViewHeight * Screen.Width / Screen.Height;
+        var size = MathF.Min(Largest, (width - Gap / 2) / (cards.Count * cardSizeX - Gap));
+        Transform.LocalScale = new Vector3(size, size, 1);
+    }
+
+    private void ShowInstruction()
+    {
+        tutorialView = InstancesManager.WindowsManager.CreateWindow<TutorialMessageWindow>(new TutorialMessageStarter("BingoTargetTutorialMessageWindow", "ID_Text_BingoGameMarkNumberHint"))?.View;
+        tutorialView?.Show();
+    }
+
+    private void HideInstruction()
+    {
+        if (tutorialView.Exists) tutorialView.Close();
+        tutorialView = null;
+    }
+
+    protected override void WhenDestroyed()
+    {
+        Screen.Resized -= Fit;
+        HideInstruction();
+        base.WhenDestroyed();
+    }
+}

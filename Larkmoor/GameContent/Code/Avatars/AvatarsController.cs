@@ -64,6 +64,9 @@ public sealed partial class AvatarsController : BaseLogicController
     /// <inheritdoc cref="GetAvatar(string?, SceneObject?, Action{Texture?})"/>
     public object? GetAvatar(FriendsController.Friend friend, SceneObject? target, Action<Texture?> onAvatarLoaded) => GetAvatar(friend.ID, target, onAvatarLoaded);
 
+    /// <inheritdoc cref="GetAvatar(string?, SceneObject?, Action{Texture?})"/>
+    public object? GetAvatar(TopListsController.LeaderboardPositionInfo row, SceneObject? target, Action<Texture?> onAvatarLoaded) => GetAvatar(row.PlayFabId, target, onAvatarLoaded);
+
     /// <summary>Lets other players see how the player is dressed. Without a connection it happens the next time.</summary>
     public void SaveAvatar()
     {

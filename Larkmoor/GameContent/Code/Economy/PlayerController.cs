@@ -68,6 +68,7 @@ public sealed partial class PlayerController : BaseLogicController
             inventoryWatcher.StartWatch(Inventory);
             collectionsWatcher.StartWatch(Inventory);
             achievementsWatcher.StartWatch();
+            AchievementsController.Instance.Listen();
             ResumeRequestsDay();
             OnPause(false);
         }

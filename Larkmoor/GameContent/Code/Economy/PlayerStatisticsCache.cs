@@ -25,18 +25,24 @@ public sealed class PlayerStatisticsCache : BaseLogicController
     private void OnStatisticChanged(string name, int value) => cache!.Data[name] = value;
 
     /// <summary>Sends what has changed. Before the login it stays, and so does what changes until the answer.</summary>
-    public void Flush()
+    /// <param name="onDone">Comes also when there was nothing to send.</param>
+    public void Flush(Action? onDone = null)
     {
-        if (cache is not { Data.Count: > 0 } || flushInProgress || !PlayfabController.Instance.Logged) return;
+        if (cache is not { Data.Count: > 0 } || flushInProgress || !PlayfabController.Instance.Logged)
+        {
+            onDone?.Invoke();
+            return;
+        }
         flushInProgress = true;
         var sent = new Dictionary<string, int>(cache.Data);
         PlayfabController.Instance.FlushStatistics(sent, success =>
         {
             Log.Info($"Statistics flushed: {success}");
             flushInProgress = false;
-            if (!success || cache is null) return;
-            foreach (var (name, value) in sent)
-                if (cache.Data.TryGetValue(name, out var now) && now == value) cache.Data.Remove(name);
+            if (success && cache is not null)
+                foreach (var (name, value) in sent)
+                    if (cache.Data.TryGetValue(name, out var now) && now == value) cache.Data.Remove(name);
+            onDone?.Invoke();
         });
     }
 

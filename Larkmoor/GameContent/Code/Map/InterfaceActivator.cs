@@ -4,6 +4,7 @@ using Larkmoor.Cottage;
 using Larkmoor.Economy;
 using Larkmoor.Events;
 using Larkmoor.HiddenObjectUI;
+using Larkmoor.Social;
 using Larkmoor.Tutorials;
 
 namespace Larkmoor.Map;
@@ -22,6 +23,7 @@ public sealed class InterfaceActivator : MonoBehaviourEx
     private const float LongestWait = 10;
 
     private MainInterfaceViewController? mainInterface;
+    private AchievementsVisualization? achievements;
     private bool watchingPause;
 
     /// <summary>Takes the player's pictures. Meanwhile the cover lies over the town.</summary>
@@ -40,6 +42,7 @@ public sealed class InterfaceActivator : MonoBehaviourEx
     {
         InstancesManager.BatteryManager.CurProfile = BatteryManager.EnergyProfiles.Normal;
         ViewController.PreloadResources();
+        achievements = SceneObject.Add<AchievementsVisualization>();
         NPCGenerator.Instance.Init();
         GameController.Instance.InitQuests();
         NPCGenerator.Instance.CheckSummon();
@@ -126,6 +129,7 @@ public sealed class InterfaceActivator : MonoBehaviourEx
             InstancesManager.OnPause += OnPause;
         }
         mainInterface?.ShowQuestWindows();
+        achievements?.ShowMissedAchievements();
         InstancesManager.Settings.ResetUpdateStatus();
     }
 

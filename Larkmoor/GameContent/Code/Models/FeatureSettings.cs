@@ -128,6 +128,26 @@ public sealed class LeaderboardPresentData
     public bool CollectionRewardReceived;
     public int RatingPreviousPlace = int.MaxValue;
     public bool RatingRewardReceived;
+
+    /// <summary>By the board's statistic.</summary>
+    [JsonIgnore]
+    public (int PreviousPlace, bool RewardReceived) this[string board]
+    {
+        get => board switch
+        {
+            "Experience" => (ExperiencePreviousPlace, ExperienceRewardReceived),
+            "Monsters" => (MonsterPreviousPlace, MonsterRewardReceived),
+            "Collections" => (CollectionPreviousPlace, CollectionRewardReceived),
+            _ => (RatingPreviousPlace, RatingRewardReceived),
+        };
+        set
+        {
+            if (board == "Experience") (ExperiencePreviousPlace, ExperienceRewardReceived) = value;
+            else if (board == "Monsters") (MonsterPreviousPlace, MonsterRewardReceived) = value;
+            else if (board == "Collections") (CollectionPreviousPlace, CollectionRewardReceived) = value;
+            else (RatingPreviousPlace, RatingRewardReceived) = value;
+        }
+    }
 }
 
 /// <summary>Tournaments pay badges, and badges open chests.</summary>

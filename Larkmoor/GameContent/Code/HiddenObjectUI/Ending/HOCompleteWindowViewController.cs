@@ -5,6 +5,7 @@ using Larkmoor.Economy;
 using Larkmoor.Events;
 using Larkmoor.HiddenObject;
 using Larkmoor.Models;
+using Larkmoor.Social;
 
 namespace Larkmoor.HiddenObjectUI;
 
@@ -57,6 +58,7 @@ public sealed partial class HOCompleteWindowViewController : MasteryViewControll
 
     /// <summary>Offered to players of some experience.</summary>
     public MakePhotoController? makePhotoController;
+    public HOTopListChooser? topListChooser;
 
     /// <summary>What the round came to.</summary>
     [NotAuthored] public DataModel model = DataModel.zero;
@@ -96,6 +98,7 @@ public sealed partial class HOCompleteWindowViewController : MasteryViewControll
         base.Init();
         inputBlocker!.Active = false;
         makePhotoController!.Init(LoadableResources.ScreenshotMaker, LoadableResources.AdditionalInfoScreenshotMaker);
+        topListChooser?.Init(this, Session.CurrentLocationModel, model.Points, offers: false);
         levelPopupPanel!.SceneObject.Active = false;
         var location = Session.CurrentLocationModel;
         (owlMode, roadMode) = (OwlController.IsOwlMode(location), RoadCampaignOrchestra.IsRoadMode(location));

@@ -5,6 +5,7 @@ using Larkmoor.HiddenObject;
 using Larkmoor.Map;
 using Larkmoor.Models;
 using Larkmoor.Quests;
+using Larkmoor.Social;
 
 namespace Larkmoor.HiddenObjectUI;
 
@@ -47,6 +48,7 @@ public sealed class HOPreviewWindowController : MasteryViewController, IItemInfo
     public UIWidget? previewWindow;
     public Button? enterButton;
     public ItemOfferWindowController? itemOfferPanel;
+    public HOTopListChooser? topListChooser;
 
     /// <summary>Signs of a place that belongs to a season's game.</summary>
     public UISprite? owl, roadCampaign;
@@ -91,6 +93,7 @@ public sealed class HOPreviewWindowController : MasteryViewController, IItemInfo
         energyPad = InstancesManager.WindowsManager.CreateWindow<EnergyPadViewController>(this, new EnergyPadWindowStarter(true))?.View;
         resourcesPad = InstancesManager.WindowsManager.CreateWindow<ResourcesPadViewController>(this, new ResourcesPadWindowStarter(true))?.View;
         itemOfferPanel?.Init(this);
+        topListChooser?.Init(this, location, -1, itemOfferPanel?.Cells.Count > 0);
         if (unlockLocationWindow is null) return;
         unlockLocationWindow.SceneObject.Active = true;
         if (LocationData!.GetItemsNeeded().Count == 0) return;

@@ -87,7 +87,12 @@ public sealed class AchievementButton : MonoBehaviourEx
     }
 
     /// <param name="fromAchievements">Opens on what is new.</param>
-    public static void ShowLeaderboards(bool fromAchievements) => NotOpenYet.Tell();
+    public static void ShowLeaderboards(bool fromAchievements)
+    {
+        if (PlayerController.Instance.PlayerInfo.Level < GameController.Instance.GameSettings!.LeaderboardButtonMinLevel) return;  // the reward waits
+        if (InstancesManager.WindowsManager.VisibleViews.Any(static window => window is LeaderboardWindow)) return;
+        InstancesManager.WindowsManager.CreateWindow(new LeaderboardStarter(fromAchievements))?.View?.Show();
+    }
 
     protected override void WhenDestroyed()
     {

@@ -163,7 +163,7 @@ public sealed class OwlQuestsList : EventQuestsList
     public void Init()
     {
         controller = OwlController.Instance;
-        controller.OnCampaignStarted += Show;
+        controller.OnCampaignStarted += OnCampaignStarted;
         controller.OnCampaignEnded += OnCampaignEnded;
     }
 
@@ -171,8 +171,13 @@ public sealed class OwlQuestsList : EventQuestsList
     {
         if (controller!.NeedToShowEndWindow) controller.ShowEndWindow();
         if (!controller.CampaignActive) return;
-        if (controller.NeedToShowStartWindow) controller.ShowStartWindow();
         Add<OwlPadItem>(static pad => pad.Init(), true);
+    }
+
+    private void OnCampaignStarted()
+    {
+        Show();
+        controller!.ShowStartWindow();
     }
 
     private void OnCampaignEnded()
@@ -185,7 +190,7 @@ public sealed class OwlQuestsList : EventQuestsList
     {
         if (controller is not null)
         {
-            controller.OnCampaignStarted -= Show;
+            controller.OnCampaignStarted -= OnCampaignStarted;
             controller.OnCampaignEnded -= OnCampaignEnded;
         }
         base.WhenDestroyed();

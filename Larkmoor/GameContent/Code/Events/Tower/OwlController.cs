@@ -23,6 +23,9 @@ public sealed class OwlController : BaseLogicController
         }
     }
 
+    // Whatever greets the player in town comes first.
+    private OwlController() => InterfaceActivator.OnWindowsSequenceEnded += OnWindowsSequenceEnded;
+
     public static bool IsExist => instance is not null;
 
     public event Action? OnCampaignStarted, OnCampaignEnded;
@@ -120,6 +123,11 @@ public sealed class OwlController : BaseLogicController
         data.Location = "";
     }
 
+    private void OnWindowsSequenceEnded(bool fromPause)
+    {
+        if (CampaignActive && NeedToShowStartWindow) ShowStartWindow();
+    }
+
     public void ShowStartWindow()
     {
         NeedToShowStartWindow = false;
@@ -178,6 +186,7 @@ public sealed class OwlController : BaseLogicController
 
     protected override void InternalDispose()
     {
+        InterfaceActivator.OnWindowsSequenceEnded -= OnWindowsSequenceEnded;
         OnCampaignStarted = OnCampaignEnded = null;
         currentCampaignTimer?.Stop(false);
         NextCampaignDateTimeIntervalTimer?.Stop(false);

@@ -221,7 +221,7 @@ public sealed class RoadCampaignController
     public void ShowStartWindow()
     {
         NeedToShowStartWindow = false;
-        InstancesManager.WindowsManager.CreateWindow(new RoadStartWindowStarter(RoadSettings))?.View?.Show();
+        InstancesManager.WindowsManager.CreateWindow(new RoadStartWindowStarter(this))?.View?.Show();
     }
 
     public ViewController? ShowEndWindow()
@@ -245,13 +245,4 @@ public sealed class RoadCampaignController
         currentCampaignTimer?.Stop(false);
         NextCampaignDateTimeIntervalTimer?.Stop(false);
     }
-}
-
-/// <summary>Invites to a road.</summary>
-/// <remarks>Stand-in: the window is not there yet.</remarks>
-public sealed class RoadStartWindowStarter(RoadCampaignModel road) : IWindowStarter
-{
-    public string GetGroup() => road.StartWindowGroup;
-    public string GetName() => road.StartWindowName;
-    public void SetupModels(ViewController view) { }
 }

@@ -144,15 +144,3 @@ public sealed class SquirrelCampaignController : CampaignController
         instance = null;
     }
 }
-
-/// <summary>The chests of a season.</summary>
-/// <remarks>Stand-in: the window is not there yet.</remarks>
-public sealed class CampaignWindowStarter(CampaignType campaignType, bool campaignEnd) : IWindowStarter
-{
-    public CampaignType CampaignType => campaignType;
-    public bool CampaignEnd => campaignEnd;
-
-    public string GetGroup() => "Campaigns";
-    public string GetName() => "CampaignWindow";
-    public void SetupModels(ViewController view) { }
-}

@@ -1,0 +1,273 @@
+using System.Globalization;
+using Larkmoor.BackEnd;
+using Larkmoor.Economy;
+using Larkmoor.HiddenObject;
+using Larkmoor.Map;
+using Larkmoor.Models;
+
+namespace Larkmoor.Events;
+
+public sealed class CampaignWindowStarter(CampaignType campaignType, bool campaignEnd) : IWindowStarter
+{
+    public string GetGroup() => "Campaigns";
+    public string GetName() => "CampaignWindow";
+    public void SetupModels(ViewController view) => (((CampaignViewController)view).CampaignType, ((CampaignViewController)view).IsCampaignEnd) = (campaignType, campaignEnd);
+}
+
+/// <summary>The chests of a season, and what opens them.</summary>
+public sealed class CampaignViewController : LMViewController
+{
+    private const float FlightSeconds = 0.6f, OpenSeconds = 0.5f;
+
+    /// <summary>One for each chest, in their order.</summary>
+    public List<CampaignChestLine> templateCampaignChestLine = [];
+    public Grid? table;
+    public UILabel? timeLabel, description;
+    public SceneObject? topPanel, timerPad, endEventPad, findButton;
+    public List<SceneObject> squirrelGOs = [], snowballGOs = [];
+
+    [NotAuthored] public CampaignType CampaignType;
+
+    /// <summary>The season is over, and these chests are left.</summary>
+    [NotAuthored] public bool IsCampaignEnd;
+
+    private CampaignController? controller;
+    private Timer? countdown;
+    private bool isOpening;
+
+    private CampaignModel Model => controller!.campaignModel!;
+
+    public override void Init()
+    {
+        base.Init();
+        controller = CampaignController.GetInstance(CampaignType);
+        foreach (var part in squirrelGOs) part.Active = CampaignType == CampaignType.Squirrel;
+        foreach (var part in snowballGOs) part.Active = CampaignType == CampaignType.Snowball;
+        InitInternal();
+    }
+
+    private void InitInternal()
+    {
+        UpdateView();
+        (timerPad!.Active, findButton!.Active, endEventPad!.Active) = (!IsCampaignEnd, !IsCampaignEnd, IsCampaignEnd);
+        description!.Text = LocalizationManager.GetLocalizedString(IsCampaignEnd ? "ID_Text_CampaignView_Left" : $"ID_Text_CampaignView_{CampaignType}", true);
+        Follow(IsCampaignEnd ? null : controller!.currentCampaignTimer);
+    }
+
+    private void Follow(Timer? timer)
+    {
+        if (countdown is not null)
+        {
+            countdown.OnTick -= ShowLeft;
+            countdown.OnTimerFinished -= OnCampaignTimerFinished;
+        }
+        countdown = timer;
+        if (countdown is null) return;
+        countdown.OnTick += ShowLeft;
+        countdown.OnTimerFinished += OnCampaignTimerFinished;
+        ShowLeft(countdown);
+    }
+
+    private void ShowLeft(Timer timer) => timeLabel!.Text = LMHelper.GetRemainingTimeStringDays(timer);
+
+    private void OnCampaignTimerFinished(Timer timer)
+    {
+        IsCampaignEnd = true;
+        InitInternal();
+    }
+
+    public void UpdateView()
+    {
+        var (isOver, held) = (IsCampaignEnd && controller!.previousCampaignModel is null, PlayerController.Instance.CountOf(Model.Item.ItemName));
+        for (var i = 0; i < templateCampaignChestLine.Count; i++)
+        {
+            var line = templateCampaignChestLine[i];
+            line.SceneObject.Active = !isOver && i < Model.Rewards.Count && !Model.CampaignModelData.RewardReceived.Contains(i);
+            if (line.SceneObject.Active) line.Init(this, i, held, Model.Rewards[i]);
+        }
+        table!.Reposition();
+    }
+
+    /// <summary>Pays and gives at once; then the chest flies to the middle and bursts open.</summary>
+    internal void OpenChest(CampaignChestLine line)
+    {
+        if (isOpening || line.Reward?.Model is not { } chest) return;
+        if (!line.CanOpen)
+        {
+            var shop = InstancesManager.WindowsManager.CreateWindow(this, new CampaignBuyWindowStarter(this))?.View;
+            shop?.OnWindowClosed += _ => UpdateView();
+            shop?.Show();
+            return;
+        }
+        isOpening = true;
+        if (chest.Price > 0) PlayerController.Instance.Inventory.RemoveInventoryItem(Model.Item.ItemName, chest.Price, ResourceAnalytics.ItemSpentType.Use);
+        // What is in it belongs to the player before anything moves; the window only shows it.
+        var items = chest is ItemPackModel pack ? pack.ItemsList : [line.Reward];
+        var drops = items.Select(static item => DropController.Instance.AddDrop(item.ItemName, item.Count)).OfType<DropData>().ToList();
+        drops.ForEach(static drop => drop.ResourceOrigin = ResourceAnalytics.ItemType.SpecialOfferQuest);
+        DropController.Instance.ApplyDrop(drops);
+        controller!.AddReceivedReward(line.Number);
+        InstancesManager.SaveSoon();
+
+        var flying = line.chest!.SceneObject;
+        flying.Transform.SetParent(topPanel!.Transform, true);
+        InstancesManager.AudioManager?.PlaySoundInGroup("Effects", "shell_open");
+        Tweens.Scale(flying, new Vector3(3, 3, 1), FlightSeconds).Ease(Easing.InSine);
+        Tweens.MoveLocal(flying, Vector3.Zero, FlightSeconds).Ease(Easing.InSine).OnDone(() =>
+        {
+            line.chest.SpriteName = "chest-open";
+            Tweens.AfterSeconds(SceneObject, OpenSeconds, () =>
+            {
+                isOpening = false;
+                line.ResetChest();
+                var window = InstancesManager.WindowsManager.CreateWindow(new BoughtWindowStarter([.. items], ResourceAnalytics.ItemType.SpecialOfferQuest, noDrop: true, onlyShow: true))?.View;
+                window?.OnWindowClosed += _ =>
+                {
+                    if (this.Exists && IsCampaignEnd && controller.previousCampaignModel is null) base.Close();
+                };
+                window?.Show();
+                UpdateView();
+            });
+        });
+    }
+
+    public void OnFindClick()
+    {
+        base.Close();
+        for (var i = 0; i < 2; i++)
+        {
+            if (CampaignType == CampaignType.Snowball ? MapController.Instance.ShowLocationWithItem(Model.Item.ItemName, true)
+                : MapController.Instance.ShowLocationWithHOMode(SceneAndGUIModifier.GUIModifier.RedReward)) return;
+            if (i == 0 && CampaignType == CampaignType.Snowball) SnowballCampaignController.Instance.AddItemToRandomLocation();
+            else if (i == 0) SquirrelCampaignController.Instance.AddModeToLocations();
+        }
+        MessageBox.ShowMessageBox(null, "ID_Text_CampaignView_NoAvailableLocations");
+    }
+
+    /// <summary>Whoever leaves the last chests gives them up, and is asked.</summary>
+    public void OnCloseClick()
+    {
+        if (isOpening) return;
+        if (!IsCampaignEnd || controller!.previousCampaignModel is null)
+        {
+            base.Close();
+            return;
+        }
+        MessageBox.ShowAreYouSure(this, "ID_Text_CampaignView_Exit", bag =>
+        {
+            bag.MessageBox.Close();
+            base.Close();
+            var player = PlayerController.Instance.PlayerInfo;
+            var left = Model.Rewards.Where((_, i) => !Model.CampaignModelData.RewardReceived.Contains(i)).Select(static chest => $"{chest.Model?.Name}, ");
+            Analytics.SendEvent("ChestsCampaignDeclined", ("Chests", string.Concat(left)), ("Coins", player.Coins), ("Crystals", player.Crystals), ("Coupons", player.Coupons),
+                ("ItemsCount", PlayerController.Instance.CountOf(Model.Item.ItemName)), ("CampaignName", Model.Name));
+            controller.AddReceivedReward(-1);
+            InstancesManager.SaveSoon();
+        }, static bag => bag.MessageBox.Close(), useRedColorForLeft: true);
+    }
+
+    public override void OnBackButton() => OnCloseClick();
+    public override void OnBackgroundClick() => OnCloseClick();
+
+    protected override void WhenDestroyed()
+    {
+        Follow(null);
+        base.WhenDestroyed();
+    }
+}
+
+/// <summary>A chest: how many it asks for, and how many there are.</summary>
+public sealed class CampaignChestLine : MonoBehaviourEx
+{
+    public UILabel? numLabel;
+    public ProgressBar? progressBar;
+    public UISprite? chest;
+    public SceneObject? openSign;
+
+    private CampaignViewController? window;
+    private Vector3 startPosition;
+    private SceneObject? place;
+
+    public int Number { get; private set; }
+    public bool CanOpen { get; private set; }
+    public InventoryModel.Item? Reward { get; private set; }
+
+    public void Init(CampaignViewController view, int num, int held, InventoryModel.Item reward)
+    {
+        if (place is null) (place, startPosition) = (chest!.Transform.Parent!.SceneObject, chest.Transform.LocalPosition);
+        (window, Number, Reward) = (view, num, reward);
+        var price = reward.Model?.Price ?? 0;
+        numLabel!.Text = string.Create(CultureInfo.InvariantCulture, $"{held}/{price}");
+        progressBar!.Value = price == 0 ? 1 : Math.Min((float)held / price, 1);
+        CanOpen = held >= price;
+        openSign?.Active = CanOpen;
+    }
+
+    public void ResetChest()
+    {
+        chest!.SpriteName = "chest";
+        chest.Transform.SetParent(place!.Transform, false);
+        (chest.Transform.LocalPosition, chest.Transform.LocalScale) = (startPosition, Vector3.One);
+    }
+
+    public void OnOpenClick() => window!.OpenChest(this);
+
+    public void OnChestClick()
+    {
+        if (Reward is not null) InstancesManager.WindowsManager.CreateWindow(new ItemInfoWindowStarter(Reward, null, null, 0, false))?.View?.Show();
+    }
+}
+
+public sealed class CampaignBuyWindowStarter(CampaignViewController campaignViewController) : IWindowStarter
+{
+    public string GetGroup() => "Campaigns";
+    public string GetName() => "CampaignBuyWindow";
+    public void SetupModels(ViewController view) => ((CampaignBuyViewController)view).Campaign = campaignViewController;
+}
+
+/// <summary>Sells what is missing for a chest, in packs.</summary>
+public sealed class CampaignBuyViewController : LMViewController
+{
+    public List<CampaignBuyLine> lines = [];
+
+    [NotAuthored] public CampaignViewController? Campaign;
+
+    public override void Init()
+    {
+        base.Init();
+        var model = CampaignController.GetInstance(Campaign!.CampaignType).campaignModel!;
+        for (var i = 0; i < lines.Count; i++)
+        {
+            lines[i].SceneObject.Active = i < model.Counts.Count;
+            if (i < model.Counts.Count) lines[i].Init(this, new ShopModel.ShopItem(new InventoryModel.Item(model.Item) { Count = model.Counts[i] }, model.PriceContainers[i]));
+        }
+    }
+
+    public void Buy(ShopModel.ShopItem pack) => PlayerController.Instance.BuyItem(pack, bought =>
+    {
+        if (!bought) return;
+        InstancesManager.SaveSoon();
+        Close();
+    }, this, pack.Count);
+
+    public void OnFindClick()
+    {
+        Close();
+        Campaign!.OnFindClick();
+    }
+}
+
+public sealed class CampaignBuyLine : MonoBehaviourEx
+{
+    public UILabel? priceLabel;
+    public UISprite? picture;
+    public BuyButton? buyButton;
+
+    public void Init(CampaignBuyViewController window, ShopModel.ShopItem pack)
+    {
+        priceLabel!.Text = $"{pack.Count}";
+        if (pack.Model is { } item) (picture!.Atlas, picture.SpriteName) = (item.Atlas, item.SpriteName);
+        buyButton!.Init(pack);
+        buyButton.OnBuyClicked += _ => window.Buy(pack);
+    }
+}

@@ -24,7 +24,7 @@ public abstract class VisitTest : GameTest
     /// <summary>The one window that cannot be closed is answered.</summary>
     protected void CloseWindows()
     {
-        while (InstancesManager.WindowsManager.IsNonInitialWindowsExist)
+        for (var tries = 0; InstancesManager.WindowsManager.IsNonInitialWindowsExist; tries++)
         {
             if (InstancesManager.WindowsManager.VisibleViews.OfType<AvatarSelectorViewController>().FirstOrDefault() is { } figures) Host.Tap(figures.GetBelow<Button>()!.SceneObject);
             else Host.Press(KeyCode.Escape);
@@ -33,7 +33,7 @@ public abstract class VisitTest : GameTest
     }
 
     protected void Arrive(string scene) =>
-        Assert.True(Host.StepUntil(() => Scenes.ActiveName == scene && HasArrived, 2000), $"{LevelsManager.levelLoadingState} in {Scenes.ActiveName}");
+        Assert.True(Host.StepUntil(() => Scenes.ActiveName == scene && HasArrived, 2000), $"{LevelsManager.levelLoadingState} in {Scenes.ActiveName}, with {string.Join(", ", InstancesManager.WindowsManager.VisibleViews.Select(static w => w.SceneObject.Name))}");
 
     protected static MapSector Place(string name) => Map.GetSector(name)!;
 

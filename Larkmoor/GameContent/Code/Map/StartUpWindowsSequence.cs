@@ -3,12 +3,16 @@ using Larkmoor.Avatars;
 using Larkmoor.Economy;
 using Larkmoor.Events;
 using Larkmoor.Guilds;
+using Larkmoor.Quests;
 
 namespace Larkmoor.Map;
 
 /// <summary>The windows that greet the player, one after another. Each waits until the one before has closed.</summary>
 public static class StartUpWindowsSequence
 {
+    /// <summary>Quests that ran out meanwhile tell so before this step.</summary>
+    private const int Guilds = 5;
+
     private static readonly Func<ViewController?>[] steps =
     [
         ShowUpdateCompleted, ShowAvatars, ShowName, static () => PlayerController.Instance.ShowCongratulationsWindow(), ShowDailyBonus, CheckGuilds,
@@ -22,7 +26,13 @@ public static class StartUpWindowsSequence
     {
         if (!goesOn()) return;
         if (step == steps.Length) finalAction();
-        else ProcessWindow(steps[step], () => Run(step + 1, finalAction, goesOn));
+        else if (step == Guilds) QuestsTimeEndController.Instance.ProcessQuestTimeEndWindows(Go)();
+        else Go();
+
+        void Go()
+        {
+            if (goesOn()) ProcessWindow(steps[step], () => Run(step + 1, finalAction, goesOn));
+        }
     }
 
     /// <summary>Goes on when the window has closed, or at once when there was none to open.</summary>

@@ -144,6 +144,43 @@ public sealed class TownBuildTests : GameTest
         Assert.StartsWith("More.yaml" + expected, Assert.Single(Build()));
     }
 
+    /// <summary>Each is named with the quest.</summary>
+    [Theory]
+    [InlineData("after: Root", "after: Nobody", "A begins after Nobody, which is no quest")]
+    [InlineData("after: Root", "after: B", "A waits for itself: A after B after A")]
+    [InlineData("Items.Rope.Long", "Items.Rope.Lang", "there is no Items.Rope.Lang; did you mean 'Items.Rope.Long'?")]
+    [InlineData("!FindItem", "!FindItme", "FindItme")]
+    [InlineData("end: Farewell.", "end: ''", "A has no end in English")]
+    [InlineData("B:", "B:\n  Lifetime: 2", "Tale ends with B, which runs out: nobody could take the chapter's present")]
+    [InlineData("B:", "Energy:", "Energy is the name of a timer")]
+    [InlineData("B:", "A:", "A")]
+    public void AStoryThatCannotBeFinishedIsRefused(string right, string wrong, string expected)
+    {
+        const string Story = """
+            chain: { about: Ropes., ItemReward: Items.Rope.Long, German: { about: Seile. } }
+            A:
+              after: Root
+              asks: !FindItem Items.Rope.Long
+              title: One
+              start: Hello.
+              end: Farewell.
+              German: { title: Eins, start: Hallo., end: Bis bald. }
+            B:
+              title: Two
+              start: Hello again.
+              end: Good night.
+              German:
+                title: Zwei
+                start: Hallo.
+                end: Gute Nacht.
+            """;
+        Write("story/1-Tale.yaml", Story);
+        Assert.Empty(Build());
+        var at = Story.IndexOf(right, right == "Items.Rope.Long" ? Story.IndexOf("asks", StringComparison.Ordinal) : 0, StringComparison.Ordinal);
+        Write("story/1-Tale.yaml", Story[..at] + wrong + Story[(at + right.Length)..]);
+        Assert.Contains(Build(), mistake => mistake.Contains("1-Tale.yaml(") && mistake.Contains(expected));
+    }
+
     [Fact]
     public void AllMistakesAreToldAtOnceAndTheLastGoodTownStays()
     {

@@ -50,7 +50,14 @@ public abstract class VisitTest : GameTest
     protected void FindOne(HOGame game)
     {
         Host.StepUntil(static () => InputHelper.State == InputHelper.StateOfInput.ON, 600);  // the round opens
-        Assert.True(game.HOActiveObjects.Exists(Find) || game.HOActiveObjects.Exists(FindFromNearer), $"None of {string.Join(", ", game.HOActiveObjects.Select(static v => v.SceneObject.Name))} can be found: {UniversalController.Instance.HOSceneAndGUIModifier}, {UniversalController.Instance.CurrentLocationModel!.Name}, {string.Join(' ', InstancesManager.WindowsManager.VisibleViews.Select(static w => w.SceneObject.Name))}.");
+        Host.StepUntil(() => !game.Playable || !DropController.Instance.AreDropsExist(), 600);  // they can lie over things
+        var isFound = !game.Playable;
+        for (var tries = 0; !isFound && tries < 3; tries++)
+        {
+            isFound = game.HOActiveObjects.Exists(Find) || game.HOActiveObjects.Exists(FindFromNearer) || !game.Playable;
+            if (!isFound) Host.Step(120);  // what lies above may move
+        }
+        Assert.True(isFound, $"{string.Join(" ", game.HOActiveObjects.Select(static thing => thing.SceneObject.Name))} cannot be found in {UniversalController.Instance.CurrentLocationModel?.Name} {string.Join(" ", UniversalController.Instance.HOSceneAndGUIModifier!.SceneModifiers)}.");
     }
 
     /// <summary>Clicks close to the interface do not reach the room.</summary>

@@ -33,6 +33,11 @@ public sealed class FirstHourTests() : BattleTest(new() { Quest = "Meeting_PineC
         for (var steps = 0; steps < 20; steps++)
         {
             if (Quest is null) CloseWindows();
+            if (!GameController.Instance.QuestsInProgress.Concat(GameController.Instance.QuestsCompleted).Any(static quest => quest.IsVisible))
+            {
+                Tap(Place("ClockTower"));  // the next chapter waits for a level: Explore opens the diary
+                return;
+            }
             if (Quest is null) MainInterfaceViewController.Instance!.OnPlayButtonClick();
             if (!Host.StepUntil(() => Quest is not null || Diary is not null || IsSearchOffered, 600)) continue;  // a new level came between
             if (Diary is not null)  // the chapter is told, and the next one wants a higher level

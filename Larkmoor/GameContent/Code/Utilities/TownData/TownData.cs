@@ -7,7 +7,7 @@ public sealed class TownData : SceneComponent
 {
     private const string Template = "GUI/Developer/TownData";
     private const float Refresh = 0.25f;
-    private static readonly Func<IEnumerable<TownEntry>>[] pages = [TownPages.Items, TownPages.PlayersMeans, TownPages.Places, TownPages.Offers, ModePages.All];
+    private static readonly Func<IEnumerable<TownEntry>>[] pages = [TownPages.Items, TownPages.PlayersMeans, TownPages.Places, TownPages.Offers, ModePages.All, QuestPages.All];
     private static SceneObject? open;
 
     public List<Toggle> Tabs = [];
@@ -48,7 +48,7 @@ public sealed class TownData : SceneComponent
 
     public void OnSearch(string text)
     {
-        Found = entries.FindAll(entry => entry.Title.Contains(text, StringComparison.CurrentCultureIgnoreCase));
+        Found = entries.FindAll(entry => text == "" || entry.Title.Contains(text, StringComparison.CurrentCultureIgnoreCase) || entry.Says?.Invoke(text) is true);
         Picked!.SelectionList(Found.Count);
         Rows!.Count = Found.Count;
     }

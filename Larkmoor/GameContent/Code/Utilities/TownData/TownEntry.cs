@@ -11,6 +11,9 @@ internal sealed record TownEntry(string Title, Func<string> Note, Func<string> V
     /// <summary>Everything there is to know.</summary>
     public Func<string> Text { get; init; } = static () => "";
 
+    /// <summary>Whether it is what somebody looks for; without it, its title tells.</summary>
+    public Func<string, bool>? Says { get; init; }
+
     /// <summary>It differs from what it is for everybody.</summary>
     public Func<bool> Marked { get; init; } = static () => false;
     public (string Name, Action Do)[] Actions { get; init; } = [];

@@ -1,0 +1,26 @@
+using Engine;
+using Larkmoor.Prepared;
+using Larkmoor.Quests;
+
+namespace Benchmark;
+
+/// <summary>The story from the first quest to the last, as a determined player goes through it.</summary>
+internal static class Story
+{
+    [Part("--story")]
+    internal static void Measure()
+    {
+        var host = Host.Headless(new HostOptions { PersistentFolder = Directory.CreateTempSubdirectory("benchmark-").FullName });
+        host.WaitsForWeb = true;
+        Luck.Seed(1);
+        new PreparedPlayer { Quest = "Meeting_PineCharm" }.Join();
+        GameEntry.Start();
+        host.StepUntil(static () => LarkmoorGameSettings.State == LarkmoorGameSettings.LoadingState.Finished, 100_000);
+        var player = new StoryPlayer();
+        Table.Write("the whole story, simulated", Timing.Once(player.Play), 60_000);
+        Table.Output.WriteLine("quest                       rounds  level  coins");
+        foreach (var line in player.Told) Table.Output.WriteLine($"{line.Quest,-28}{line.Rounds,6}{line.Level,7}{line.Coins,7}");
+        foreach (var stuck in player.Stuck) Table.Output.WriteLine(stuck);
+        host.Dispose();
+    }
+}

@@ -130,15 +130,10 @@ public sealed class CottageTests : VisitTest
         Host.Step(60);
         Restart();
         Load();
-        TimeService.PutForward(TimeSpan.FromDays(1));
+        TimeService.PutForward(TimeSpan.FromHours(2));
         Assert.True(InstancesManager.LevelsManager!.GoTo("Map"));
         Arrive("Map");
-        while (Open<DeliverySlotViewController>() is null)
-        {
-            Assert.True(Host.StepUntil(static () => InstancesManager.WindowsManager.IsNonInitialWindowsExist, 300));  // others greet first
-            if (Open<DeliverySlotViewController>() is null) Host.Press(KeyCode.Escape);
-            Host.Step(60);
-        }
+        Await<DeliverySlotViewController>();
         Assert.True(Slot("Seat").Data!.IsUnlocked);
     }
 

@@ -159,6 +159,38 @@ public abstract class WholeTextTests : VisitTest
     }
 
     [Fact]
+    public void TheCottage()
+    {
+        Player.Experience = 10_000;
+        Player.LevelsArePassed.AddRange(Enumerable.Range(1, Player.Level));
+        (Player.Rating, Player.Coupons) = (500, 9000);
+        Enter();
+        Read(new PlayerRoomMenuStarter(""));
+        foreach (var room in PlayerRoomController.Instance.GetAllRooms())
+        {
+            PlayerRoomController.Instance.UnlockRoom(room);
+            PlayerRoomController.Instance.LaunchRoom(room);
+            Assert.True(Host.StepUntil(() => HasArrived && PlayerRoom.Inst?.Path == room.GetFullPath(), 2000));
+            Host.Step(60);
+            Read();
+            foreach (var slot in PlayerRoom.Inst!.Slots)
+            {
+                Read(new UnlockSlotStarter(slot));
+                Read(new DeliverySlotStarter(slot.Model, finished: true));
+                Read(new ItemShopStarter(slot), window =>
+                {
+                    foreach (var piece in ((ItemShopView)window).Items)
+                    {
+                        piece.OnClick();
+                        Read();
+                    }
+                });
+            }
+        }
+        AllIsWhole();
+    }
+
+    [Fact]
     public void TheWardrobe()
     {
         Player.Experience = 10_000;

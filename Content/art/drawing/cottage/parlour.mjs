@@ -1,6 +1,6 @@
 // The Parlour: a fire, a seat and a view.
 import { SHADE, around, at, ball, board, both, brass, clipped, cream, darker, disc, down, dropped, each, edge, globe, glow, honey, lighter, line, lit, lying, material, mix, moulding, oak, oval, path, picture, plate, polar, rect, stand, star, stud, thin, times, upright, walnut } from '../games/kit.mjs';
-import { block, choose, cloth, cobweb, door, fire, grounded, lampGlow, legs, logs } from './tastes.mjs';
+import { block, choose, circle, cloth, cobweb, door, fire, grounded, lampGlow, legs, logs } from './tastes.mjs';
 import { beams, casement, entrance, light, paper, parquet } from './shell.mjs';
 
 function fireplace(t) {
@@ -36,7 +36,7 @@ const scene = (t) => choose(t, '', // what hangs in the frame
 function painting(t) {
   const round = t.name === 'Seafarer';
   const frame = round ? disc(0, 0, 88, 'none', edge(brass[4], 25)) + disc(0, 0, 88, 'none', edge(brass[2], 20)) + disc(-1, -2, 93, 'none', edge(brass[0], 4)) + around(8, stud(0, -88, 5)) : moulding(180, 132, 20, t.name === 'Stargazer' ? brass : oak);
-  return dropped(clipped(round ? disc(0, 0, 80, '#000') : plate(180, 132, 0, '#000'), scene(t)) + frame, 8, 6, 0.5);
+  return dropped(clipped(round ? circle(80) : plate(180, 132, 0, '#000'), scene(t)) + frame, 8, 6, 0.5);
 }
 
 function sill(t) {

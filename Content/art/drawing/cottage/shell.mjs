@@ -1,7 +1,7 @@
 // What a room is made of: its walls and floors in each taste, its beams and windows, and the light that falls through them.
 // Coordinates are those of a view 768 high; x is counted from the room's middle, and it goes on for 896 to both sides.
 import { SHADE, at, between, blur, board, brass, clipped, darker, disc, down, each, edge, glow, grain, haze, honey, lighter, line, linear, lit, material, mix, oak, oval, path, polar, polygon, radial, random, rect, seed, spark, thin, times, walnut } from '../games/kit.mjs';
-import { choose, cobweb, door, print } from './tastes.mjs';
+import { choose, circle, cobweb, door, print } from './tastes.mjs';
 
 export const [HALF, FLOOR, HEIGHT] = [896, 540, 768];
 const EYE = 236; // where all floor boards meet
@@ -86,7 +86,7 @@ const garden = (w, h, night) => each([[0.12, night ? '#553088' : '#a8c890', 1], 
 export const casement = (w, h) => rect(-w / 2 - 26, -h / 2 - 10, w + 52, h + 46, 8, SHADE, `${thin(0.4)} ${blur(8)}`) + clipped(rect(-w / 2, -h / 2, w, h, 4, '#000'), dusk(w, h) + garden(w, h) + haze(w * 0.2, -h * 0.2, w * 0.6, h * 0.6, '#fff6cc', 0.9))
   + line(`M0 ${-h / 2}V${h / 2}M${-w / 2} ${-h * 0.08}H${w / 2}`, oak[3], 11) + line(`M-1 ${-h / 2}V${h / 2}M${-w / 2} ${-h * 0.08 - 1}H${w / 2}`, honey[1], 6.5)
   + each([-1, 1], (s) => board(s * (w / 2 + 7) - 9, -h / 2 - 8, 18, h + 16, honey, 4)) + board(-w / 2 - 18, -h / 2 - 20, w + 36, 18, honey, 5) + board(-w / 2 - 34, h / 2 + 4, w + 68, 20, honey, 6);
-export const porthole = (r) => disc(-5, 8, r + 22, SHADE, `${thin(0.5)} ${blur(8)}`) + clipped(disc(0, 0, r, '#000'), dusk(2 * r, 2 * r, 60) + disc(r * 0.34, -r * 0.36, r * 0.2, '#fff2c0') + glow(r * 0.34, -r * 0.36, r * 0.7, '#ffe6a0', 0.7) + garden(2 * r, 2 * r, true))
+export const porthole = (r) => disc(-5, 8, r + 22, SHADE, `${thin(0.5)} ${blur(8)}`) + clipped(circle(r), dusk(2 * r, 2 * r, 60) + disc(r * 0.34, -r * 0.36, r * 0.2, '#fff2c0') + glow(r * 0.34, -r * 0.36, r * 0.7, '#ffe6a0', 0.7) + garden(2 * r, 2 * r, true))
   + line(`M0 ${-r}V${r}M${-r} 0H${r}`, oak[3], 8) + disc(0, 0, r + 8, 'none', edge(oak[3], 20)) + disc(0, 0, r + 8, 'none', edge(honey[1], 13)) + disc(0, 0, r + 12, 'none', edge(honey[0], 2.5, 0.7));
 export const beams = (posts) => each(posts, (x) => board(x - 20, 30, 40, FLOOR - 24, walnut, 3)) + board(-HALF, 0, 2 * HALF, 44, walnut, 0) + rect(-HALF, 44, 2 * HALF, 26, 0, down([0, SHADE, 0.5], [1, SHADE, 0]));
 // The roof comes down on both sides.

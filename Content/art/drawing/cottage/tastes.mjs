@@ -32,4 +32,6 @@ export const logs = (m = oak) => each([[-34, -6, -4], [34, -5, 6], [0, -14, -2]]
 export const cobweb = (x, y, r, flip = 1) => at(x, y, each([0, 22, 45, 68, 90], (a) => line(`M0 0L${(r * Math.cos((a * Math.PI) / 180)).toFixed(1)} ${(r * Math.sin((a * Math.PI) / 180)).toFixed(1)}`, '#f4eef4', 1.1, 0.6))
   + each([0.35, 0.6, 0.85], (k) => line(`M${r * k} 0Q${r * k * 0.75} ${r * k * 0.3} ${r * k * 0.71} ${r * k * 0.71}Q${r * k * 0.3} ${r * k * 0.75} 0 ${r * k}`, '#f4eef4', 1, 0.55)), `${flip} 1`);
 export const lampGlow = (x, y, r, colour = '#ffc468') => glow(x, y, r, colour, 0.75) + glow(x, y, r * 0.4, '#fff2c4', 0.7);
+// To cut with: an ellipse cuts nothing when the pictures are baked.
+export const circle = (r) => path(`M${-r} 0A${r} ${r} 0 1 0 ${r} 0A${r} ${r} 0 1 0 ${-r} 0Z`, '#000');
 export const grounded = (half, what, depth = half / 7) => footShadow(0, 1, half, depth) + what;

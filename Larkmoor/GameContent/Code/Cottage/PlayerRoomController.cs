@@ -222,7 +222,7 @@ public sealed class PlayerRoomController : BaseLogicController
     public void LaunchRoom(PlayerRoomModel room)
     {
         PlayerInfo.CurrentRoom = room.GetFullPath();
-        GameController.GoToStage(GameController.GameStageType.PlayerHouse, "");
+        if (!GameController.GoToStage(GameController.GameStageType.PlayerHouse, "")) InstancesManager.LevelsManager?.ReloadLevel();  // from one room into the next
     }
 
     /// <summary>The present was taken; the next one comes in a day.</summary>

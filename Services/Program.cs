@@ -1,18 +1,22 @@
 using System.Net;
+using System.Net.NetworkInformation;
+using System.Net.Sockets;
 using System.Runtime.InteropServices;
 using System.Text.Json;
 using Larkmoor.Services;
 
 // Lets several games share accounts, friends and saves: one host, whose settings file each of them gets.
 const string Usage = """
-    dotnet run --project Services [-- --data <folder>] [--listen <address>:<port>] [--bundles <folder>]
+    dotnet run --project Services [-- --data <folder>] [--listen <address>:<port>] [--name <address>] [--bundles <folder>]
     Writes "services.json"; copy it into the data folder of each game that is to use these services.
+    --name is where the games find this computer, if that is not its address in the network.
     """;
 
 var options = new ServicesOptions
 {
     Folder = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Larkmoor Services"),
     Address = new IPEndPoint(IPAddress.Loopback, 5080),
+    BundlesFolder = Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "..", "..", "..", "downloads")),  // where the build puts them
 };
 for (var i = 0; i < args.Length; i += 2)
 {
@@ -21,6 +25,7 @@ for (var i = 0; i < args.Length; i += 2)
     {
         ("--data", not null) => options with { Folder = Path.GetFullPath(next) },
         ("--bundles", not null) => options with { BundlesFolder = Path.GetFullPath(next) },
+        ("--name", not null) => options with { PublicName = next },
         ("--listen", not null) when IPEndPoint.TryParse(next, out var at) => options with { Address = at },
         _ => null,
     };
@@ -31,7 +36,12 @@ for (var i = 0; i < args.Length; i += 2)
     }
     options = understood;
 }
-if (options.Address.Address.Equals(IPAddress.Any)) options = options with { PublicName = Dns.GetHostName() };
+if (!Directory.Exists(options.BundlesFolder))
+{
+    Console.Error.WriteLine($"There is nothing for games to fetch in {options.BundlesFolder}: build the game first (dotnet build), or name another folder with --bundles.");
+    return 1;
+}
+if (options.Address.Address.Equals(IPAddress.Any) && options.PublicName is null or "") options = options with { PublicName = OwnAddress() };
 
 Directory.CreateDirectory(options.Folder);
 await using var host = ServicesHost.Start(options);
@@ -52,3 +62,10 @@ using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
 using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
 await end.Task;
 return 0;
+
+// Names are not known in every network, addresses are.
+static string OwnAddress() => NetworkInterface.GetAllNetworkInterfaces()
+    .Where(static card => card.OperationalStatus == OperationalStatus.Up && card.NetworkInterfaceType != NetworkInterfaceType.Loopback)
+    .OrderByDescending(static card => card.GetIPProperties().GatewayAddresses.Count)
+    .SelectMany(static card => card.GetIPProperties().UnicastAddresses)
+    .FirstOrDefault(static address => address.Address.AddressFamily == AddressFamily.InterNetwork)?.Address.ToString() ?? Dns.GetHostName();

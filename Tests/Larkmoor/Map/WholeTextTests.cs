@@ -1,4 +1,5 @@
 using System.Text.RegularExpressions;
+using Larkmoor.Services;
 using ItemType = Larkmoor.Models.ItemModel.ItemType;
 
 namespace Larkmoor.Tests;
@@ -252,6 +253,35 @@ public abstract class WholeTextTests : VisitTest
         ((MiniGame)UniversalController.Instance.Game!).GameFail(0);
         Host.Step(200);
         Read();
+        AllIsWhole();
+    }
+
+    [Fact]
+    public void FriendsListsAndAwards()
+    {
+        Player.Experience = Player.Settings!.GetXPForLevel(12);
+        Player.LevelsArePassed.AddRange(Enumerable.Range(1, 12));
+        Enter();
+        string? code = null;
+        PlayfabController.Instance.friends.GetInviteCode((_, own) => code = own);
+        Assert.True(Host.StepUntil(() => code is not null, 600));
+        reader.Learn(code!);
+        // The host is shared: the names of others are not for the reader.
+        Services.Faults.Set("RunScript", FaultKind.Refuse);
+        Services.Faults.Set("ReadLeaderboard", FaultKind.Refuse);
+        var friend = new FriendsController.Friend { ID = "12345678" };
+        foreach (var starter in (IWindowStarter[])[new FriendsStarter(), new FriendsStarter(1), new FriendsStarter(2, 0), new FriendsStarter(2, 1), new FriendsStarter(2, 2), new AddCodeWindowStarter(),
+            new ProfileWindowStarter(friend, null, null, null, false, false), new FriendCitizenWindowStarter(friend, null, null, null), new AskItemStarter(Items[0]), new AskProgressStarter(3),
+            new LeaderboardStarter(false)]) Read(starter);
+        Read(new LeaderboardStarter(true), window =>
+        {
+            var list = ((LeaderboardWindow)window).achievmentsPanel!.achievesGrid!.Get<RowList>()!;
+            for (var row = 0; row < list.Count; row += 3)
+            {
+                list.ScrollTo(row);
+                Read();
+            }
+        });
         AllIsWhole();
     }
 

@@ -110,4 +110,20 @@ public sealed class TopListsWindowTests : VisitTest
         row.OnGetRewardButtonClick();
         Assert.Equal((1, held + reward.Count), (award.Star, PlayerController.Instance.CountOf(reward.ItemName)));
     }
+
+    /// <summary>Steps are told as whole ones, and a percentage that comes back is none of them.</summary>
+    [Fact]
+    public void TheGameServicesKeepStepsAndShares()
+    {
+        var services = InstancesManager.AchievementsManager;
+        var (steps, share) = (services.AchievementsIDs!.skuList[0], services.AchievementsIDs.skuList[1]);
+        services.ReportAchievement(steps.SKU, 2.7f, true, null);
+        services.ReportAchievement(share.SKU, 60, false, null);
+        services.Connect(true);
+        Assert.True(Host.StepUntil(static () => InstancesManager.WindowsManager.VisibleViews.OfType<AccountPickerViewController>().Any(static w => w.State == ViewController.WindowState.Visible), 600));
+        Host.Tap(InstancesManager.WindowsManager.VisibleViews.OfType<AccountPickerViewController>().Single().accounts.GetBelow<Button>()!.SceneObject);
+        Assert.True(Host.StepUntil(() => services.IsConnected, 200));
+        services.LoadAchievementsProgresses(null);
+        Assert.Equal((0, 60), (steps.Progress, share.Progress));
+    }
 }

@@ -50,6 +50,11 @@ public sealed class FriendsSettingsModel() : DataNode("FriendsSettingsModel")
 
     public override NodeStorageType StorageType => NodeStorageType.AlwaysStatic;
     public override IReadOnlyList<IModelLink> GetLinks() => Rewards;
+
+    public override IEnumerable<(string, string)> FindMistakes()
+    {
+        if (MathF.Abs(Rewards.Sum(static reward => reward.TriesPercentage) - 1) > 0.001f) yield return (nameof(Rewards), "the chances must add up to 100%");
+    }
 }
 
 /// <summary>Hints that are sold in packs.</summary>

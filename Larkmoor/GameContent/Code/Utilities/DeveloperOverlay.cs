@@ -134,6 +134,23 @@ public sealed class DeveloperOverlay : SceneComponent
         if (!LarkmoorGameSettings.Loading) Toggle("PromoCodes");
     }
 
+    /// <summary>Tells the game services how far all awards are, and opens what they show of it.</summary>
+    public void OnAchievementsClick()
+    {
+        if (LarkmoorGameSettings.Loading) return;
+        var services = InstancesManager.AchievementsManager;
+        foreach (var settings in AchievementsController.GetAllSettings())
+            services.ReportAchievement(settings.GetFullPath(), settings.GetData().GetProgress(settings.GetData().Star), settings.Incremental, null);
+        services.ShowAchievementsUI();
+    }
+
+    public void OnScoresClick()
+    {
+        if (LarkmoorGameSettings.Loading) return;
+        InstancesManager.AchievementsManager.ReportScore("RoomRating", PlayerController.Instance.PlayerInfo.TotalRating);
+        InstancesManager.AchievementsManager.ShowLeaderboardUI();
+    }
+
     public void OnNetworkClick() => Faults.Current.Offline = !Faults.Current.Offline;
 
     protected override void WhenCreated()

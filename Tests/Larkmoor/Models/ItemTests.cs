@@ -82,9 +82,19 @@ public sealed class ItemTests : EconomyTest
     }
 
     [Fact]
+    public void ACardWithTooFewPrizesStaysInTheBag()
+    {
+        Begin(("Items.Card", """{ "$type": "ScratchCard", "Items": [{ "ItemName": "Items.Rope" }, { "ItemName": "Items.Lamp" }, { "ItemName": "Items.Lamp" }] }"""));
+        var card = Get<ScratchCardItemModel>("Items.Card");
+        Inventory.AddInventoryItem(card, 1, false);
+        card.Use();
+        Assert.Equal((1, 0), (Held("Items.Card"), card.PlayCountData));
+    }
+
+    [Fact]
     public void ACardThatOpensByItselfWaitsForWhatWasReceived()
     {
-        Begin(("Items.Card", """{ "$type": "ScratchCard", "InstantlyLaunch": true }"""));
+        Begin(("Items.Card", """{ "$type": "ScratchCard", "InstantlyLaunch": true, "Items": [{ "ItemName": "Items.Rope" }, { "ItemName": "Items.Tea" }, { "ItemName": "Items.Lamp" }] }"""));
         var card = Get<ScratchCardItemModel>("Items.Card");
         Inventory.AddInventoryItem(card, 2, false);
         var received = new SceneObject("Received").Add<BoughtWindowViewController>();

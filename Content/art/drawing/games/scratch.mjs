@@ -41,7 +41,10 @@ export const sprites = {
   ...named(Object.entries(SKINS), ([name, [colour, emblem]]) => ({ [`ltr_scratch_${name}`]: sprite(CELL_W, CELL_H, 0, foil(colour, emblem)) })),
   ltr_scratch_bg: sprite(CELL_W, CELL_H, 2, field(['#fffdf4', '#f6dfb4'])),
   ltr_scratch_bg2: sprite(CELL_W, CELL_H, 26, aura(CELL_W, CELL_H, 12, '#ffd040') + field(['#fffbe0', '#ffd24a']) + clipped(plate(CELL_W, CELL_H, 12, '#000'), around(14, path('M0 0L110-12V12Z', '#fff', thin(0.4)))) + plate(CELL_W + 4, CELL_H + 4, 14, 'none', edge('#fff3bc', 4))),
+  flake: sprite(10, 10, 0, path('M-4-2L1-5L5 0L0 4L-3 3Z', lit('#ffffff', '#a8a4c8'))),
+};
+// What the game computes with: how the foil comes off, and what stays of it.
+export const textures = {
   ...named(HOLES, (holes, i) => ({ [`open-mask-${i}`]: sprite(128, 64, 0, at(0, 0, plate(CELL_W, CELL_H, 0, '#fff', `mask="${maskOf(holes)}"`), 128 / CELL_W)) })),
   brush: sprite(20, 20, 0, disc(0, 0, 10, radial([[0.7, '#fff', 1], [1, '#fff', 0]]))),
-  flake: sprite(10, 10, 0, path('M-4-2L1-5L5 0L0 4L-3 3Z', lit('#ffffff', '#a8a4c8'))),
 };

@@ -20,6 +20,6 @@ for (const name of GAMES) {
   seed(1);
   const { sprites, apart = {}, textures } = await import(`./${name}.mjs`);
   if (textures) write(path.join(folder, 'textures/GUI/MiniGames', name), textures);
-  else write(path.join(folder, 'art/games', name), sprites);
+  if (sprites) write(path.join(folder, 'art/games', name), sprites);
   for (const [own, large] of Object.entries(apart)) write(path.join(folder, 'art/games', name, own), { [own]: large }); // too large to share an atlas
 }

@@ -1,7 +1,7 @@
 using System.ComponentModel.DataAnnotations;
 using Larkmoor.BackEnd;
 using Larkmoor.Economy;
-using Larkmoor.MiniGames;
+using Larkmoor.MiniGames.ScratchCard;
 using Newtonsoft.Json;
 
 namespace Larkmoor.Models;
@@ -78,6 +78,9 @@ public sealed class ScratchCardItemModel : ItemModel
     [JsonProperty] public bool InstantlyLaunch;
     [JsonProperty] public bool ShufflePool;
 
+    // Three of each lie under the foil.
+    private const int FewestPrizes = 3;
+
     private GenericData<int>? playCount;
     private GenericData<List<int>>? order;
 
@@ -85,6 +88,9 @@ public sealed class ScratchCardItemModel : ItemModel
     public ScratchCardItemModel(string nodeName) : base(nodeName) => (Type, Usable) = (ItemType.ScratchCard, true);
 
     public override IReadOnlyList<IModelLink> GetLinks() => Items;
+
+    public override IEnumerable<(string, string)> FindMistakes() =>
+        UniqItems.Count < FewestPrizes ? [.. base.FindMistakes(), (nameof(Items), $"a card needs {FewestPrizes} different prizes")] : base.FindMistakes();
 
     /// <summary>The different prizes.</summary>
     public List<InventoryModel.Item> UniqItems =>
@@ -108,12 +114,21 @@ public sealed class ScratchCardItemModel : ItemModel
             return true;
         }
         if (!IsHeld) return true;
+        if (UniqItems.Count < FewestPrizes)
+        {
+            Log.Error($"{GetFullPath()} cannot be played: it needs {FewestPrizes} different prizes.");
+            return true;
+        }
         PlayerController.Instance.Inventory.RemoveInventoryItem(this, 1, ResourceAnalytics.ItemSpentType.Use);
         LoadAndShowView();
         return true;
     }
 
-    public void LoadAndShowView() => InstancesManager.WindowsManager.LoadAndShowView(new ScratchCardStarter(this), null);
+    /// <summary>A card whose window does not come goes back into the bag.</summary>
+    public void LoadAndShowView() => InstancesManager.WindowsManager.LoadAndShowView(new ScratchCardStarter(this), window =>
+    {
+        if (window?.View is null) PlayerController.Instance.Inventory.AddInventoryItem(this, 1, false);
+    });
 
     private void UseAfter(ViewController received)
     {

@@ -4,6 +4,7 @@ using Newtonsoft.Json;
 [assembly: TypeTag("Int", typeof(Larkmoor.State.GenericData<int>))]
 [assembly: TypeTag("Long", typeof(Larkmoor.State.GenericData<long>))]
 [assembly: TypeTag("Float", typeof(Larkmoor.State.GenericData<float>))]
+[assembly: TypeTag("Sentence", typeof(Larkmoor.State.GenericData<string>))]
 [assembly: TypeTag("Ints", typeof(Larkmoor.State.GenericData<List<int>>))]
 [assembly: TypeTag("Any", typeof(Larkmoor.State.GenericData<object>))]
 [assembly: TypeTag("Numbers", typeof(List<int>))]

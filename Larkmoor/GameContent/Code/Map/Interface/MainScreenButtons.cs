@@ -311,6 +311,7 @@ public sealed class GuildsButton : OnlineButton
         loadingGO!.Active = false;
         QuestSetController.Instance.OnQuestSetChanged += OnQuestSetChanged;
         RealtimeChatController.Instance.OnVersionsUpdated += ShowNews;
+        if (!RealtimeChatController.Instance.HasNewMessages) RealtimeChatController.Instance.CheckForNewMessages();
         if (QuestSetController.Instance.IsTournamentActive) OnQuestSetChanged(true);
     }
 

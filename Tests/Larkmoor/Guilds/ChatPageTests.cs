@@ -1,0 +1,107 @@
+using Larkmoor.Prepared;
+using Larkmoor.Services;
+
+namespace Larkmoor.Tests;
+
+/// <summary>The chat's page, with another player in the room.</summary>
+public sealed class ChatPageTests : VisitTest
+{
+    private const string Hello = "Items.ChatStickers.Hello";
+
+    private readonly OtherPlayer ann;
+    private readonly GuildView book;
+
+    public ChatPageTests() : base(player: new PreparedPlayer { Level = 14, Items = { [Hello] = 2 } })
+    {
+        Enter();
+        Assert.True(Host.StepUntil(static () => PlayfabController.Instance.Logged && GuildsController.Instance.Inited, 2000));
+        ann = OtherPlayer.Join(Services.Games.ServicesAddress, $"[b]{Guid.NewGuid():N}"[..12], 12);
+        Services.Database.Run("DELETE FROM chat");
+        Services.Database.Run("DELETE FROM chat_rooms");
+        book = GuildStarter.ShowWindow(GuildView.GuildCategories.Chat)!;
+        Settle(() => Feed.Channel is { Connected: true, HistoryRetrieved: true });
+    }
+
+    private ChatTabV2 Page => book.GetBelow<ChatTabV2>(inactive: true)!;
+    private ChatScrollV2 Feed => Page.messagesFeed!;
+
+    private string Texts
+    {
+        get
+        {
+            var lines = new List<ChatLine>();
+            Feed.AllBelow(lines);
+            return string.Join('|', lines.Where(static line => line is not DateChatLine).OrderByDescending(static line => line.Transform.LocalPosition.Y).Select(static line => line.messageLabel?.ProcessedText ?? "*"));
+        }
+    }
+
+    private void Settle(Func<bool> there)
+    {
+        Assert.True(Host.StepUntil(there, 2000));
+        Host.Step(10);
+    }
+
+    private void Say(string text)
+    {
+        Page.messageInput!.Text = text;
+        Page.OnSendMessageClick();
+        Settle(() => Page.messageInput.Text == "");
+    }
+
+    [Fact]
+    public void WordsStandOnceAndInOrder()
+    {
+        var room = Feed.Channel!.Name;
+        ann.Say(room, "[FF0000]one");
+        Settle(() => Feed.Lines == 2);
+        Say("two");
+        Assert.True(Feed.SendSticker(CurrentGameState.Instance.GetModel<ChatStickerModel>(Hello)!));
+        Host.Step(30);
+        Assert.Equal(("[FF0000]one|two|*", 1), (Texts, PlayerController.Instance.CountOf(Hello)));
+        RealtimeChatController.Instance.MutePlayer(ann.Id);
+        Assert.Equal("***|two|*", Texts);
+
+        Page.DeInit(false);
+        ann.Say(room, "four");
+        Page.Init();
+        Settle(() => Feed.Lines == 5);
+        Assert.Equal("***|two|*|***", Texts);
+    }
+
+    /// <summary>What cannot go out is not shown as said, and costs no sticker.</summary>
+    [Fact]
+    public void NobodySpeaksWithoutAConnection()
+    {
+        RealtimeChatController.Instance.Disconnect();
+        Host.Step(3);
+        Assert.False(Feed.SendSticker(CurrentGameState.Instance.GetModel<ChatStickerModel>(Hello)!));
+        Assert.Equal((0, 2), (Feed.Lines, PlayerController.Instance.CountOf(Hello)));
+        Settle(() => RealtimeChatController.Instance.State == RealtimeChatController.ConnectionState.Connected);  // by itself
+        Services.Database.Run("INSERT INTO statistics (account, name, value) VALUES ($1, 'BanFromChat', 1)", PlayfabController.Instance.playFabID);
+        Page.messageInput!.Text = "Hello?";
+        Page.OnSendMessageClick();
+        Settle(static () => Message == "ID_Text_GuildWindow_BanFromChat");
+        Assert.Equal((0, "Hello?"), (Feed.Lines, Page.messageInput.Text));
+    }
+
+    [Fact]
+    public void TheFeedKeepsTwoHundredLinesAndTheReadersPlace()
+    {
+        var room = Feed.Channel!.Name;
+        for (var i = 0; i < 205; i++) ann.Say(room, $"{i}");
+        Settle(() => Feed.Lines == 200 && Texts.EndsWith("204"));
+        var view = Feed.scrollView!;
+        view.MoveRelative(new Vector3(0, -900, 0));
+        var place = view.Panel.ClipOffset;
+        ann.Say(room, "last");
+        Settle(() => Texts.EndsWith("last"));
+        Assert.Equal((200, place), (Feed.Lines, view.Panel.ClipOffset));
+        Assert.True(Feed.scrollDownButton!.Active);
+    }
+
+    public override void Dispose()
+    {
+        ann.Dispose();
+        base.Dispose();
+    }
+}

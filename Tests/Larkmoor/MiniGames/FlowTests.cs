@@ -80,6 +80,26 @@ public sealed class FlowTests() : VisitTest(player: new PreparedPlayer { Level =
         Assert.All(board.Tubes, static tube => Assert.True(tube.ValidPath.Count >= 3));
     }
 
+    /// <summary>It takes the way of the pointer, not the shortest one.</summary>
+    [Fact]
+    public void APipeFollowsTheMouse()
+    {
+        Play(0);
+        (int, int)[] way = [(0, 0), (0, 1), (1, 1), (2, 1), (2, 0), (3, 0), (4, 0)];
+        Lay([(0, 0), (1, 0), (2, 0), (3, 0), (4, 0)], [(2, 3), (3, 3), (4, 3)]);
+        foreach (var (i, (x, y)) in way.Index())
+        {
+            Host.Mouse.MoveTo(Aim.At(Board.Cells[x, y].SceneObject));
+            Host.Step(2);
+            if (i == 0) Host.Mouse.Down();
+            Host.Step(2);
+        }
+        Host.Mouse.Up();
+        Host.Step(3);
+        Assert.Equal(way, Board.Tubes[0].Path.Select(static cell => (cell.X, cell.Y)));
+        Assert.Equal(Tube.StateType.Completed, Board.Tubes[0].State);
+    }
+
     [Fact]
     public void PipesGiveWayAndGrowBack()
     {

@@ -10,6 +10,8 @@ internal sealed class Flow : Chapter
 {
     internal override PreparedPlayer Who => new() { Level = 16, Items = { [ShowValidTubeHint.Path] = 5 } };
 
+    private const int MostTries = 12;
+
     private static FlowGame Game => (FlowGame)UniversalController.Instance.Game!;
     private static LocationModel Booth => CurrentGameState.Instance.GetModel<LocationModel>("Locations.Flow")!;
 
@@ -20,7 +22,7 @@ internal sealed class Flow : Chapter
         Until("the bound pipe", static () => Game.Board.Tubes.Exists(static tube => tube.IsHinted));
         See("a bound pipe");
         // A hand that is quicker than the frames takes short cuts, and then other pipes have to be drawn again.
-        while (Game.Board.Tubes.Find(static tube => !tube.Path.SequenceEqual(tube.ValidPath)) is { } tube && Game.State == MiniGameState.Active)
+        for (var i = 0; i < MostTries && Game.State == MiniGameState.Active && Game.Board.Tubes.Find(static tube => !tube.Path.SequenceEqual(tube.ValidPath)) is { } tube; i++)
         {
             Player.DragAlong([.. tube.ValidPath.Select(static cell => Sight.PlaceOf(cell.SceneObject))]);
             Player.Snap("a pipe");

@@ -42,7 +42,6 @@ public sealed class Cell : MonoBehaviourEx
     {
         InputSinkSafe.OnDown += _ => Guard.Each(OnDown, this);
         InputSinkSafe.OnOver += _ => Guard.Each(OnOver, this);
-        InputSinkSafe.OnDrag += _ => Guard.Each(OnOver, this);
         InputSinkSafe.OnUpOutside += _ => Guard.Each(OnUp, this);
     }
 

@@ -257,6 +257,51 @@ public abstract class WholeTextTests : VisitTest
     }
 
     [Fact]
+    public void TheGuildTheChatAndLetters()
+    {
+        Enter();
+        RiseTo(14);
+        var guilds = GuildsController.Instance;
+        Assert.True(Host.StepUntil(() => PlayfabController.Instance.Logged && guilds.Inited, 4000));
+        reader.Learn("Wren", PlayfabController.Instance.playFabID);
+        var about = string.Join(' ', Enumerable.Repeat("Larkmoor", 20));
+        Read(new GuildStarter(), window =>
+        {
+            var book = (GuildView)window;
+            Settle();
+            book.GetBelow<GuildInitTab>()!.OnJoinGuildClick();
+            Settle();
+            book.ShowInitialTab();
+            Settle();
+            book.GetBelow<GuildInitTab>()!.OnCreateGuildClick();
+            Settle();
+            var form = book.GetBelow<CreateGuildTab>()!;
+            (form.nameInput!.Text, form.descriptionInput!.Text) = ($"Larkmoor {Guid.NewGuid():N}"[..30], about);
+            reader.Learn(form.nameInput.Text);
+            form.Save();
+            Assert.True(Host.StepUntil(() => guilds.CurrentGuildID != "", 1000));
+            for (var tab = 0; tab < book.buttons.Count; tab++)
+            {
+                if (book.CurrentTab != tab) book.TabSwitch(tab);
+                Settle();
+            }
+        });
+        var guild = guilds.CurrentGuildData!;
+        var friend = new FriendsController.Friend { ID = "12345678" };
+        foreach (var starter in (IWindowStarter[])[new GuildPopupStarter(guild, null), new GuildPopupStarter(guild with { GroupID = "", Description = "" }, null), new GuildMembersWindowStarter(guild), new GuildInviteStarter(null),
+            new GuildMemberProfileWindowStarter(guild, friend, null, true, false), new GuildMemberProfileWindowStarter(guild with { CoLeaderId = friend.ID }, friend, null, true, false), new MessagesWindowStarter(),
+            new MessagesWindowStarter([new KickGuildMessage(), new InviteGuildMessage(), new TournamentStartGuildMessage(), new TournamentEndGuildMessage(), new PromocodeGuildMessage(), new JoinRequestGuildMessage(),
+                new FriendRequestMessage(), new LeaderboardTopMessage { LeaderboardName = "ReadingRoom_Daily" }, new LeaderboardTopMessage { LeaderboardName = "ReadingRoom_Weekly", Received = true }])]) Read(starter);
+        AllIsWhole();
+
+        void Settle()
+        {
+            Host.Step(60);
+            Read();
+        }
+    }
+
+    [Fact]
     public void FriendsListsAndAwards()
     {
         Player.Experience = Player.Settings!.GetXPForLevel(12);

@@ -107,12 +107,3 @@ public sealed class GuildMemberProfileWindow : LMViewController
         base.WhenDestroyed();
     }
 }
-
-/// <summary>Opens other players' profiles from the guild's book, the chat and the inbox.</summary>
-internal static class Profiles
-{
-    /// <remarks>Stand-in: the profile that friends have comes with their book.</remarks>
-    /// <param name="ask">Lets the player ask for friendship.</param>
-    internal static void Show(Friend friend, Texture? face, bool ask) =>
-        InstancesManager.WindowsManager.CreateWindow(new GuildMemberProfileWindowStarter(new GuildRow(), friend, face, false, false))?.View?.Show();
-}

@@ -2,6 +2,7 @@ using System.Globalization;
 using Larkmoor.Avatars;
 using Larkmoor.BackEnd;
 using Larkmoor.Services;
+using Larkmoor.Social;
 using Friend = Larkmoor.Social.FriendsController.Friend;
 
 namespace Larkmoor.Guilds;
@@ -174,7 +175,7 @@ public sealed class MembersGuildLine : MonoBehaviourEx
         numberLabel!.Text = (place + 1).ToText();
     }
 
-    public void OnMemberClick() => Profiles.Show(Friend, avatar!.Texture, ask: true);
+    public void OnMemberClick() => InstancesManager.WindowsManager.CreateWindow(new ProfileWindowStarter(Friend, avatar!.Texture, null, null, true, false))?.View?.Show();
 
     public void OnMemberActionsClick()
     {

@@ -1,5 +1,6 @@
 using Larkmoor.Avatars;
 using Larkmoor.BackEnd;
+using Larkmoor.Social;
 
 namespace Larkmoor.Guilds;
 
@@ -26,7 +27,7 @@ public sealed class GuildStarter(GuildView.GuildCategories startTab = GuildView.
 }
 
 /// <summary>A page of the guild's book.</summary>
-public abstract class GuildTab : MonoBehaviourEx
+public abstract class GuildTab : MonoBehaviourEx, IInitable
 {
     protected static GuildsController Guilds => GuildsController.Instance;
     protected GuildView? Book => this.GetUpwards<GuildView>();

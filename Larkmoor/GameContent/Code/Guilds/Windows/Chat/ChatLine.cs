@@ -2,6 +2,7 @@ using System.Globalization;
 using Larkmoor.Avatars;
 using Larkmoor.BackEnd;
 using Larkmoor.Models;
+using Larkmoor.Social;
 using Friend = Larkmoor.Social.FriendsController.Friend;
 
 namespace Larkmoor.Guilds;
@@ -120,7 +121,7 @@ public class ChatLine : PoolMonoBehaviourEx
 
     public void Select(bool selected) => shape?.Color = selected ? selectedColor : IsMuted ? mutedColor : defaultShapeColor;
 
-    public void OnAvatarClick() => Profiles.Show(Speaker, avatarTexture!.Texture, ask: Speaker.ID != PlayfabController.Instance.playFabID);
+    public void OnAvatarClick() => InstancesManager.WindowsManager.CreateWindow(new ProfileWindowStarter(Speaker, avatarTexture!.Texture, null, null, Speaker.ID != PlayfabController.Instance.playFabID, false))?.View?.Show();
     public void OnMuteClicked() => Chat.MutePlayer(Speaker.ID);
     public void OnUnMuteClicked() => Chat.UnMutePlayer(Speaker.ID);
     public void OnMessageClick() => OnMessageClicked?.Invoke(this);

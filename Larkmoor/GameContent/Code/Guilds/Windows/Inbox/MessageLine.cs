@@ -147,7 +147,7 @@ public sealed class AcceptJoinGuildRequestMessageLine : MessageLine
 
     public void OnDisplayNameClick()
     {
-        if (label!.LinkAt(InputHelper.Position.ToVector2()) is not null) Profiles.Show(Asker, null, ask: true);
+        if (label!.LinkAt(InputHelper.Position.ToVector2()) is not null) InstancesManager.WindowsManager.CreateWindow(new ProfileWindowStarter(Asker, null, null, null, true, false))?.View?.Show();
     }
 }
 

@@ -89,6 +89,7 @@ public sealed class ItemTests : EconomyTest
         Inventory.AddInventoryItem(card, 1, false);
         card.Use();
         Assert.Equal((1, 0), (Held("Items.Card"), card.PlayCountData));
+        Assert.Single(TakeErrors());
     }
 
     [Fact]

@@ -58,6 +58,7 @@ internal sealed class TopLists : Chapter
 
         HOPreviewWindowController.ShowPreviewWindow(null, place);
         Until("the town's lists", static () => Sight.Window<HOPreviewWindowController>()?.topListChooser is { board.Active: true });
+        if (Sight.Window<HOPreviewWindowController>()!.topListChooser!.opener!.Active) Press<HOPreviewWindowController>(nameof(HOTopListChooser.OnOpenerClick));
         See("who is best here");
         Player.Click("the best", static () => Sight.Window<HOPreviewWindowController>()!.topListChooser!.topListItem!.SceneObject, static () => Sight.Window<HOPreviewWindowController>()!.topListChooser!.topList!.SceneObject.Active);
         See("the ten best");

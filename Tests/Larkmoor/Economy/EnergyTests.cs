@@ -164,8 +164,8 @@ public sealed class EnergyTests : EconomyTest
     }
 }
 
-/// <summary>With the whole program: a desktop window closes without a pause.</summary>
-public sealed class NewDayTests : GameTest
+/// <summary>With the whole program, since a desktop window closes without a pause; energy comes back for those who know the lessons.</summary>
+public sealed class NewDayTests() : GameTest(player: new PreparedPlayer())
 {
     private static PlayerInfoModel Player => PlayerController.Instance.PlayerInfo;
 

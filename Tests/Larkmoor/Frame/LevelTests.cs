@@ -14,12 +14,12 @@ public sealed class LevelTests : GameTest
         levels = InstancesManager.LevelsManager!;
         (levels.fadingTime, levels.useFading) = (0.1f, true);
         Assert.True(Host.StepUntil(() => !IsLevelLoading, 100));
-        foreach (var (id, name) in new[] { (10, "Meadow"), (11, "Wood") })
+        foreach (var (id, name) in new[] { (100, "Meadow"), (101, "Wood") })
         {
             Scenes.Define(name, () => new SceneObject(name));
             levels.Levels.Add(new Level { id = id, name = $"Land/{name}" });
         }
-        levels.Levels.Add(new Level { id = 12, name = "Nowhere" });
+        levels.Levels.Add(new Level { id = 102, name = "Nowhere" });
     }
 
     private static LoadingViewController? Cover
@@ -134,8 +134,8 @@ public sealed class LevelTests : GameTest
     [Fact]
     public void WaysLeadBackAndOn()
     {
-        levels.GetLevel("Meadow")!.Ways.Add(new Way { name = "Beside", levelID = 11, levelLoadType = LoadType.AddLevel });
-        levels.Groups.Add(new Group { levels = [10, 11], ways = [new Way { name = "Out", levelID = 11 }, new Way { name = "Beside", levelID = 12 }] });
+        levels.GetLevel("Meadow")!.Ways.Add(new Way { name = "Beside", levelID = 101, levelLoadType = LoadType.AddLevel });
+        levels.Groups.Add(new Group { levels = [100, 101], ways = [new Way { name = "Out", levelID = 101 }, new Way { name = "Beside", levelID = 102 }] });
         GoTo("Meadow");
         Assert.False(levels.GoByWay("Nothing"));
         Assert.True(levels.GoByWay("Out"));

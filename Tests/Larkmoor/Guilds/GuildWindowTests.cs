@@ -205,11 +205,11 @@ public sealed class GuildWindowTests : VisitTest
         Assert.Equal($"You are no longer a member of the guild {name}.", lines[0].label!.ProcessedText.Replace('\n', ' '));
         var tops = lines.OfType<LeaderboardTopMessageLine>().ToList();
         Assert.Equal([false, true], tops.Select(static line => line.getButton!.Active));
-        var crystals = Player.Crystals;
+        var (coins, reward) = (Player.Coins, CurrentGameState.Instance.GetModel<LeaderboardSettingsModel>(LeaderboardSettingsModel.Path)!.WeeklyLeaderboardReward);
         tops[1].OnGetClick();
         tops[1].OnGetClick();
         Host.Step(60);
-        Assert.Equal(crystals + 3, Player.Crystals);
+        Assert.Equal((PlayerController.CoinsResource, coins + reward.Count), (reward.ItemName, Player.Coins));
         lines.OfType<InviteGuildMessageLine>().Single().OnRefuseClick();
         Assert.Equal(letters.Length - 1, Guilds.GuildMessages.Count);
     }

@@ -21,12 +21,15 @@ public abstract class VisitTest : GameTest
         CloseWindows();
     }
 
-    /// <summary>The one window that cannot be closed is answered.</summary>
+    /// <summary>Windows that cannot be closed are answered.</summary>
     protected void CloseWindows()
     {
         for (var tries = 0; InstancesManager.WindowsManager.IsNonInitialWindowsExist; tries++)
         {
-            if (InstancesManager.WindowsManager.VisibleViews.OfType<AvatarSelectorViewController>().FirstOrDefault() is { } figures) Host.Tap(figures.GetBelow<Button>()!.SceneObject);
+            var open = InstancesManager.WindowsManager.VisibleViews;
+            Assert.True(tries < 60, $"Cannot be closed: {string.Join(", ", open.Select(static window => window.SceneObject.Name))}");
+            if (open.OfType<AvatarSelectorViewController>().FirstOrDefault() is { } figures) Host.Tap(figures.GetBelow<Button>()!.SceneObject);
+            else if (open.OfType<DailyBonusWindowController>().FirstOrDefault(static window => window.IsVisible && window.GetRewardButtonRoot!.Active) is { } calendar) Host.Tap(calendar.GetRewardButton!.SceneObject);
             else Host.Press(KeyCode.Escape);
             Host.Step(60);
         }

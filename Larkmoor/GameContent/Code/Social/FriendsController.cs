@@ -61,7 +61,7 @@ public sealed partial class FriendsController : BasePlayfabController
         var handle = getFriendsHandle = GlobalHandles.CreateHandle();
         hostController!.RunFunction("GetAndCheckFriendsList", null, result =>
         {
-            if (hostController is null || CurrentGameState.Instance.GenericDataStorage is null) return;  // another game is being loaded
+            if (hostController is null || !CurrentGameState.IsExist) return;  // another game is being loaded
             if (Read<List<Friend>>(result, "GetAndCheckFriendsList") is { } list) friendsCache = list;
             else Fail(new BackEndError((BackEndCode)3, $"The friends list cannot be read: {result}"));
             friendsCache.Sort(static (a, b) => string.Compare(a.NameToShow, b.NameToShow, StringComparison.CurrentCulture));

@@ -1,4 +1,5 @@
 using Engine;
+using Larkmoor.MiniGames.Puzzle;
 
 namespace Tour;
 
@@ -22,7 +23,7 @@ internal sealed partial class Visit
         Afford(Ledger.Energy, price);
         ledger.Enter($"into {place.Name}", (Ledger.Energy, -price));
         player.Press(preview, nameof(preview.StartScene));
-        player.Until("the round", static () => !LevelsManager.IsLevelLoading && UniversalController.Instance.Game is { Playable: true });
+        player.Until("the round", static () => !LevelsManager.IsLevelLoading && UniversalController.Instance.Game is { Playable: true } or PuzzleGame { View.startButton.Active: true });
         Reached?.Invoke(Moment.Round);
         Answer(until: static () => true);
         See(NameOf(place));

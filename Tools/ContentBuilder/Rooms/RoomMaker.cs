@@ -23,6 +23,15 @@ public sealed class RoomMaker : IMaker
             {
                 var (name, groups) = (file.Stem, RoomPlan.Names(file, pictures));
                 string[] collections = [Collection(name), Icons(name), .. groups.Select(g => Silhouettes(name, g.Key))];
+                foreach (var view in Puzzles)
+                {
+                    var picture = Puzzle(name, view);
+                    build.Assets.Add(picture, AssetKinds.Collection);
+                    build.DynamicCollections.Add(picture);
+                    build.Sprites[picture] = new HashSet<string> { PuzzleSprite };
+                    build.Templates[$"MiniGames/Puzzle/{name}{view}"] = new TemplateElement("ClippedSprite", new(file.Name, 1, 1)) { RootOf = 1 }
+                        .Say("name", $"{name}{view}").Say("class", $"ClippedSpriteCustom").Say("collection", $"{picture}").Say("spriteName", $"{PuzzleSprite}");
+                }
                 foreach (var path in collections)
                 {
                     build.Assets.Add(path, AssetKinds.Collection);
@@ -39,6 +48,13 @@ public sealed class RoomMaker : IMaker
             });
     }
 
+    /// <summary>The pictures that puzzles are made of: the whole room, and its middle with the things of its last group.</summary>
+    static readonly string[] Puzzles = ["", "Near"];
+    const string PuzzleSprite = "Picture";
+    static readonly SKRect puzzleSize = new(0, 0, 1024, 768);
+    static readonly SKSizeI nearby = new(908, 681);
+
+    static string Puzzle(string room, string view) => $"{CollectionMaker.Prefix}puzzle/{room}{view}";
     static string Collection(string room) => $"{CollectionMaker.Prefix}{RoomPlan.Folder}/{room}";
     static string Icons(string room) => $"{CollectionMaker.Prefix}locations/{room}";
     static string Silhouettes(string room, string group) => $"{Collection(room)}/{group}";
@@ -77,6 +93,10 @@ public sealed class RoomMaker : IMaker
         foreach (var group in room.Groups) DrawSilhouettes(room, group, pictures).Write(bundle);
         using var finished = Patch.Draw(new(0, 0, View.Width, View.Height), 1, canvas => stage.Draw(canvas, m => m.Thing.Group is null || m.Thing.Group == room.Groups[0]));
         DrawIcons(room.Name, room.Icon, finished).Write(bundle);
+        DrawPuzzle(room, Puzzles[0], finished).Write(bundle);
+        var (left, top) = ((int)Math.Clamp(room.Icon.X - nearby.Width / 2, 0, View.Width - nearby.Width), (int)Math.Clamp(room.Icon.Y - nearby.Height / 2, 0, View.Height - nearby.Height));
+        using (var near = Patch.Draw(SKRect.Create(left, top, nearby.Width, nearby.Height), 1, canvas => stage.Draw(canvas, m => m.Thing.Group is null || m.Thing.Group == room.Groups[^1])))
+            DrawPuzzle(room, Puzzles[1], near).Write(bundle);
         foreach (var (size, density) in previews)
         {
             using var preview = Patch.Draw(seenInPreviews, density, canvas => finished.LayOn(canvas));
@@ -84,6 +104,13 @@ public sealed class RoomMaker : IMaker
         }
 
         (string, Vector2) Added((Raster, SKRect Area) drawn) => (sprites.Add(drawn), Middle(drawn.Area));
+    }
+
+    static SpriteSheet DrawPuzzle(RoomPlan room, string view, Patch seen)
+    {
+        var sheet = new SpriteSheet(Puzzle(room.Name, view));
+        sheet.Add((seen.Trim().Raster, puzzleSize), PuzzleSprite);
+        return sheet;
     }
 
     static Vector2 Middle(SKRect area) => new(area.MidX, area.MidY);

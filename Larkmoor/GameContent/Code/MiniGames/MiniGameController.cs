@@ -5,6 +5,7 @@ using Larkmoor.MiniGames.Flow;
 using Larkmoor.MiniGames.Mahjong;
 using Larkmoor.MiniGames.MemoryCards;
 using Larkmoor.MiniGames.Pairs;
+using Larkmoor.MiniGames.Puzzle;
 using Larkmoor.MiniGames.Words;
 using Larkmoor.Models;
 
@@ -93,6 +94,7 @@ public static class MiniGameControllerFactory
         [MiniGameType.Words] = static () => new WordsGameController(),
         [MiniGameType.Pairs] = static () => new PairsGameController(),
         [MiniGameType.Bingo] = static () => new BingoGameController(),
+        [MiniGameType.Puzzle] = static () => new PuzzleGameController(),
     };
 
     /// <summary>That of the mounted game.</summary>

@@ -2,6 +2,7 @@ using Larkmoor.Events;
 using Larkmoor.HiddenObject;
 using Larkmoor.HiddenObjectUI;
 using Larkmoor.Map;
+using Larkmoor.MiniGames.Puzzle;
 
 namespace Larkmoor.Utilities;
 
@@ -68,7 +69,6 @@ public sealed class MapCheats : CheatPanel
 }
 
 /// <summary>In a round.</summary>
-/// <remarks>Stand-in: steps through a puzzle's pictures come with the puzzle.</remarks>
 public sealed class HOCheats : CheatPanel
 {
     /// <summary>Ends it as won.</summary>
@@ -76,6 +76,12 @@ public sealed class HOCheats : CheatPanel
     {
         if (UniversalController.Instance.Game is not null) UniversalController.Instance.CloseGameFromWin();
     }
+
+    public void NextPicture() => UpdateBG(1);
+    public void PreviousPicture() => UpdateBG(-1);
+
+    /// <summary>Steps through the pictures of a puzzle.</summary>
+    private static void UpdateBG(int inc) => (UniversalController.Instance.Game as PuzzleGame)?.StepPicture(inc);
 
     // Tools that no item stands for.
     public void StartBeetle() => Start(HOBeetleHint.Path, static manager => new HOBeetleHint(manager));

@@ -99,6 +99,27 @@ public sealed class ChatPageTests : VisitTest
         Assert.True(Feed.scrollDownButton!.Active);
     }
 
+    [Fact]
+    public void ModeratorsRemoveLinesAndSilenceTheirSpeakers()
+    {
+        var own = PlayfabController.Instance.playFabID;
+        Services.Moderators.Add(own);
+        var panel = (GuildsAndChatsAdminPanel)InstancesManager.WindowsManager.CreateWindow(new GuildsAndChatAdminPanelStarter())!.View!;
+        panel.Show();
+        ann.Say(Feed.Channel!.Name, "bad words");
+        Settle(() => Feed.Lines == 2);
+        var lines = new List<ChatLine>();
+        Feed.AllBelow(lines);
+        var line = lines.Find(static line => line.lineType == ChatLineType.ChatOut)!;
+        Assert.True(line.banButton!.Active);
+        line.OnBanClick();
+        Settle(static () => Message == "ID_Text_Chat_Banned");
+        Assert.False(ann.Say(Feed.Channel.Name, "more of them"));
+        line.OnRemoveClick();
+        Settle(() => Feed.Lines == 0);
+        Services.Moderators.Remove(own);
+    }
+
     public override void Dispose()
     {
         ann.Dispose();

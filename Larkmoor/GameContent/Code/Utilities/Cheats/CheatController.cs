@@ -57,9 +57,9 @@ public sealed class CheatController : BaseLogicController
 public abstract class CheatPanel : MonoBehaviourEx;
 
 /// <summary>In the town: opens the window that starts any round.</summary>
-/// <remarks>Stand-in: the guilds' panel comes with their windows.</remarks>
 public sealed class MapCheats : CheatPanel
 {
+    public void OnGuildsAndChatsClicked() => InstancesManager.WindowsManager.CreateWindow(new GuildsAndChatAdminPanelStarter())?.View?.Show();
     public void OnOffersClicked() => InstancesManager.WindowsManager.CreateWindow(new OffersTestWindowStarter())?.View?.Show();
 
     /// <summary>The current offer, or the next one, need not be waited for.</summary>

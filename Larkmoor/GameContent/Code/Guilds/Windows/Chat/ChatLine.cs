@@ -21,13 +21,16 @@ public class ChatLine : PoolMonoBehaviourEx
     public SceneObject? translateButton, translating, muted, unMuted;
     public UISprite? shape;
 
+    /// <summary>For moderators.</summary>
+    public SceneObject? banButton, removeButton;
+
     private string guildName = "";
     private int level = -1;
     private object? avatarHandle, levelHandle, guildHandle;
     private Color defaultShapeColor;
     private bool listens;
 
-    public event Action<ChatLine>? OnTranslated, OnContentChanged, OnMessageClicked;
+    public event Action<ChatLine>? OnTranslated, OnContentChanged, OnMessageClicked, OnRemoved;
     public event Action? OnDestroyed;
 
     public ChatMessage? ChatMessage { get; private set; }
@@ -49,7 +52,9 @@ public class ChatLine : PoolMonoBehaviourEx
         (ChatMessage, level, guildName) = (message, -1, "");
         ApplyNameAddition();
         dateLabel!.Text = TimeService.DateTimeFromMillisecondsUTC(TimeService.IsDate(message.DateTime) ? message.DateTime : 0).ToLocalTime().ToString("HH:mm", TimeService.DefaultCulture);
-        if (translating is not null) translating.Active = false;
+        translating?.Active = false;
+        banButton?.Active = GuildsController.FromAdminTool;
+        removeButton?.Active = GuildsController.FromAdminTool;
         if (!listens) Chat.OnPlayerMuteChanged += OnMuteChanged;
         listens = true;
         UpdateMuteState();
@@ -124,6 +129,13 @@ public class ChatLine : PoolMonoBehaviourEx
     public void OnAvatarClick() => InstancesManager.WindowsManager.CreateWindow(new ProfileWindowStarter(Speaker, avatarTexture!.Texture, null, null, Speaker.ID != PlayfabController.Instance.playFabID, false))?.View?.Show();
     public void OnMuteClicked() => Chat.MutePlayer(Speaker.ID);
     public void OnUnMuteClicked() => Chat.UnMutePlayer(Speaker.ID);
+    public void OnBanClick() => PlayfabController.Instance.RunFunction("BanFromChat", Speaker.ID, static _ => MessageBox.ShowMessageBox(null, "ID_Text_Chat_Banned"), static _ => MessageBox.ShowMessageBox(null, "ID_Text_Guild_NoAnswer"));
+
+    public void OnRemoveClick() => Chat.RemoveMessage(ChatMessage!, removed =>
+    {
+        if (removed && this.Exists) OnRemoved?.Invoke(this);
+    });
+
     public void OnMessageClick() => OnMessageClicked?.Invoke(this);
 
     public void OnTranslateClick()
@@ -144,7 +156,7 @@ public class ChatLine : PoolMonoBehaviourEx
         if (listens && RealtimeChatController.IsExists) Chat.OnPlayerMuteChanged -= OnMuteChanged;
         listens = false;
         var gone = OnDestroyed;
-        OnTranslated = OnContentChanged = OnMessageClicked = null;
+        OnTranslated = OnContentChanged = OnMessageClicked = OnRemoved = null;
         OnDestroyed = null;
         gone?.Invoke();
     }

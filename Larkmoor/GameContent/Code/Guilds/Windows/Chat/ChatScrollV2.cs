@@ -145,6 +145,7 @@ public sealed class ChatScrollV2 : MonoBehaviourEx
         line.OnContentChanged += OnChatLineContentChanged;
         line.OnMessageClicked += OnChatLineMessageClicked;
         line.OnTranslated += OnMessageTranslated;
+        line.OnRemoved += OnMessageRemoved;
         gameObjects.Insert(at < 0 ? gameObjects.Count : at, line);
         return line;
     }
@@ -233,6 +234,12 @@ public sealed class ChatScrollV2 : MonoBehaviourEx
         for (var i = Math.Max(gameObjects.IndexOf(line), 0); i < gameObjects.Count; i++) Place(i);
         Measure();
         scrollView!.RestrictWithinBounds(true);
+    }
+
+    private void OnMessageRemoved(ChatLine line)
+    {
+        Channel!.Messages.Remove(line.ChatMessage!);
+        ShowHistory();
     }
 
     /// <summary>The translated line takes the place of the other.</summary>

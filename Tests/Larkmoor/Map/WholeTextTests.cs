@@ -92,6 +92,26 @@ public abstract class WholeTextTests : VisitTest
         AllIsWhole();
     }
 
+    /// <summary>What is asked for, and the thanks.</summary>
+    [Fact]
+    public void EveryQuest()
+    {
+        Enter();
+        var game = GameController.Instance;
+        foreach (var quest in game.StorylineData.Storyline)
+            if (game.QuestsStorage.GetQuest(quest.Name, temporary: true) is { Visible: true } model)
+                foreach (var state in new[] { QuestModel.QuestState.New, QuestModel.QuestState.Completed })
+                {
+                    var data = new QuestModel.QuestData(model) { State = state, StartMessageWasShown = true, QuestChainRewardReceived = true, QuestsChain = quest.QuestsChain };
+                    Read(new QuestWindowStarter(data), window =>
+                    {
+                        Assert.True(window.IsVisible, quest.Name);
+                        data.State = QuestModel.QuestState.New;  // or closing it pays
+                    });
+                }
+        AllIsWhole();
+    }
+
     [Fact]
     public void LevelsBagShopAndAlbums()
     {

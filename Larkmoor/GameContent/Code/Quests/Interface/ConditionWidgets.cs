@@ -56,7 +56,7 @@ public sealed class CompleteQuestsChainConditionGUI : ConditionGUI
         count?.SceneObject.Active = Chain is not null;
         find?.SceneObject.Active = !IsDone && Next is not null;
         if (Chain is not { } chain) return;
-        Show(chain.Atlas, chain.SpriteName);
+        if (chain.SpriteName.Length > 0) Show(chain.Atlas, chain.SpriteName);
         chain.GetProgress(out var dismissed);
         ShowCount(dismissed, chain.QuestsCount);
     }

@@ -54,10 +54,9 @@ public sealed class TournamentsInterfaceActivator : MonoBehaviourEx
         }
     }
 
-    /// <remarks>Stand-in: nothing is told of tournaments before their windows are there.</remarks>
     private void OnQuestSetChanged(bool changed)
     {
-        if (changed && isGuildsAvailable && Assets.Has("GUI/Tournament/TournamentStartWindow")) QuestSetController.Instance.ShowTournamentWindows();
+        if (changed && isGuildsAvailable) QuestSetController.Instance.ShowTournamentWindows();
     }
 
     protected override void WhenDestroyed()

@@ -1,9 +1,10 @@
+using System.Globalization;
+using Larkmoor.BackEnd;
+using Larkmoor.Economy;
 using Larkmoor.Models;
 
 namespace Larkmoor.Guilds;
 
-/// <summary>Announces a tournament.</summary>
-/// <remarks>Stand-in: the window is not there yet.</remarks>
 public sealed class TournamentStartWindowStarter : IWindowStarter
 {
     public string GetGroup() => "Tournament";
@@ -11,19 +12,188 @@ public sealed class TournamentStartWindowStarter : IWindowStarter
     public void SetupModels(ViewController view) { }
 }
 
-/// <summary>Tells how a tournament has ended.</summary>
-/// <remarks>Stand-in: the window is not there yet.</remarks>
+/// <summary>Announces a tournament, and counts down to its end.</summary>
+public sealed class TournamentStartViewController : LMViewController
+{
+    public UILabel? timeLabel;
+
+    private Timer? tournament;
+
+    public override void Init()
+    {
+        base.Init();
+        tournament = QuestSetController.Instance.CurrentTournamentTimer;
+        if (tournament is null) return;
+        tournament.OnTick += ShowLeft;
+        tournament.OnTimerFinished += OnTimerFinished;
+        ShowLeft(tournament);
+    }
+
+    private void ShowLeft(Timer timer) => timeLabel!.Text = LMHelper.GetRemainingTimeStringDays(timer);
+
+    private void OnTimerFinished(Timer timer)
+    {
+        timeLabel!.SceneObject.Active = false;
+        Close();
+    }
+
+    public void OnJoinClick() => GuildStarter.ShowWindow(this, ignoreWndQueue: true);
+
+    protected override void WhenDestroyed()
+    {
+        if (tournament is not null)
+        {
+            tournament.OnTick -= ShowLeft;
+            tournament.OnTimerFinished -= OnTimerFinished;
+        }
+        base.WhenDestroyed();
+    }
+}
+
 public sealed class TournamentEndWindowStarter(List<List<InventoryModel.Item>> guildRewards, bool postMessage) : IWindowStarter
 {
     public string GetGroup() => "Tournament";
     public string GetName() => "TournamentEndWindow";
-    public void SetupModels(ViewController view) => ((TournamentEndViewController)view).GuildRewards = postMessage ? guildRewards : [];
+    public void SetupModels(ViewController view) => (((TournamentEndViewController)view).GuildRewards, ((TournamentEndViewController)view).PostMessage) = (guildRewards, postMessage);
 }
 
+/// <summary>Tells where the guild has come in, and pays for it.</summary>
 public sealed class TournamentEndViewController : LMViewController
 {
+    private const int MaxAttempts = 5;
+
     /// <summary>One is open.</summary>
     public static bool IsActive { get; private set; }
 
-    public List<List<InventoryModel.Item>> GuildRewards = [];
+    public SceneObject? loadingView;
+    public TournamentEndPrizeView? tournamentEndPrizeView;
+    public TournamentEndNoPrizeView? tournamentEndNoPrizeView;
+
+    [NotAuthored] public bool PostMessage = true;
+    [NotAuthored] public List<List<InventoryModel.Item>> GuildRewards = [];
+
+    private object? getPlaceHandle;
+    private int attempt;
+    private bool isPaid;
+
+    public override void Init()
+    {
+        IsActive = true;
+        base.Init();
+        loadingView!.Active = true;
+        tournamentEndPrizeView!.SceneObject.Active = tournamentEndNoPrizeView!.SceneObject.Active = false;
+        AskForPlace();
+    }
+
+    private void AskForPlace() => getPlaceHandle = GuildsController.Instance.GetMyPlaceInLastTournament(OnPlace, () =>
+    {
+        if (++attempt < MaxAttempts)
+        {
+            GlobalHandles.CloseHandle(getPlaceHandle);
+            AskForPlace();
+            return;
+        }
+        Log.Info("Fail on GetMyPlaceInLastTournament");
+        Close();
+    });
+
+    private void OnPlace(GuildsController.GetPlaceInLastTournamentAzureV7Response? response)
+    {
+        var (tournaments, guilds) = (QuestSetController.Instance, GuildsController.Instance);
+        if (response is null)
+        {
+            Log.Info("Tournament end for non-guild member");
+            tournaments.OnRewardAcquired();
+            Close();
+            return;
+        }
+        loadingView!.Active = false;
+        if (PostMessage)
+        {
+            guilds.AddMessage(new TournamentEndGuildMessage { Date = tournaments.GetLastTournamentEnd(), GuildName = guilds.CurrentGuildName, Place = response.Place }, withoutPopup: response.Rating != 0);
+            tournaments.OnTournamentEndMessagePosted();
+            InstancesManager.SaveSoon();
+        }
+        if (response.Place >= 0 && response.Place < GuildRewards.Count) tournamentEndPrizeView!.Init(response.Place, GuildRewards);
+        else tournamentEndNoPrizeView!.Init(response);
+    }
+
+    /// <summary>Once, however often the button is pressed. The window goes with what was given.</summary>
+    internal void Pay(List<InventoryModel.Item> rewards)
+    {
+        if (isPaid) return;
+        isPaid = true;
+        var given = rewards.Count == 0 ? null : InstancesManager.WindowsManager.CreateWindow(this, new BoughtWindowStarter(rewards, ResourceAnalytics.ItemType.TournamentRewards, noDrop: true, onlyShow: false))?.View;
+        QuestSetController.Instance.OnRewardAcquired();
+        if (given is null) Close();
+        else
+        {
+            given.OnWindowClosed += _ => Close();
+            given.Show();
+        }
+    }
+
+    public override void OnBackButton() { }
+
+    protected override void WhenDestroyed()
+    {
+        GlobalHandles.CloseHandle(getPlaceHandle);
+        IsActive = false;
+        base.WhenDestroyed();
+    }
+}
+
+/// <summary>A place that is honoured with a cup.</summary>
+public sealed class TournamentEndPrizeView : MonoBehaviourEx
+{
+    public List<SceneObject> particles = [], cups = [];
+    public UILabel? messageLabel;
+
+    private int place;
+    private List<List<InventoryModel.Item>> rewards = [];
+
+    public void Init(int guildPlace, List<List<InventoryModel.Item>> guildRewards)
+    {
+        (place, rewards) = (guildPlace, guildRewards);
+        SceneObject.Active = true;
+        for (var i = 0; i < cups.Count; i++) cups[i].Active = i == place;
+        particles.ForEach(static effect => effect.Active = true);
+        messageLabel!.Text = string.Format(CultureInfo.InvariantCulture, LocalizationManager.GetLocalizedString("ID_Text_TournamentEnd_Message", true), place + 1);
+    }
+
+    public void OnOkClick()
+    {
+        this.GetUpwards<TournamentEndViewController>()!.Pay(rewards[place]);
+        Log.Info($"Tournament reward has received. Place is {place + 1}");
+        Analytics.SendEvent("TournamentRewardReceived", ("Position", place + 1), ("GuildName", GuildsController.Instance.CurrentGuildName));
+    }
+}
+
+/// <summary>A word of thanks, and something to eat.</summary>
+public sealed class TournamentEndNoPrizeView : MonoBehaviourEx
+{
+    public UILabel? cupsAmountLabel, energyAmountLabel;
+    public SceneObject? prize;
+    public GuildEmblem? guildEmblem;
+
+    private InventoryModel.Item? rewardModel;
+
+    public void Init(GuildsController.GetPlaceInLastTournamentAzureV7Response response)
+    {
+        SceneObject.Active = true;
+        GuildsController.Instance.CurrentGuildData?.ShowEmblem(guildEmblem!);
+        cupsAmountLabel!.Text = response.Place < 0 ? LocalizationManager.GetLocalizedString("ID_Text_TournamentEnd_NoPlace", true)
+            : string.Format(CultureInfo.InvariantCulture, LocalizationManager.GetLocalizedString("ID_Text_TournamentEnd_Place", true), response.Place + 1);
+        var energy = response.Place < 0 ? 0 : QuestSetController.Instance.GetLastEndedTournament()?.GetEnergyReward(response.Place + 1) ?? 0;
+        prize!.Active = energy > 0;
+        energyAmountLabel!.Text = energy.ToText();
+        if (energy > 0 && CurrentGameState.Instance.GetModel<TournamentSettingsModel>(TournamentSettingsModel.Path) is { } settings) rewardModel = new InventoryModel.Item(settings.Reward) { Count = energy };
+    }
+
+    public void OnOkClick()
+    {
+        this.GetUpwards<TournamentEndViewController>()!.Pay(rewardModel is null ? [] : [rewardModel]);
+        Log.Info("Tournament consolation reward has received");
+        Analytics.SendEvent("TournamentConsolationPrize", ("TotalCups ", 0), ("RewardCount  ", rewardModel?.Count ?? 0), ("RewardType ", GuildsController.Instance.CurrentGuildName));
+    }
 }

@@ -40,12 +40,7 @@ public sealed class GuildInitTab : GuildTab
     }
 
     /// <summary>The player has badges enough for a chest that is still closed.</summary>
-    public static bool UnOpenedBadgesChestsExist()
-    {
-        if (GuildsController.Instance.CurrentGuildData is null || CurrentGameState.Instance.GetModel<TournamentSettingsModel>(TournamentSettingsModel.Path) is not { } settings) return false;
-        var badges = PlayerController.Instance.CountOf(settings.BadgerItem.ItemName) - settings.BadgesData.LastBadgesLevel;
-        return settings.RewardLevels.Where((level, i) => level.ItemNum <= badges && !settings.BadgesData.RewardsForNumBadgesReceived.Contains(i)).Any();
-    }
+    public static bool UnOpenedBadgesChestsExist() => GuildsController.Instance.CurrentGuildData is not null && BadgesProgress.HasReadyBadgeLevel();
 
     public void OnCreateGuildClick()
     {

@@ -9,6 +9,7 @@ public sealed class GuildSettingsTab : GuildTab
     public SceneObject? openMark, closedMark, editButton;
     public GuildEmblem? emblem;
     public CreateGuildTab? createTab;
+    public BadgesProgress? badgesProgress;
 
     public override void Init()
     {
@@ -18,6 +19,7 @@ public sealed class GuildSettingsTab : GuildTab
         (daysLabel!.Text, membersLabel!.Text, languageLabel!.Text) = (guild.Days().ToText(), guild.Members().ToText(), guild.LanguageName());
         (openMark!.Active, closedMark!.Active) = (!guild.IsInviteOnly, guild.IsInviteOnly);
         guild.ShowEmblem(emblem!);
+        badgesProgress!.Init();
         ShowRating(Guilds.CurrentGuildRating);
         Guilds.OnGuildRatingChanged -= ShowRating;
         Guilds.OnGuildRatingChanged += ShowRating;

@@ -283,11 +283,14 @@ public abstract class WholeTextTests : VisitTest
         RiseTo(14);
         var guilds = GuildsController.Instance;
         Assert.True(Host.StepUntil(() => PlayfabController.Instance.Logged && guilds.Inited, 4000));
+        CloseWindows();
+        Services.Database.Run("DELETE FROM guilds");  // what players of earlier tests wrote is in none of the texts
         reader.Learn("Wren", PlayfabController.Instance.playFabID);
         var about = string.Join(' ', Enumerable.Repeat("Larkmoor", 20));
         Read(new GuildStarter(), window =>
         {
             var book = (GuildView)window;
+            Assert.True(Host.StepUntil(() => book.GetBelow<GuildInitTab>() is not null, 600), $"No first page under {string.Join(", ", InstancesManager.WindowsManager.VisibleViews.Select(static view => view.SceneObject.Name))}");
             Settle();
             book.GetBelow<GuildInitTab>()!.OnJoinGuildClick();
             Settle();

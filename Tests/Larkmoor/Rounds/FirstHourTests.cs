@@ -193,6 +193,7 @@ public sealed class FirstHourTests() : BattleTest(new() { Quest = "Meeting_PineC
         bool IsOfUse(ItemModel item) => item switch
         {
             ItemPackModel pack => pack.ItemsList.Select(ModelOf).All(IsOfUse),
+            ScratchCardItemModel card => card.UniqItems.Select(ModelOf).All(IsOfUse),
             ClothingItemModel => true,
             CoefficientAmuletModel amulet => amulet.Action.ToString() is var acts && (acts.StartsWith("HO") || acts.Contains("Energy") || acts.Contains("Battle")),
             { Type: ItemModel.ItemType.HOTool } => item.GetFullPath().StartsWith("Items.HOTools.") || games.Exists(place => place.HasScene && GameTools.Of(place.MiniGameType).Contains(item.GetFullPath())),

@@ -201,7 +201,7 @@ public sealed class FirstHourTests() : BattleTest(new() { Quest = "Meeting_PineC
             { Type: ItemModel.ItemType.LocationKey } => keys.Contains(item),
             _ when CraftController.RequiredPlayerLevel <= HighestLevel && recipes.Exists(recipe => recipe.ItemsNeeded.Exists(needed => needed.Model == item)) => true,
             _ => item.Type is ItemModel.ItemType.Resources or ItemModel.ItemType.Energetic or ItemModel.ItemType.Collection or ItemModel.ItemType.CollectionsCharger
-                or ItemModel.ItemType.Amulets or ItemModel.ItemType.ScratchCard or ItemModel.ItemType.ChatSticker,
+                or ItemModel.ItemType.Amulets,
         };
     }
 }

@@ -84,11 +84,15 @@ public sealed class OptionsWindowTests() : VisitTest(player: new() { Level = 16,
         var log = System.Text.Encoding.UTF8.GetString(files[1].Content);
         Assert.All((string[])[Device.Id, ServiceClient.Session!, Services.Games.FunctionsCode, InstancesManager.PushManager!.UserID], secret => Assert.DoesNotContain(secret, log));
         using var client = new HttpClient();
-        var page = client.GetStringAsync(Services.Games.DeveloperPage).Result;
+        var page = Read(client, Services.Games.DeveloperPage).ReadToEnd();
         Assert.Contains("The clock &lt;b&gt;stopped&lt;/b&gt;", page);
         var link = System.Net.WebUtility.HtmlDecode(System.Text.RegularExpressions.Regex.Match(page, "href=\"([^\"]*file=[^\"]*)\">game.sav").Groups[1].Value);
-        Assert.Equal(files[2].Content, client.GetByteArrayAsync(link).Result);
+        using var sent = new MemoryStream();
+        Read(client, link).BaseStream.CopyTo(sent);
+        Assert.Equal(files[2].Content, sent.ToArray());
     }
+
+    private static StreamReader Read(HttpClient client, string address) => new(client.Send(new HttpRequestMessage(HttpMethod.Get, address), TestContext.Current.CancellationToken).Content.ReadAsStream());
 
     [Fact]
     public void WhoHasRatedIsNotAskedAgain()

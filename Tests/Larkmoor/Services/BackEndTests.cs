@@ -124,7 +124,7 @@ public sealed class BackEndTests : ServicesTest
         {
             using var answer = await Post(client, new OpenStorage(), player.Session);
             return Wire.Read<Storage>(await answer.Content.ReadAsByteArrayAsync())!.Signatures.ContainsKey(player.PlayerId.ToLowerInvariant());
-        })).WaitAsync(TimeSpan.FromSeconds(60));
+        })).WaitAsync(TimeSpan.FromSeconds(60), TestContext.Current.CancellationToken);
         Assert.DoesNotContain(false, opened);
     }
 

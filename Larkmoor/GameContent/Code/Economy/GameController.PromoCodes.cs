@@ -1,5 +1,7 @@
 using Larkmoor.BackEnd;
+using Larkmoor.DailyQuests;
 using Larkmoor.Events;
+using Larkmoor.Guilds;
 using Larkmoor.Models;
 
 namespace Larkmoor.Economy;
@@ -48,8 +50,8 @@ public sealed partial class GameController
     {
         switch (pass)
         {
-            // Stand-in: the passes of daily tasks and tournaments open nothing until there are such.
-            case "DailyQuests" or "TournamentQuests": break;
+            case "DailyQuests": DailyQuestController.Instance.Settings.SetVip(); break;
+            case "TournamentQuests" when QuestSetController.IsExists: QuestSetController.Instance.QuestData.IsVip = true; break;
             case "Owl" when CurrentGameState.Instance.GetAllModelsInGroup<OwlSettingsModel>("Campaigns").FirstOrDefault() is { } tower: tower.OwlSettingsData.IsVip = true; break;
             case "Road" when RoadCampaignOrchestra.Instance.currentCampaign is { CampaignActive: true } road: road.RoadSettings.RoadSettingsData.IsVip = true; break;
         }

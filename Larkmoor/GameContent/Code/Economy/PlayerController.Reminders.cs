@@ -1,4 +1,7 @@
 using Larkmoor.BackEnd;
+using Larkmoor.DailyQuests;
+using Larkmoor.Events;
+using Larkmoor.Guilds;
 using Larkmoor.Models;
 
 namespace Larkmoor.Economy;
@@ -10,7 +13,6 @@ public sealed partial class PlayerController
     private static readonly Color grey = new(128 / 255f, 128 / 255f, 128 / 255f);
 
     /// <summary>Schedules all reminders. Those that would come at night follow one another in the morning.</summary>
-    /// <remarks>Stand-in: the timers of daily tasks, tournaments and seasons do not exist yet.</remarks>
     public void SetupNotifications()
     {
         var enabled = OptionsData.Instance.NotificationEnabled;
@@ -39,7 +41,21 @@ public sealed partial class PlayerController
             Remind(summon.RemainingTimeSec, "MonsterSummon");
             break;  // one knock is enough
         }
+        if (DailyQuestController.IsExist) Remind((DailyQuestController.Instance.PrevResetTime - TimeService.CurSystemTime) / 1000 + Day, "DailyQuests");
+        if (QuestSetController.IsExists)
+        {
+            RemindAtEnd(QuestSetController.Instance.CurrentTournamentTimer, "TournamentEnd");
+            RemindAtEnd(QuestSetController.Instance.NextTournamentTimer, "TournamentStart");
+        }
+        if (SquirrelCampaignController.Instance is { CampaignActive: false } squirrels) RemindAtEnd(squirrels.NextCampaignDateTimeIntervalTimer, "SquirrelStart");
+        if (OwlController.Instance is { CampaignActive: false } owls) RemindAtEnd(owls.NextCampaignDateTimeIntervalTimer, "OwlStart");
+        foreach (var road in RoadCampaignOrchestra.Instance.controllers)
+            if (!road.CampaignActive) RemindAtEnd(road.NextCampaignDateTimeIntervalTimer, road.RoadSettings.PushID);
 
+        void RemindAtEnd(Timer? timer, string id)
+        {
+            if (timer is not null) Remind(timer.RemainingTimeSec, id);
+        }
         void Remind(double seconds, string id, Func<string, string>? processMessage = null) => nights = SendNotification(NotificationChannel.Reminders, seconds, id, nights, processMessage);
     }
 

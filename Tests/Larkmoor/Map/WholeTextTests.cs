@@ -299,7 +299,7 @@ public abstract class WholeTextTests : VisitTest
             book.GetBelow<GuildInitTab>()!.OnCreateGuildClick();
             Settle();
             var form = book.GetBelow<CreateGuildTab>()!;
-            (form.nameInput!.Text, form.descriptionInput!.Text) = ($"Larkmoor {Guid.NewGuid():N}"[..30], about);
+            (form.nameInput!.Text, form.descriptionInput!.Text) = ($"Larkmoor {DateTime.UtcNow.Ticks}", about);  // digits are no words
             reader.Learn(form.nameInput.Text);
             form.Save();
             Assert.True(Host.StepUntil(() => guilds.CurrentGuildID != "", 1000));

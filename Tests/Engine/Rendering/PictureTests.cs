@@ -17,13 +17,17 @@ public class PictureTests
             // Tests that look for a free display at the same time must not come upon the same one.
             command = ["xvfb-run", "-n", $"{100 + Environment.ProcessId % 50_000}", "-a", .. command];
         }
-        using var process = Process.Start(new ProcessStartInfo(command[0], command[1..]) { RedirectStandardError = true })!;
+        var start = new ProcessStartInfo(command[0], command[1..]) { RedirectStandardError = true };
+        // Two programs on one data folder would wait for one another.
+        start.Environment["XDG_DATA_HOME"] = Directory.CreateTempSubdirectory("pictures-").FullName;
+        using var process = Process.Start(start)!;
         var errors = process.StandardError.ReadToEnd();
         process.WaitForExit();
         Assert.True(process.ExitCode == 0, errors);
         Assert.Equal("", errors);
         var picture = SKBitmap.Decode(file);
         File.Delete(file);
+        Directory.Delete(start.Environment["XDG_DATA_HOME"]!, recursive: true);
         return picture;
     }
 

@@ -45,13 +45,15 @@ public sealed class FlowTests() : VisitTest(player: new PreparedPlayer { Level =
     [InlineData(0)]
     [InlineData(2)]
     [InlineData(5)]
-    public void EveryWallCanBeSolved(int stars)
+    [InlineData(0, true)]
+    [InlineData(5, true)]
+    public void EveryWallCanBeSolved(int stars, bool firstLesson = false)
     {
         Play(stars);
         for (var seed = 0; seed < 30; seed++)
         {
             Randomizer.InitState(seed);
-            _ = new LevelGenerator(Board, Game.Activator.Colors, false, false);
+            _ = new LevelGenerator(Board, Game.Activator.Colors, false, firstLesson);
             var covered = Board.Tubes.SelectMany(static tube => tube.ValidPath).ToList();
             Assert.Equal(Board.TilesX * Board.TilesY, covered.Distinct().Count());
             Assert.Equal(covered.Count, covered.Distinct().Count());

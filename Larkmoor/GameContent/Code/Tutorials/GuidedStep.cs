@@ -22,6 +22,12 @@ public sealed record Lesson(Func<SceneObject?> Target, Func<bool> IsDone)
     /// <summary>It may look done before it began.</summary>
     public bool MustBeHeard { get; init; }
 
+    /// <summary>Whoever turns away without having done it meets it again.</summary>
+    public bool ComesAgain { get; init; }
+
+    /// <summary>Stands in its message for {0}.</summary>
+    public Func<string>? Word { get; init; }
+
     /// <summary>What learning it changes.</summary>
     public Action? Ended { get; init; }
 
@@ -62,7 +68,8 @@ public sealed class GuidedStep : TutorialTarget
         nextLook = Clock.RealTime + Pause;
         if (LevelsManager.IsLevelLoading || LarkmoorGameSettings.Loading)
         {
-            Hide();
+            if (lesson is { IsLater: true, ComesAgain: false } && speaks && pointedAt is not null && Clock.RealTime > spokeSince + Seen) Finish(stage);  // it led there
+            else Hide();
             return;
         }
         if (!lesson.IsLater && (!lesson.MustBeHeard || Screens.Round is null) && lesson.IsDone() || speaks && (lesson.IsDone() || lesson.Reading > 0 && Clock.RealTime > spokeSince + lesson.Reading))
@@ -75,7 +82,7 @@ public sealed class GuidedStep : TutorialTarget
         if (lesson.IsLater && !speaks && (TutorialMessage.CurrentWindow is { Exists: true, IsVisible: true } || TutorialController.GetActive() is not (null or GuidedStep { lesson.IsLater: true }))) return;
         var target = lesson.Target();
         if (target is not null && !Screens.IsFree(target)) target = null;
-        if (lesson.IsLater && speaks && target != pointedAt && Clock.RealTime > spokeSince + Seen)
+        if (lesson is { IsLater: true, ComesAgain: false } && speaks && target != pointedAt && Clock.RealTime > spokeSince + Seen)
         {
             Finish(stage);  // the player has gone on
             return;
@@ -103,6 +110,7 @@ public sealed class GuidedStep : TutorialTarget
         TutorialMessage.ShowWindow(Bubble, stage.MessageID);
         if (TutorialMessage.CurrentWindow is not LessonBubble bubble) return;
         bubble.Speak(lesson.Speaker);
+        if (lesson.Word is { } word) bubble.Message!.Text = bubble.Message.Text.Replace("{0}", word(), StringComparison.Ordinal);
         bubble.Stand(above: target is null || Screens.IsLow(target), overWindow: Screens.Front is not null);
     }
 

@@ -1,11 +1,17 @@
+using Larkmoor.BackEnd;
+using Larkmoor.Cottage;
 using Larkmoor.Economy;
+using Larkmoor.Guilds;
 using Larkmoor.HiddenObject;
 using Larkmoor.HiddenObjectUI;
 using Larkmoor.Map;
 using Larkmoor.MiniGames;
+using Larkmoor.MiniGames.Bingo;
 using Larkmoor.MiniGames.MemoryCards;
+using Larkmoor.Models;
 using Larkmoor.Options;
 using Larkmoor.Quests;
+using Larkmoor.Social;
 
 namespace Larkmoor.Tutorials;
 
@@ -50,12 +56,21 @@ internal static class Lessons
         "TargetTutorialStarForLevelComplete" => Later(static () => Screens.Front is HOCompleteWindowViewController ? Screens.Front.GetBelow<StarsWidget>()?.SceneObject : null, First),
         "OptionsTutorial" => Later(static () => Screens.InTown && PlayerController.Instance.PlayerInfo.Level >= 6 ? MainInterfaceViewController.Instance?.optionsButton : null, First),
         "TargetTutorialAvatarCustomization" => Later(static () => Screens.InTown && Screens.IsDismissed("Halloween_Pumpkin") ? MainInterfaceViewController.Instance?.avatarPad?.SceneObject : null, First) with { Speaker = "felix-umber" },
+        "NewGiftTutorial" => Later(static () => Screens.InTown && Screens.Front is null && PlayfabController.Instance.Logged && GiftsController.IsExists && GiftsController.Instance.FriendRequestGiftsData.ShowMyGiftRequestAlert ? MainInterfaceViewController.Instance?.friendsButton?.SceneObject : null, Album),
+        "TargetTutorialBattlePassReward" => Prize(),
+
+        // The first visit to the cottage
+        "TargetTutorialPlayerRoom1" => Cottage(static () => Screens.Front is null ? PlayerRoom.Inst?.View?.Markers.FirstOrDefault(static marker => marker.Slot.Name == "Fireplace")?.SceneObject : null),
+        "TargetTutorialPlayerRoom2" => Order(),
+        "TargetTutorialPlayerRoom3" => Cottage(static () => Screens.Window<ItemShopView>() is { } shop ? shop.SelectButton is { SceneObject.ActiveInScene: true } take ? take.SceneObject : shop.Items[0].SceneObject : null) with { IsDone = static () => Screens.Front is not ItemShopView, ComesAgain = true, Reading = 0 },
+        "TargetTutorialPlayerRoom4" => Cottage(static () => Screens.Front is null && TutorialController.IsComplete("TargetTutorialPlayerRoom3") && PlayerRoom.Inst?.View is { } room ? Screens.ButtonFor(room, nameof(PlayerRoomView.Exit)) : null),
 
         // The fair's booths, at the first visit
         "TargetTutorialMahjong1" => Booth(MiniGameType.Mahjong),
         "TutorialFlasks1" => Booth(MiniGameType.Flasks),
         "TargetTutorialFlow" => Booth(MiniGameType.Flow),
         "TargetTutorialBingo1" => Booth(MiniGameType.Bingo),
+        "TargetTutorialBingo2" => Stamp(),
         "TargetTutorialPairs1" => Booth(MiniGameType.Pairs),
         "TargetTutorialPuzzle1" => Booth(MiniGameType.Puzzle),
         "TargetTutorialWordsGame" => Booth(MiniGameType.Words),
@@ -85,6 +100,49 @@ internal static class Lessons
         Moment = () => Screens.Front is null && !Screens.InTown && UniversalController.Instance is { Game: MiniGame, CurrentLocationModel: { } place } && place.MiniGameType == game,
         IsLater = true, Reading = Read, Speaker = "pip-motley",
     };
+
+    private static Lesson Cottage(Func<SceneObject?> target) => Later(target, First) with { Speaker = "tilda-crumb" };
+
+    /// <summary>Learnt once a corner is paid for, whichever.</summary>
+    private static Lesson Order()
+    {
+        PlayerRoomSlotModel? place = null;
+        return Cottage(() =>
+        {
+            if (Screens.Window<UnlockSlotView>() is not { } order) return null;
+            place = order.Slot.Model;
+            return Screens.ButtonFor(order, nameof(UnlockSlotView.OnBuyButtonClick));
+        }) with { IsDone = () => place is { Data.IsUnlocked: true } || place is not null && PlayerRoomController.Instance.IsInDelivery(place), ComesAgain = true, Reading = 0 };
+    }
+
+    /// <summary>The ladder is moved to the prize once; then the player may move it.</summary>
+    private static Lesson Prize()
+    {
+        StandardPrizeElement? shown = null;
+        return Later(() =>
+        {
+            if (Screens.Front?.GetBelow<RightPanelView>() is not { } ladder || ladder.Waiting is not { } prize) return null;
+            if (prize != shown) shown = ladder.GetRewardIconAndScroll(prize.Num, prize is VipPrizeElement);
+            return prize.availableSprite;
+        }, First);
+    }
+
+    /// <summary>The first number of the first card that is drawn.</summary>
+    private static Lesson Stamp()
+    {
+        CardCell? cell = null;
+        return Booth(MiniGameType.Bingo) with
+        {
+            Moment = null,
+            Word = () => cell!.label!.Text,
+            Target = () =>
+            {
+                if (UniversalController.Instance.Game is not BingoGame { Playable: true } game || !TutorialController.IsComplete("TargetTutorialBingo1")) return null;
+                if (cell is not { Exists: true, IsSelected: false }) cell = game.View.Cards[0].Cells.FirstOrDefault(free => !free.IsSelected && game.IsActiveNumber(free.Number));
+                return cell?.SceneObject;
+            },
+        };
+    }
 
     private static float Middle(CameraZoomer zoomer) => 100 + (zoomer.targetZoom - 100) * 0.5f;
     private static Func<bool> Any(Func<bool> one, Func<bool> other) => () => one() | other();

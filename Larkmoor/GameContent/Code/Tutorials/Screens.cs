@@ -67,6 +67,13 @@ internal static class Screens
         return rows.Find(static row => row.CollectButton is { Greyed: false })?.CollectButton!.SceneObject;
     }
 
+    internal static SceneObject? ButtonFor(ViewController window, string action)
+    {
+        var buttons = new List<Button>();
+        window.AllBelow(buttons);
+        return buttons.Find(button => button.Clicks.Any(click => click.Method.Name == action))?.SceneObject;
+    }
+
     /// <summary>A tool's button in the round, as long as the player holds one.</summary>
     internal static SceneObject? Tool(string path)
     {

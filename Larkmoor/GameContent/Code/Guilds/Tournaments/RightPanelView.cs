@@ -30,6 +30,9 @@ public sealed class RightPanelView : MonoBehaviourEx
     private readonly List<VipPrizeElement> vipPrizeElements = [];
     private int shownCups;
 
+    /// <summary>The first prize that can be taken.</summary>
+    public StandardPrizeElement? Waiting => standardPrizeElements.Concat(vipPrizeElements).FirstOrDefault(static prize => prize.availableSprite is { ActiveInScene: true });
+
     private static QuestSetController Tournaments => QuestSetController.Instance;
     private static List<RewardLevelCollection.RewardLevel> Levels => Tournaments.CurrentQuestSet!.RewardLevels;
     private static int Cups => Math.Max(Tournaments.PersonalCups, 0);

@@ -1,6 +1,7 @@
 using Larkmoor.HiddenObject;
 using Larkmoor.HiddenObjectUI;
 using Newtonsoft.Json;
+using Larkmoor.Tutorials;
 
 namespace Larkmoor.MiniGames.Flow;
 
@@ -42,7 +43,7 @@ public sealed class FlowGame : MiniGame
 
     private void InitGame()
     {
-        const bool isTutorial = false;  // Stand-in: the lesson that asks for it comes with those for newcomers.
+        var isTutorial = TutorialController.FindByName("TargetTutorialFlow") is { IsComplete: false };
         var level = FlowGameController.Instance!.Settings!.CurrentLevelSettings;
         Board = new Board(level.TilesX, level.TilesY, level.Flows);
         for (var y = 0; y < level.TilesY; y++)

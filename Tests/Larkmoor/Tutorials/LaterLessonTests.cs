@@ -1,0 +1,83 @@
+using Larkmoor.BackEnd;
+using Larkmoor.Cottage;
+using Larkmoor.Guilds;
+using Larkmoor.MiniGames.Flow;
+using Larkmoor.Social;
+
+namespace Larkmoor.Tests;
+
+/// <summary>Lessons that come once, each at its moment. The player clicks on what is pointed at.</summary>
+public sealed class LaterLessonTests() : VisitTest(player: new() { Level = 22, Coins = 3000, Date = new(2029, 3, 1, 10, 0, 0, DateTimeKind.Utc) })
+{
+    private static SceneObject? Shown => TutorialArrow.Windows.Keys.FirstOrDefault(static thing => thing.Exists);
+
+    [Theory]
+    [InlineData("cottage", "TargetTutorialPlayerRoom1", "TargetTutorialPlayerRoom2", "TargetTutorialPlayerRoom3", "TargetTutorialPlayerRoom4")]
+    [InlineData("gift", "NewGiftTutorial")]
+    [InlineData("prize", "TargetTutorialBattlePassReward")]
+    [InlineData("bingo", "TargetTutorialBingo2")]
+    [InlineData("pipes", "TargetTutorialFlow")]
+    public void ALessonComesAtItsMomentAndEndsWithItsDeed(string moment, params string[] stages)
+    {
+        foreach (var stage in stages) TutorialController.FindByName(stage)!.IsComplete = false;
+        Player.Coupons = 1000;
+        Enter();
+        Host.Step(600);
+        CloseWindows();  // a tournament has begun
+        switch (moment)
+        {
+            case "cottage":
+                Tap(Place("LarkCottage"));
+                Assert.True(Host.StepUntil(static () => Door is { IsVisible: true, State: ViewController.WindowState.Visible }, 600));
+                Host.Tap(Door!.buttons[0].GetBelow<Button>()!.SceneObject);
+                Arrive("PlayerRoomBaseScene");
+                break;
+            case "gift":
+                Assert.True(Host.StepUntil(static () => PlayfabController.Instance.Logged && GiftsController.IsExists, 1000));
+                GiftsController.Instance.FriendRequestGiftsData.ShowMyGiftRequestAlert = true;
+                break;
+            case "prize": WinCups(); break;
+            case "bingo": Play(MiniGameType.Bingo); break;
+            default:
+                Play(MiniGameType.Flow);
+                Arrive("FlowGame");
+                Host.Step(3);
+                Assert.NotNull(((FlowGame)UniversalController.Instance.Game!).Board.TutorialTube);
+                break;
+        }
+        foreach (var stage in stages)
+        {
+            Assert.True(Host.StepUntil(static () => TutorialMessage.CurrentWindow is LessonBubble { IsVisible: true }, 3000), $"{stage} does not come");
+            Assert.DoesNotContain("{0}", TutorialMessage.CurrentWindow!.Message!.Text, StringComparison.Ordinal);
+            Assert.False(TutorialController.IsComplete(stage));
+            Host.Step(90);
+            if (Shown is { } thing) Host.Tap(thing.GetBelow<Button>()?.SceneObject ?? thing);
+            Assert.True(Host.StepUntil(() => TutorialController.IsComplete(stage), 1200), $"{stage} does not end");
+        }
+    }
+
+    private static PlayerRoomMenuView? Door => InstancesManager.WindowsManager.VisibleViews.OfType<PlayerRoomMenuView>().FirstOrDefault();
+
+    /// <summary>In a guild of one's own.</summary>
+    private void WinCups()
+    {
+        var founded = false;
+        Assert.True(Host.StepUntil(static () => PlayfabController.Instance.Logged, 1000));
+        GuildsController.Instance.CreateGuild($"Us {Guid.NewGuid():N}"[..20], "", "", "English", false, _ => founded = true, null);
+        Assert.True(Host.StepUntil(() => founded && QuestSetController.Instance is { IsTournamentActive: true, CheckInProgress: false, Quests.Count: > 0 }, 3000));
+        for (var i = 0; i < 3; i++)
+        {
+            QuestSetController.Instance.AddCheatCups();
+            Host.Step(120);
+        }
+        Assert.True(Host.StepUntil(static () => QuestSetController.Instance.PersonalCups >= QuestSetController.Instance.CurrentQuestSet!.RewardLevels[0].Points, 3000), $"{QuestSetController.Instance.PersonalCups} cups");
+        CloseWindows();
+        Assert.NotNull(GuildStarter.ShowWindow(startTab: GuildView.GuildCategories.Quests));
+    }
+
+    private static void Play(MiniGameType game)
+    {
+        UniversalController.Instance.MountLocationAndSectorModelByLocationModel(Map.Locations.First(place => place.MiniGameType == game));
+        Assert.True(UniversalController.Instance.LaunchScene(false));
+    }
+}

@@ -116,21 +116,23 @@ public sealed class CardTests : VisitTest
         Assert.Equal((limit + 1, limit + 1), (Held(Milk), told.Count));  // each told once
     }
 
-    /// <summary>Coins, crystals, a video, and wall pins.</summary>
+    /// <summary>Coins, crystals, coupons, a video, and wall pins.</summary>
     [Theory]
     [InlineData(Milk, PlayerController.CoinsResource)]
     [InlineData("Items.Chargers.Ribbon", PlayerController.CrystalsResource)]
-    [InlineData("Items.ScratchCards.PennyCard", null)]
+    [InlineData("Items.ScratchCards.PennyCard", null, ItemModel.PriceType.Ads)]
+    [InlineData("Items.ScratchCards.PennyCard", PlayerController.CouponsResource, ItemModel.PriceType.Coupons)]
     [InlineData("Items.Chargers.Label", Pins)]
-    public void EveryKindOfPriceIsPaidOnACardOrNothingHappens(string path, string? currency)
+    public void EveryKindOfPriceIsPaidOnACardOrNothingHappens(string path, string? currency, ItemModel.PriceType? asked = null)
     {
+        if (asked is { } resource) CurrentGameState.Instance.GetModel<ItemModel>(path)!.PriceResource = resource;
         var card = Open(new Shop(), path);
         var price = PlayerController.Instance.GetShopModelItem(card.Item).GetRealPrice();
-        (Player.Coins, Player.Crystals, AdsManager.NextVideo) = (0, 0, null);
+        (Player.Coins, Player.Crystals, Player.Coupons, AdsManager.NextVideo) = (0, 0, 0, null);
         Buy();
         Assert.Equal(0, Held(path));
         CloseWindows();
-        (Player.Coins, Player.Crystals, AdsManager.NextVideo) = (price, price, true);
+        (Player.Coins, Player.Crystals, Player.Coupons, AdsManager.NextVideo) = (price, price, price, true);
         Give(Pins, price);
         Open(new Shop(), path);
         Buy();

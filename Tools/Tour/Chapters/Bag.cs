@@ -1,4 +1,5 @@
 using Engine;
+using Larkmoor.DailyQuests;
 using Larkmoor.Prepared;
 
 namespace Tour.Chapters;
@@ -14,6 +15,8 @@ internal sealed class Bag : Chapter
 
     protected override void Play()
     {
+        // A task that is done by drinking or buying would open the diary in between.
+        foreach (var task in DailyQuestController.Instance.Quests) task.DailyQuestData.Counter = -100;
         Press<MainInterfaceViewController>(nameof(MainInterfaceViewController.OnShopClick));
         See<ShopWindowViewController>("the shop opens on what is new");
         foreach (var tab in Shop.tabs)

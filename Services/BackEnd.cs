@@ -36,18 +36,19 @@ public sealed class BackEnd
         Accounts = new Accounts(this, database, settings, blobs, clock, new Mails(mailFolder, onMail));
         _ = new Players(this, database, settings, clock);
         _ = new Names(this, database);
-        var inbox = new Inbox(this, database, clock);
-        Friends = new Friends(this, database, inbox, clock);
+        Inbox = new Inbox(this, database, clock);
+        Friends = new Friends(this, database, Inbox, clock);
         _ = new Gifts(this, database, Friends, clock);
-        _ = new Leaderboards(this, database, inbox, clock);
+        _ = new Leaderboards(this, database, Inbox, clock);
         Calendar = new TournamentCalendar(settings, blobs, clock);
-        Guilds = new GuildRegister(this, database, inbox, Friends, Calendar, clock);
+        Guilds = new GuildRegister(this, database, Inbox, Friends, Calendar, clock);
         Chat = new ChatRooms(database, Guilds, clock);
         Pushes = new Pushes(this, database, Accounts, Friends, clock);
         Reports = new Reports(database, clock);
     }
 
     public Accounts Accounts { get; }
+    public Inbox Inbox { get; }
     public Friends Friends { get; }
     public GuildRegister Guilds { get; }
     internal TournamentCalendar Calendar { get; }

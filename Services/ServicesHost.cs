@@ -118,8 +118,9 @@ public sealed class ServicesHost : IAsyncDisposable
         backEnd = new BackEnd(database, settings, account, Now, options.OnMail ?? (static _ => { }), options.MailFolder ?? Path.Combine(options.Folder, "Mails"));
         backEnd.Accounts.PasswordPage = $"{Games.ServicesAddress}/password";
         blobs = new BlobStore(database, signature, Now);
-        _ = new StorageAccess(backEnd, account, signature, isOther ? settings.BlobAddress : $"{Games.ServicesAddress}/blobs", Now);
-        developers = new DeveloperPage(this, settings);
+        var news = new News(account, Now);
+        _ = new StorageAccess(backEnd, account, signature, isOther ? settings.BlobAddress : $"{Games.ServicesAddress}/blobs", news, Now);
+        developers = new DeveloperPage(this, settings, account, news);
         chatFunctions = new ChatFunctions(backEnd.Chat, backEnd.Accounts, settings);
         functions["GetMaxGuildFillness"] = static _ => $"{GuildRegister.Places}";
         functions["GetTournamentDates"] = _ => backEnd.Calendar.Text;

@@ -17,6 +17,9 @@ internal interface IBlobAccount
 
     /// <summary>None when there is no such blob.</summary>
     Task<string?> ReadText(string container, string blob);
+
+    /// <summary>Replaces what is there.</summary>
+    Task Put(string container, string blob, string text, Dictionary<string, string> metadata);
     Task<bool> Delete(string container, string blob);
 }
 
@@ -37,6 +40,11 @@ internal sealed class OwnBlobs(Database database, Func<DateTime> clock) : IBlobA
 
     public Task<string?> ReadText(string container, string blob) =>
         Task.FromResult(database.Value($"SELECT content FROM blobs WHERE {Blob}", container, blob) is byte[] content ? System.Text.Encoding.UTF8.GetString(content) : null);
+
+    public Task Put(string container, string blob, string text, Dictionary<string, string> metadata) =>
+        Done(database.Run("INSERT INTO blobs (container, name, snapshot, type, metadata, modified, content) VALUES ($1, $2, '', 'text/plain', $3, $4, $5) "
+            + "ON CONFLICT DO UPDATE SET type = 'text/plain', metadata = $3, modified = $4, content = $5",
+            container, blob, JsonSerializer.Serialize(metadata), clock().Ticks, System.Text.Encoding.UTF8.GetBytes(text)));
 
     public Task<bool> Delete(string container, string blob) => Done(database.Run("DELETE FROM blobs WHERE container = $1 AND name = $2", container, blob));
 
@@ -84,17 +92,28 @@ internal sealed class OtherBlobs(string address, BlobSignature signature, Func<D
         return answer.IsSuccessStatusCode ? await answer.Content.ReadAsStringAsync() : null;
     }
 
+    public async Task Put(string container, string blob, string text, Dictionary<string, string> metadata)
+    {
+        using var answer = await Send(HttpMethod.Put, $"{container}/{Uri.EscapeDataString(blob)}", "", metadata, text);
+        Check(answer, 201);
+    }
+
     public async Task<bool> Delete(string container, string blob)
     {
         using var answer = await Send(HttpMethod.Delete, $"{container}/{Uri.EscapeDataString(blob)}");
         return answer.IsSuccessStatusCode;
     }
 
-    private async Task<HttpResponseMessage> Send(HttpMethod method, string path, string query = "", Dictionary<string, string>? metadata = null)
+    private async Task<HttpResponseMessage> Send(HttpMethod method, string path, string query = "", Dictionary<string, string>? metadata = null, string? text = null)
     {
         using var request = new HttpRequestMessage(method, $"{address}/{path}?{query}{signature.ForAccount(clock() + opening)}") { Headers = { { "x-ms-version", BlobSignature.Version } } };
         foreach (var (name, value) in metadata ?? [])
             if (!request.Headers.TryAddWithoutValidation(MetadataPrefix + name, value)) throw new RefusedException(BackEndCode.InvalidRequest, $"'{name}' is no name.");
+        if (text is not null)
+        {
+            request.Content = new StringContent(text);
+            request.Headers.Add("x-ms-blob-type", "BlockBlob");
+        }
         try
         {
             return await client.SendAsync(request);

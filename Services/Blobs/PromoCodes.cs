@@ -7,7 +7,18 @@ namespace Larkmoor.Services;
 /// </summary>
 internal sealed class PromoCodes
 {
-    private const string Count = "count", Expires = "exp_date";
+    private const string Count = "count", PersonalCount = "p_count", Expires = "exp_date";
+    private const int ForEverybody = 1_000_000_000;
+
+    /// <summary>What a new host has: a present, and the passes, which nobody sells.</summary>
+    private static readonly (string Code, int Uses, string Items)[] first =
+    [
+        ("WELCOME", 1, "Items.Resources.Coins;300\r\nItems.HOTools.Magnet;3"),
+        ("TOWNPASS", 12, "Items.Others.VipPassDailyQuests;1"),
+        ("TOURNAMENTPASS", 12, "Items.Others.VipPassTournamentQuests;1"),
+        ("OWLPASS", 12, "Items.Others.VipPassOwl;1"),
+        ("ROADPASS", 12, "Items.Others.VipPassRoad;1"),
+    ];
 
     /// <summary>As codes write dates: the day first.</summary>
     private static readonly CultureInfo dates = CultureInfo.GetCultureInfo("en-GB");
@@ -29,6 +40,14 @@ internal sealed class PromoCodes
             return await blobs.Delete(StorageAccess.PromoCodes, FileOf(call.Code));
         }));
     }
+
+    /// <summary>They do not expire, and each player can use them so many times.</summary>
+    internal static async Task PutFirst(IBlobAccount blobs)
+    {
+        foreach (var (code, uses, items) in first) await blobs.Put(StorageAccess.PromoCodes, FileOf(code), items, new() { [Count] = $"{ForEverybody}", [PersonalCount] = $"{uses}" });
+    }
+
+    internal static async Task<bool> Exists(IBlobAccount blobs, string code) => code.Length is > 0 and <= 100 && await blobs.ReadMetadata(StorageAccess.PromoCodes, FileOf(code)) is not null;
 
     /// <summary>One after the other, or two players could make the same use of a code.</summary>
     private async Task<Nothing> Change(string code, Func<Dictionary<string, string>, Task<bool>> change)

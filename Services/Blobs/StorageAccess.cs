@@ -10,13 +10,13 @@ internal sealed class StorageAccess
 
     /// <summary>What players, and what moderators, do in the containers that all share.</summary>
     private static readonly (string Container, string Players, string Moderators)[] shared =
-        [(Avatars, "rc", "rcwd"), (PromoCodes, "r", "rcwd"), ("news", "r", "rcwd"), ("data", "r", "rcwd")];
+        [(Avatars, "rc", "rcwd"), (PromoCodes, "r", "rcwd"), (News.Container, "r", "rcwd"), ("data", "r", "rcwd")];
 
     private readonly ConcurrentDictionary<string, bool> made = [];
     private readonly IBlobAccount account;
 
     /// <param name="address">Where players reach the account.</param>
-    internal StorageAccess(BackEnd backEnd, IBlobAccount account, BlobSignature signature, string address, Func<DateTime> clock)
+    internal StorageAccess(BackEnd backEnd, IBlobAccount account, BlobSignature signature, string address, News news, Func<DateTime> clock)
     {
         this.account = account;
         _ = new PromoCodes(backEnd, account, clock);
@@ -25,6 +25,7 @@ internal sealed class StorageAccess
             var (own, until) = (caller.Id.ToLowerInvariant(), clock() + life);
             await Make(own);
             foreach (var (name, _, _) in shared) await Make(name);
+            await news.Begin();
             var signatures = shared.ToDictionary(s => s.Container, s => signature.ForContainer(s.Container, caller.IsModerator ? s.Moderators : s.Players, until));
             signatures[own] = signature.ForContainer(own, "rcw", until);
             return new Storage(address, signatures, (int)(life / 2).TotalSeconds);

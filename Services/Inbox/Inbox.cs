@@ -30,6 +30,17 @@ public sealed class Inbox
     /// <summary>For what comes due while nobody looks.</summary>
     public event Action? BeforeReading;
 
+    /// <summary>Gives players a promo code; a silent one acts without a word.</summary>
+    /// <param name="players">Their ids, or "*" for everybody there is.</param>
+    /// <returns>How many players there are of these.</returns>
+    internal int SendCode(string code, string players, bool silent) => database.Together(() =>
+    {
+        var given = players.Split([' ', ',', '\r', '\n'], StringSplitOptions.RemoveEmptyEntries);
+        var ids = database.Rows("SELECT id FROM accounts", static r => r.GetString(0)).Where(id => players.Trim() == "*" || given.Contains(id)).ToList();
+        foreach (var id in ids) Put(id, "PromocodeGuildMessage", new { Promocode = code, Silent = silent });
+        return ids.Count;
+    });
+
     /// <summary>Leaves a message of the game's kinds; it bears the time.</summary>
     public void Put(string account, string kind, object message)
     {

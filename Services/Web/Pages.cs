@@ -15,7 +15,7 @@ internal static class Pages
             <style>
             body { font: 16px/1.5 system-ui, sans-serif; max-width: 70rem; margin: 3rem auto; padding: 0 1rem; background: #f7f0e0; color: #3a2c20 }
             table { border-collapse: collapse; width: 100% } th, td { text-align: left; padding: .3rem .8rem .3rem 0; border-bottom: 1px solid #d9c9a8; vertical-align: top }
-            button, input, select { font: inherit; padding: .2rem .6rem } form { display: inline } pre { white-space: pre-wrap; margin: 0 }
+            button, input, select, textarea { font: inherit; padding: .2rem .6rem } form { display: inline } pre { white-space: pre-wrap; margin: 0 }
             </style><h1>{{title}}</h1>{{body}}</html>
             """);
     }

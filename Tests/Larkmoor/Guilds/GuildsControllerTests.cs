@@ -49,10 +49,10 @@ public sealed class GuildsControllerTests : GameTest
         ann.Run("KickMemberAzureV5", new GuildMember { Id = PlayfabController.Instance.playFabID });
         Assert.Equal("", Wait<string>(done => Guilds.GetMyGuild(done, null)));
         Wait<int>(done => Guilds.CheckMessages(() => done(0), _ => done(1)));
-        Assert.Equal(name, Assert.IsType<KickGuildMessage>(Assert.Single(Guilds.GuildMessages)).GuildName);
+        Assert.Equal(name, Assert.IsType<KickGuildMessage>(Assert.Single(Guilds.GuildMessages, static m => m is not NewsGuildMessage)).GuildName);
         Assert.True(Guilds.HasUnseenMessages);
         Wait<int>(done => Guilds.CheckMessages(() => done(0), _ => done(1)));
-        Assert.Single(Guilds.GetMessages());  // it comes once
+        Assert.Single(Guilds.GetMessages(), static m => m is not NewsGuildMessage);  // it comes once
     }
 
     [Fact]

@@ -4,7 +4,7 @@ namespace Larkmoor.Events;
 /// <remarks>Intervals that come again stand for one in every month or year; an index tells which of them is meant.</remarks>
 public sealed class DateTimeIntervals
 {
-    private const long Hour = 3_600_000;
+    private const long Hour = 3_600_000, ShortestWait = 50;
 
     public List<DateTimeInterval> Intervals = [];
     public int DurationHours;
@@ -42,6 +42,15 @@ public sealed class DateTimeIntervals
 
     /// <summary>-1 when none follows.</summary>
     public long GetNextIntervalStart(long time) => Intervals.Select(interval => interval.NextStart(time)).Where(static start => start != -1).DefaultIfEmpty(-1).Min();
+
+    /// <summary>Tells a season that a time has come. One that has passed already comes in a moment.</summary>
+    internal static Timer Wake(string name, long when, Action season)
+    {
+        var timer = new Timer(name, Math.Max(when - TimeService.CurSystemTime, ShortestWait)) { DontSave = true };
+        timer.OnTimerFinished += _ => season();
+        timer.Start();
+        return timer;
+    }
 
     private DateTimeInterval At(int index) => Intervals[index % Intervals.Count].On(index / Intervals.Count);
     private static GenericData<long> Begun(string name) => CurrentGameState.Instance.GenericDataStorage.GetSafeData(name, static () => new GenericData<long>());

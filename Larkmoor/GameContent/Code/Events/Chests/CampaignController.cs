@@ -74,17 +74,11 @@ public abstract class CampaignController : BaseLogicController
         NextCampaignDateTimeIntervalTimer = Wait("_nextCampaignTimer", next, () => NextCampaignDateTimeIntervalTimer = null);
     }
 
-    private Timer Wait(string name, long until, Action forget)
+    private Timer Wait(string name, long until, Action forget) => DateTimeIntervals.Wake(CampaignPath + name, until, () =>
     {
-        var timer = new Timer(CampaignPath + name, until - TimeService.CurSystemTime) { DontSave = true };
-        timer.OnTimerFinished += _ =>
-        {
-            forget();
-            Init();
-        };
-        timer.Start();
-        return timer;
-    }
+        forget();
+        Init();
+    });
 
     public virtual void EndCampaign()
     {

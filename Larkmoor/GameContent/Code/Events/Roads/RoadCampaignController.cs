@@ -12,7 +12,6 @@ public sealed class RoadCampaignController
 {
     /// <summary>What the road's monsters are called on the map.</summary>
     public const string MonsterName = "Road";
-    private const int ShortestWait = 50;
 
     private bool waitsForLevel;
 
@@ -98,17 +97,11 @@ public sealed class RoadCampaignController
             ? Wait("RoadNextCampaignTimer", next, () => NextCampaignDateTimeIntervalTimer = null) : null;
     }
 
-    private Timer Wait(string name, long until, Action forget)
+    private Timer Wait(string name, long until, Action forget) => DateTimeIntervals.Wake(name + Key, until, () =>
     {
-        var timer = new Timer(name + Key, Math.Max(until - TimeService.CurSystemTime, ShortestWait)) { DontSave = true };
-        timer.OnTimerFinished += _ =>
-        {
-            forget();
-            Init(RoadSettings);
-        };
-        timer.Start();
-        return timer;
-    }
+        forget();
+        Init(RoadSettings);
+    });
 
     public void EndCampaign()
     {

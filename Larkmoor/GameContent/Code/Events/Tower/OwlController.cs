@@ -92,17 +92,11 @@ public sealed class OwlController : BaseLogicController
             ? Wait("OwlNextCampaignTimer", next, () => NextCampaignDateTimeIntervalTimer = null) : null;
     }
 
-    private Timer Wait(string name, long until, Action forget)
+    private Timer Wait(string name, long until, Action forget) => DateTimeIntervals.Wake(name, until, () =>
     {
-        var timer = new Timer(name, Math.Max(until - TimeService.CurSystemTime, 50)) { DontSave = true };
-        timer.OnTimerFinished += _ =>
-        {
-            forget();
-            Init();
-        };
-        timer.Start();
-        return timer;
-    }
+        forget();
+        Init();
+    });
 
     public void EndCampaign()
     {

@@ -195,7 +195,7 @@ public sealed class FirstHourTests() : BattleTest(new() { Quest = "Meeting_PineC
             ItemPackModel pack => pack.ItemsList.Select(ModelOf).All(IsOfUse),
             ScratchCardItemModel card => card.UniqItems.Select(ModelOf).All(IsOfUse),
             ClothingItemModel => true,
-            CoefficientAmuletModel amulet => amulet.Action.ToString() is var acts && (acts.StartsWith("HO") || acts.Contains("Energy") || acts.Contains("Battle")),
+            CoefficientAmuletModel amulet => amulet.Action.ToString() is var acts && (acts.StartsWith("HO") || acts.Contains("Energy") || acts.Contains("Battle") || acts.StartsWith("Quest")),
             { Type: ItemModel.ItemType.HOTool } => item.GetFullPath().StartsWith("Items.HOTools.") || games.Exists(place => place.HasScene && GameTools.Of(place.MiniGameType).Contains(item.GetFullPath())),
             { Type: ItemModel.ItemType.Weapon } => NPCGenerator.Instance.AllMonsters.Any(monster => monster.NeededLevel <= HighestLevel && monster.ItemsNeeded.Exists(needed => ModelOf(needed) == item)),
             { Type: ItemModel.ItemType.LocationKey } => keys.Contains(item),

@@ -1,5 +1,6 @@
 using Larkmoor.BackEnd;
 using Larkmoor.Economy;
+using Larkmoor.Map;
 using Larkmoor.Models;
 
 namespace Larkmoor.Events;
@@ -100,6 +101,9 @@ public abstract class CampaignController : BaseLogicController
         Data.HasLeftChests = false;
         previousCampaignModel = null;
     }
+
+    /// <summary>Where the player can search now.</summary>
+    protected static IEnumerable<LocationModel> OpenSearches => MapController.Instance.Locations.Where(static place => place is { GameType: GameType.HO, HasScene: true } && MapController.IsLocationAvailable(place));
 
     protected void TakeItems() => PlayerController.Instance.Inventory.RemoveInventoryItem(campaignModel!.Item.ItemName, -1, ResourceAnalytics.ItemSpentType.Other);
 

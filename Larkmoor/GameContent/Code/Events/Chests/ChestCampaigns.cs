@@ -52,8 +52,9 @@ public sealed class SnowballCampaignController : CampaignController
     public void AddItemToRandomLocation()
     {
         var item = campaignModel!.Item;
-        var places = MapController.Instance.Locations.Where(place => place is { GameType: GameType.HO, HOData.CurrentMode: not null, HasScene: true } &&
-            MapController.IsLocationAvailable(place) && place.LocationData.ContainsItem(item) is null).ToList();
+        var places = OpenSearches.Where(place => place.LocationData.ContainsItem(item) is null).ToList();
+        // Places that the player knows come first.
+        if (places.Exists(static place => place.HOData.CurrentMode is not null)) places.RemoveAll(static place => place.HOData.CurrentMode is null);
         if (Randomizer.GetRandomElement(places) is not { } location) return;
         location.HOData.CurrentMode = CreateMode();
         location.LocationData.ContainingItems.Add(new InventoryModel.Item(item) { TriesPercentage = 1, Prioritized = true });
@@ -129,7 +130,7 @@ public sealed class SquirrelCampaignController : CampaignController
                 return;
             }
         }
-        if (!known && places.Find(static place => MapController.IsLocationAvailable(place) && place.HasScene) is { } first)
+        if (!known && (places.Find(OpenSearches.Contains) ?? Randomizer.GetRandomElement(OpenSearches.ToList())) is { } first)
             first.HOData.CurrentMode = HOConstructor.CreateClassicGame().AddAnomaly(HOConstructor.Anomaly.RedReward).SceneAndGUIModifiers;
     }
 

@@ -34,14 +34,14 @@ public sealed class ContentBuild(string root, string? gameAssembly)
     readonly Dictionary<string, string> versions = [];
 
     /// <summary>
-    /// Changes with the source of a maker's own folder, or file, and with the libraries that draw. Pictures are drawn and packed by one folder for all,
+    /// Changes with the source of a maker's own folder, or file, and with the libraries that draw; folders in it, such as furniture, it watches itself. Pictures are drawn and packed by one folder for all,
     /// and nothing else is shared: a change to one kind of content makes no other anew.
     /// </summary>
     public string VersionOf(string own)
     {
         if (versions.TryGetValue(own, out var version)) return version;
         return versions[own] = Hash(string.Join('\n', SourceFile.Below(Path.Combine(root, "Tools", "ContentBuilder"))
-            .Where(f => f.Name.Split('/')[0] is var part && (part == own || part == "Sprites" && own != "Sounds"))
+            .Where(f => f.Name.Split('/') is { Length: < 3 } and [var part, ..] && (part == own || part == "Sprites" && own != "Sounds"))
             .Append(new("", Path.Combine(root, "Directory.Packages.props"))).Where(static f => File.Exists(f.FullPath)).Select(static f => f.Hash)));
     }
 
@@ -63,6 +63,7 @@ public sealed class ContentBuild(string root, string? gameAssembly)
     public IReadOnlyList<SourceFile> Files { get; private set; } = [];
     public Packages Packages { get; private set; } = null!;
     public Pictures Pictures => field ??= new(Packages, Files.First(f => f.Name == Pictures.TableName));
+    public FurnitureSource Furniture => field ??= new(Path.Combine(root, "Tools", "ContentBuilder", "Rooms", "Furniture"));
     /// <summary>The compiled game, for makers that check content against its classes.</summary>
     public string? GameAssembly => gameAssembly;
     /// <summary>Names of all planned assets, each with its kind.</summary>

@@ -10,11 +10,11 @@ public sealed class RoomBuildTests : IDisposable
     private const string Head = """
         camera: 682 330 230
         mood: plain
+        gentle: true
         finds: 1 3
         light: { dark: { at: 400 400, radius: 1000, colours: ffffff ffffff, stops: 0 1 } }
         furniture:
-          - { art: wall }
-          - { draw: clock, at: 900 150, radius: 30, hands: 0 0 }
+          [ { art: wall }, { draw: clock, at: 900 150, radius: 30, hands: 0 0 } ]
         things:
 
         """;
@@ -26,15 +26,17 @@ public sealed class RoomBuildTests : IDisposable
         Write("node_modules/.installed", ContentBuild.Hash("{}"));
         Write("fonts.tsv", "name\tpackage\tfile");
         Write("data/pictures.tsv", "code\tname\tgroup\thidden\tnotes\n"
-            + "1fa01\tRed ball\ttoy\tyes\t\n1fa02\tBlue ball\ttoy\tyes\t\n1fa03\tBead\ttoy\tyes\tnot with 1fa01\n1fa04\tWall clock\ttoy\tyes\t\n1fa05\tWhite ball\ttoy\tyes\t\n1fa06\tStick\ttoy\tyes\t");
+            + "1fa01\tRed ball\ttoy\tyes\t\n1fa02\tBlue ball\ttoy\tyes\t\n1fa03\tBead\ttoy\tyes\tnot with 1fa01\n1fa04\tWall clock\ttoy\tyes\t\n1fa05\tWhite ball\ttoy\tyes\t\n1fa06\tStick\ttoy\tyes\t\n1fa07\tGrey ball\ttoy\tyes\t");
         Draw("1fa01", SKColors.Red);
         Draw("1fa02", SKColors.Blue);
         Draw("1fa03", SKColors.Green);
         Draw("1fa04", SKColors.Purple);
         Draw("1fa05", new SKColor(0xe0, 0xe0, 0xe0));
         Draw("1fa06", SKColors.Red, width: 12);
+        Draw("1fa07", new SKColor(0xb0, 0xb0, 0xb0));
         Write("rooms/moods.yaml", $"plain: {{ {Mood} }}");
-        Write("rooms/Cellar/wall.svg", """<svg xmlns="http://www.w3.org/2000/svg" width="1365" height="1024" viewBox="0 0 1365 1024"><rect width="1365" height="1024" fill="#e8e8e8"/></svg>""");
+        foreach (var room in (string[])["Cellar", "Attic"])
+            Write($"rooms/{room}/wall.svg", """<svg xmlns="http://www.w3.org/2000/svg" width="1365" height="1024" viewBox="0 0 1365 1024"><rect width="1365" height="1024" fill="#e8e8e8"/></svg>""");
     }
 
     public void Dispose() => Directory.Delete(root, recursive: true);
@@ -58,9 +60,9 @@ public sealed class RoomBuildTests : IDisposable
     }
 
     /// <summary>What the check has to say, without what it says of the room as a whole.</summary>
-    private string[] Build(string things, bool all = false, string amount = "finds: 1 3")
+    private string[] Build(string things, bool all = false, string amount = "finds: 1 3", bool gentle = true)
     {
-        Write("rooms/Cellar.yaml", Head.Replace("finds: 1 3", amount) + things);
+        Write("rooms/Cellar.yaml", Head.Replace("finds: 1 3", amount).Replace("gentle: true", $"gentle: {gentle}") + things);
         var build = new ContentBuild(root, null) { Makers = [new RoomMaker()], Alone = true };
         build.Problems.Collect(build.Run);
         var text = new StringWriter();
@@ -118,6 +120,28 @@ public sealed class RoomBuildTests : IDisposable
         Assert.Contains("Cellar.yaml(1): error LM0008: group a, finds with a second place: 0, at least 1", Build(Ball, all: true, amount: "finds: 4 60"));
     }
 
+    /// <summary>In a good room one of three finds is covered, one is pale, one lies somewhere else in the other group, and one is new.</summary>
+    [Theory]
+    [InlineData("", "")]
+    [InlineData("x: 440 > x: 640", "a, finds that show less than 85%; b, finds that show less than 85%")]
+    [InlineData("Grey ball > Bead", "a, finds with a contrast below 30; b, finds with a contrast below 30")]
+    [InlineData("y: 700 > y: 510", "b, finds more than 25 from all of other groups")]
+    [InlineData("Red ball > Stick", "a, things that no gentle room hides; b, things that no gentle room hides")]
+    public void ARoomForPractisedPlayersIsAChallenge(string change, string broken)
+    {
+        const string Good = """
+              - { pic: Red ball, at: wall, x: 400, y: 400, size: 60, find: true }
+              - { pic: White ball, at: wall, x: 440, y: 400, size: 60 }
+              - { pic: Grey ball, at: wall, x: 900, y: 400, size: 60, find: true, shadow: 0 }
+              - { pic: Blue ball, at: wall, x: 650, y: 500, size: 60, find: true, in: a }
+              - { pic: Blue ball, at: wall, x: 650, y: 700, size: 60, find: true, in: b }
+            """;
+        Write("rooms/Attic.yaml", Head + string.Concat(from ball in (string[])["Stick", "Grey ball", "Blue ball", "Bead"] select $"  - {{ pic: {ball}, at: wall, x: 400, y: 400, size: 60, find: true }}\n"));
+        var problems = Build(change.Split(" > ") is [var from, var to] ? Good.Replace(from, to) : Good, all: true, amount: "finds: 1 3\ngroups: a b", gentle: false);
+        string[] rules = ["show less", "contrast below 30", "more than 25 from", "no gentle"];
+        Assert.Equal(from rule in broken.Split("; ", StringSplitOptions.RemoveEmptyEntries) select $"Cellar.yaml(1): error LM0008: group {rule}: 0 of 3, at least 1", problems.Where(p => rules.Any(p.Contains)));
+    }
+
     [Theory]
     [InlineData("  - { pic: Red bal, at: wall, x: 1, y: 1, size: 9 }", "(9,7): error LM0008: there is no picture Red bal; did you mean 'Red ball'?")]
     [InlineData("  - { pic: Red ball, at: wal, x: 1, y: 1, size: 9 }", "(9,22): error LM0008: there is no furniture 'wal'; did you mean 'wall'?")]
@@ -137,5 +161,19 @@ public sealed class RoomBuildTests : IDisposable
         var before = File.ReadAllBytes(bundle);
         Assert.NotEmpty(Build($"{good}  - {{ pic: {second}, at: wall, x: 500, y: 350, size: 60 }}"));
         Assert.Equal(before, File.ReadAllBytes(bundle));
+    }
+
+    /// <summary>Books are made of planks, and clocks are not.</summary>
+    [Theory]
+    [InlineData("Carpentry", true)]
+    [InlineData("Clocks", false)]
+    public void NewFurnitureDrawsOnlyItsOwnRoomsAnew(string changed, bool anew)
+    {
+        var folder = Path.GetDirectoryName(Write("furniture/Books.cs", "static class Books { static Piece Row() => s.Planks(); }"))!;
+        Write("furniture/Carpentry.cs", "static class Carpentry { public static void Planks(this Sketch s) { } }");
+        Write("furniture/Clocks.cs", "static class Clocks { }");
+        var before = new FurnitureSource(folder).VersionOf(["books"]);
+        File.AppendAllText(Path.Combine(folder, changed + ".cs"), "// better");
+        Assert.Equal(anew, before != new FurnitureSource(folder).VersionOf(["books"]));
     }
 }

@@ -12,7 +12,18 @@ public sealed class PlacesTests : GameTest
 
     private static readonly int[] widths = [1024, 1366, 1835];
 
-    public static TheoryData<string> Places => ["OldWard", "HarbourMarket", "ParkFountain", "BakeryAtDawn", "ReadingRoom", "CostumeRoom", "ArrivalHall"];
+    /// <summary>All rooms that have several sets of finds; only the tutorial's has one.</summary>
+    public static TheoryData<string> Places
+    {
+        get
+        {
+            var folder = AppContext.BaseDirectory;
+            while (!Directory.Exists(Path.Combine(folder, "Content", "rooms"))) folder = Path.GetDirectoryName(folder)!;
+            return [.. from file in Directory.GetFiles(Path.Combine(folder, "Content", "rooms"), "*.yaml").Order(StringComparer.Ordinal)
+                       where File.ReadLines(file).Any(static line => line.StartsWith("groups:", StringComparison.Ordinal))
+                       select Path.GetFileNameWithoutExtension(file)];
+        }
+    }
 
     private static UniversalController Session => UniversalController.Instance;
     private static HOGame Game => (HOGame)Session.Game!;
@@ -135,19 +146,19 @@ public sealed class PlacesTests : GameTest
         return thing.ObjectInPickUpProcess;  // clicks close to the interface do not reach the room
     }
 
-    /// <summary>With the mouse alone, in all places: rounds are won, lost and left.</summary>
+    /// <summary>With the mouse alone, in seven places: rounds are won, lost and left.</summary>
     [Fact]
     public void ThirtyRoundsLeaveNothingBehind()
     {
-        string[] first = [];
+        string[] places = [.. Places.Take(7).Select(static place => place.Data)], first = [];
         var played = new List<WeakReference>();
         for (var round = 0; round < 30; round++)
         {
-            played.Add(PlayOne((string)Places.ElementAt(round / 3 % Places.Count).Data, round % 3));
+            played.Add(PlayOne(places[round / 3 % places.Length], round % 3));
             Assert.True(Host.StepUntil(static () => Scenes.ActiveName == "Home", 200_000));
             Arrive();
             Host.Step(10);
-            if (round == 3 * Places.Count - 1) first = [.. Leftovers.Find()];
+            if (round == 3 * places.Length - 1) first = [.. Leftovers.Find()];
         }
         Assert.Equal(first, Leftovers.Find());
         Assert.DoesNotContain(played.SkipLast(1), static game => game.IsAlive);

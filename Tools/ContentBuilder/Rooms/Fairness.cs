@@ -60,6 +60,8 @@ public sealed class Fairness(RoomPlan room, Stage stage, Pictures pictures)
             foreach (var find in finds) Judge(find, problems);
             JudgeTogether(group, finds, problems);
         }
+        if (!room.IsScenery)
+            foreach (var measured in Challenge.Measure(room, Groups)) measured.Judge(room.File, problems);
         JudgeNames(problems);
         foreach (var group in room.Groups) JudgeSilhouettes(group, problems);
         var different = room.Things.Where(t => t.Find).Select(t => t.ObjectName).Distinct().Count();

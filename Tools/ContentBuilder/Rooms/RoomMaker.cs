@@ -15,13 +15,15 @@ public sealed class RoomMaker : IMaker
 
     public void Plan(ContentBuild build)
     {
-        var rooms = build.In(RoomPlan.Folder).Where(f => f.Folder == RoomPlan.Folder && f.Extension == ".yaml" && f.Name != RoomPlan.Moods).ToList();
-        if (rooms.Count == 0) return;
-        var pictures = build.Pictures;
-        foreach (var file in rooms)
+        var outlines = RoomOutline.All(build);
+        if (outlines.Count == 0) return;
+        var (pictures, challenge) = (build.Pictures, new Challenge(outlines));
+        var moods = Entry.Read(build.Files.First(f => f.Name == RoomPlan.Moods));
+        foreach (var room in outlines)
             build.Problems.Collect(() =>
             {
-                var (name, groups) = (file.Stem, RoomPlan.Names(file, pictures));
+                var (file, name, groups) = (room.File, room.File.Stem, room.Finds);
+                foreach (var measured in challenge.Measure(room)) measured.Judge(file, build.Problems);
                 string[] collections = [Collection(name), Icons(name), .. groups.Select(g => Silhouettes(name, g.Key))];
                 foreach (var view in Puzzles)
                 {
@@ -43,8 +45,8 @@ public sealed class RoomMaker : IMaker
                 foreach (var (size, _) in previews) build.Assets.Add(Preview(name, size), AssetKinds.Texture);
                 foreach (var (group, things) in groups)
                     foreach (var (thing, picture) in things) build.Retold[$"ID_Text_HO_Item_{name}_{group}_{thing}"] = ("ID_Text_Picture_" + DraftReader.Slug(picture.Name), file.At());
-                var inputs = build.In($"{RoomPlan.Folder}/{name}").Append(file).Append(build.Files.First(f => f.Name == RoomPlan.Moods)).Append(pictures.Table);
-                build.Bundle($"rooms.{name}", inputs, build.Packages.Version, (bundle, problems) => Make(new(file, build, pictures), pictures, bundle, problems));
+                var inputs = build.In($"{RoomPlan.Folder}/{name}").Append(file).Append(pictures.Table);
+                build.Bundle($"rooms.{name}", inputs, $"{build.Packages.Version} {build.Furniture.VersionOf(room.Drawn)} {room.MoodIn(moods)}", (bundle, problems) => Make(new(file, build, pictures), pictures, bundle, problems));
             });
     }
 

@@ -74,6 +74,8 @@ public sealed class RoomPlan
     public List<string> Shows { get; } = [];
     /// <summary>Sets of finds, of which a round plays one.</summary>
     public string[] Groups { get; }
+    /// <summary>For players who are new to searching: it need not be a <see cref="Challenge"/>.</summary>
+    public bool IsGentle { get; }
     /// <summary>How many different finds a group has, from and to.</summary>
     public (int From, int To) Amount { get; }
     /// <summary>Nobody searches here: the room is the background of something else.</summary>
@@ -85,7 +87,7 @@ public sealed class RoomPlan
         var entry = Entry.Read(file);
         View = entry.Numbers("camera", 3) is [var x, var y, var eye] ? new(x, y, eye) : default!;
         Icon = entry.Has("icon") ? new(entry.Numbers("icon", 2)) : new Vector2(View.Width, View.Height) / 2;
-        Groups = GroupsOf(entry);
+        (Groups, IsGentle) = (RoomOutline.GroupsOf(entry), entry.Flag("gentle"));
         Amount = entry.Has("finds") && entry.Range("finds") is var (from, to) ? ((int)from, (int)to) : (44, 48);
         var moods = Entry.Read(build.Files.FirstOrDefault(f => f.Name == Moods) ?? throw new ContentException(ProblemCode.Setup, file.At(), $"{Moods} is missing"));
         Mood = new(moods.Part(entry.Text("mood")) ?? throw entry.Wrong("mood", $"there is no mood {entry.Text("mood")}{Engine.Nearest.Hint(entry.Text("mood"), moods.Names)}"),
@@ -153,18 +155,6 @@ public sealed class RoomPlan
             throw one.Wrong("at", $"{id} has no place '{spotName}', but {string.Join(", ", piece.Spots.Keys.Select(s => s == "" ? id : $"{id}/{s}"))}");
         }
     }
-
-    /// <summary>The finds of each group by name, without drawing anything.</summary>
-    public static Dictionary<string, Dictionary<string, Pictures.Picture>> Names(SourceFile file, Pictures pictures)
-    {
-        var entry = Entry.Read(file);
-        var finds = entry.List("things").Where(e => e.Flag("find"))
-            .Select(e => (Group: e.Text("in", ""), Picture: pictures.Find(e.Text("pic")))).Where(f => f.Picture is not null).ToList();
-        return GroupsOf(entry).ToDictionary(group => group, group =>
-            finds.Where(f => f.Group is "" || f.Group == group).DistinctBy(f => f.Picture!.Name).ToDictionary(f => Prop.NameFor(f.Picture!), f => f.Picture!));
-    }
-
-    static string[] GroupsOf(Entry entry) => entry.Has("groups") ? entry.Words("groups") : ["a"];
 
     Piece Made(Entry one, string word, Vector2 at, uint seed) =>
         Furniture.All.TryGetValue(word, out var make) ? make(new(one, View, at, Mood.Shade, seed))

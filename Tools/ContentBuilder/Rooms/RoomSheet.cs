@@ -18,6 +18,10 @@ public static class RoomSheet
         var fairness = new Fairness(plan, stage, pictures);
         fairness.Measure();
         fairness.Judge(build.Problems);
+        var outlines = RoomOutline.All(build);
+        var names = new Challenge(outlines).Measure(outlines.Single(outline => outline.File == source)).ToList();
+        names.ForEach(measured => measured.Judge(source, build.Problems));
+        var challenges = Challenge.Measure(plan, fairness.Groups).Concat(names).ToLookup(static measured => measured.Group);
 
         using var face = SKTypeface.FromFile(build.Packages.PathOf("@expo-google-fonts/nunito", "700Bold/Nunito_700Bold.ttf"));
         using var font = new SKFont(face, 12);
@@ -33,6 +37,7 @@ public static class RoomSheet
             sheet.Canvas.ClipRect(new(0, 0, View.Width, View.Height));
             using (var pale = new SKPaint { Color = SKColors.White.WithAlpha(150) }) finished.LayOn(sheet.Canvas, pale);
             foreach (var find in fairness.Groups[group]) Mark(sheet.Canvas, find, font);
+            Say(sheet.Canvas, string.Join(" · ", challenges[group]), new(View.Width / 2, View.Height - 8), font);
             sheet.Canvas.Restore();
         }
         using var whole = Patch.Draw(Stage.Whole, 1, canvas => stage.Draw(canvas, m => m.Thing.Group is null || m.Thing.Group == plan.Groups[0]));
@@ -46,6 +51,7 @@ public static class RoomSheet
         using var png = image.Encode(SKEncodedImageFormat.Png, 100);
         File.WriteAllBytes(file, png.ToArray());
         Console.WriteLine($"{room}: {plan.Things.Count} pictures, {plan.Things.Count(t => t.Find)} of them to find, {stage.Layers.Count} layers");
+        foreach (var measured in challenges.SelectMany(static group => group)) Console.WriteLine($"  {measured}");
     }
 
     static void DrawSilhouettes(SKCanvas canvas, RoomPlan room, Pictures pictures)
@@ -80,9 +86,13 @@ public static class RoomSheet
         }
         foreach (var ((a, b), count) in sides)
             if (count == 1) canvas.DrawLine(points[a].X, points[a].Y, points[b].X, points[b].Y, line); // only the outline's sides belong to one triangle
+        Say(canvas, $"{find.Thing.Picture.Name} {find.Contrast:0} {find.Share:0%}", new(find.Box.MidX, find.Box.Top - 10), font);
+    }
+
+    static void Say(SKCanvas canvas, string text, SKPoint middle, SKFont font)
+    {
         using var halo = new SKPaint { Color = SKColors.White, IsStroke = true, StrokeWidth = 3, IsAntialias = true };
         using var ink = new SKPaint { Color = SKColors.Black, IsAntialias = true };
-        var text = $"{find.Thing.Picture.Name} {find.Contrast:0} {find.Share:0%}";
-        foreach (var paint in (SKPaint[])[halo, ink]) canvas.DrawText(text, find.Box.MidX, find.Box.Top - 10, SKTextAlign.Center, font, paint);
+        foreach (var paint in (SKPaint[])[halo, ink]) canvas.DrawText(text, middle.X, middle.Y, SKTextAlign.Center, font, paint);
     }
 }

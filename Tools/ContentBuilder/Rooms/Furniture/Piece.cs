@@ -75,38 +75,3 @@ public sealed class Joiner(Entry entry, View view, Vector2 at, Hue shade, uint s
         return near + (far - near) * 0.39f;
     }
 }
-
-/// <summary>All furniture, by the word that rooms use for it.</summary>
-public static class Furniture
-{
-    public static readonly IReadOnlyDictionary<string, Func<Joiner, Piece>> All = new Dictionary<string, Func<Joiner, Piece>>
-    {
-        ["attic"] = Shells.Attic, ["planks"] = Shells.Planks, ["rug"] = Shells.Rug, ["sunpatch"] = Shells.SunPatch, ["beams"] = Shells.Beams,
-            ["wall"] = Shells.Wall,
-        ["plaster"] = Masonry.Plaster, ["chequers"] = Masonry.Chequers, ["joists"] = Masonry.Joists, ["dawn window"] = Masonry.DawnWindow,
-        ["pan rail"] = Kitchen.PanRail, ["pendant"] = Kitchen.Pendant, ["ledge"] = Kitchen.Ledge, ["work table"] = Kitchen.WorkTable,
-            ["preserves"] = Kitchen.Preserves,
-        ["loaves"] = Bakehouse.Loaves, ["hamper"] = Bakehouse.Hamper, ["sack"] = Bakehouse.Sack, ["flour"] = Bakehouse.Flour, ["dough"] = Bakehouse.Dough,
-            ["rolling pin"] = Bakehouse.RollingPin,
-        ["vault"] = TrainShed.Vault, ["gantry"] = TrainShed.Gantry, ["bunting"] = TrainShed.Bunting, ["steam"] = TrainShed.Steam,
-        ["pigeonholes"] = Luggage.Pigeonholes, ["trunks"] = Luggage.Trunks, ["open case"] = Luggage.OpenCase, ["trolley"] = Luggage.Trolley,
-        ["bookcase"] = Cabinets.Bookcase, ["drawers"] = Cabinets.Drawers, ["toolwall"] = Cabinets.ToolWall, ["bench"] = Cabinets.Bench,
-            ["shelf"] = Cabinets.HangingShelf,
-        ["stacks"] = Stacks.Wall, ["gallery"] = Stacks.Gallery, ["ladder"] = Stacks.Ladder, ["spiral stair"] = SpiralStair.Draw,
-        ["moonlit window"] = TallWindows.Moonlit, ["panes"] = TallWindows.Panes, ["curtain"] = Drapery.Curtain, ["valance"] = Drapery.Valance,
-        ["armchair"] = Upholstery.Armchair, ["window seat"] = Upholstery.WindowSeat, ["carpet"] = Upholstery.Carpet,
-        ["desk"] = Desks.Desk, ["catalogue"] = Desks.Catalogue, ["fireplace"] = Fireplace.Draw, ["globe lamps"] = Lights.Globes,
-        ["wallpaper"] = Wallpaper.Draw, ["bay window"] = TallWindows.Bay, ["pouf"] = Upholstery.Pouf, ["peacock gown"] = PeacockGown.Draw,
-        ["rail"] = Costumes.Rail, ["costume"] = Costumes.Hanging, ["dress form"] = Costumes.Form,
-        ["stage mirror"] = DressingRoom.Mirror, ["hatboxes"] = DressingRoom.Hatboxes, ["wig"] = DressingRoom.Wig, ["bolts"] = DressingRoom.Bolts,
-            ["sewing machine"] = DressingRoom.SewingMachine, ["unrolled cloth"] = Drapery.Unrolled,
-        ["chest"] = Containers.Chest, ["crate"] = Containers.Crate, ["barrel"] = Containers.Barrel,
-        ["clock"] = Clocks.Wall, ["cuckoo"] = Clocks.Cuckoo, ["longcase"] = Clocks.Longcase, ["gears"] = Clocks.Gears,
-        ["books"] = Books.Row, ["pile"] = Books.Pile, ["lamp"] = Lights.TableLamp, ["fairylights"] = Lights.FairyLights, ["lanterns"] = Market.Lanterns,
-        ["stall"] = Market.Stall, ["blanket"] = Market.Blanket, ["ice"] = Market.Ice, ["net"] = Market.Net,
-        ["sky"] = Outdoors.Sky, ["sea"] = Outdoors.Sea, ["paving"] = Outdoors.Paving, ["houses"] = Outdoors.Houses, ["bollards"] = Outdoors.Bollards,
-            ["lamppost"] = Outdoors.LampPost,
-        ["trees"] = Park.Trees, ["lawn"] = Park.Lawn, ["bandstand"] = Park.Bandstand, ["park bench"] = Park.Bench, ["leaves"] = Park.LeafHeap,
-            ["music stand"] = Park.MusicStand,
-    };
-}

@@ -99,11 +99,13 @@ public sealed class RoomPlan
         foreach (var one in entry.List("things"))
         {
             var (holder, spot) = Find(one);
-            var at = new Vector2(one.Number("x"), one.Has("y") ? one.Number("y") : spot.Y ?? throw one.Wrong("here a thing needs its y"));
-            var held = one.Has("draw") ? new Item(Furnish(one, at)) : new Item(Read(one, spot, at, pictures));
-            if (spot.On is Resting.Floor or Resting.Lie && holder.Distance is null) onFloor.Add((View.DepthOf(one.Number("foot", at.Y)), held));
-            else (spot.Inside ? holder.Inside : holder.Before).Add(held);
-            if (held.Thing is { } thing) Things.Add(thing);
+            foreach (var (at, size, turn) in one.Has("many") ? Strew(one, spot) : [(new(one.Number("x"), one.Has("y") ? one.Number("y") : spot.Y ?? throw one.Wrong("here a thing needs its y")), null, null)])
+            {
+                var held = one.Has("draw") ? new Item(Furnish(one, at)) : new Item(Read(one, spot, at, pictures, size, turn));
+                if (spot.On is Resting.Floor or Resting.Lie && holder.Distance is null) onFloor.Add((View.DepthOf(one.Number("foot", at.Y)), held));
+                else (spot.Inside ? holder.Inside : holder.Before).Add(held);
+                if (held.Thing is { } thing) Things.Add(thing);
+            }
             one.End();
         }
         entry.End();
@@ -179,15 +181,25 @@ public sealed class RoomPlan
         };
     }
 
-    Prop Read(Entry one, Spot spot, Vector2 at, Pictures pictures)
+    /// <summary>Many of a kind between two ends, the nearest last. Another line in the file moves none of them.</summary>
+    static IEnumerable<(Vector2 At, float? Size, float? Turn)> Strew(Entry one, Spot spot)
+    {
+        var (count, (left, right), (small, large), (least, most)) = ((int)one.Number("many"), one.Range("x"), one.Range("size"), one.Has("turn") ? one.Range("turn") : default);
+        var (far, near) = one.Has("y") ? one.Range("y") : spot.Y is { } y ? (y, y) : throw one.Wrong("here things need their y");
+        var chance = new Chance((uint)(left * 7 + right * 131 + count));
+        return Enumerable.Range(0, count).Select(i => (new Vector2(left + (right - left) * (i + chance.Between(0.15f, 0.85f)) / count, chance.Between(far, near)),
+            (float?)chance.Between(small, large), (float?)chance.Between(least, most))).ToList().OrderBy(static one => one.Item1.Y);
+    }
+
+    Prop Read(Entry one, Spot spot, Vector2 at, Pictures pictures, float? size, float? turn)
     {
         var picture = pictures.Find(one.Text("pic")) ?? throw one.Wrong("pic", $"there is no picture {one.Text("pic")}{Engine.Nearest.Hint(one.Text("pic"), pictures.Names)}");
         var on = one.Has("on") ? Enum.TryParse<Resting>(one.Text("on"), true, out var said) ? said : throw one.Wrong("on", "on is stand, floor, wall, lie or hang") : spot.On;
         var thing = new Prop
         {
             Place = one.Place, Picture = picture, On = on, At = at,
-            Size = one.Number("size"), Find = one.Flag("find"), Group = one.Has("in") ? one.Text("in") : null,
-            Turn = one.Number("turn", 0), Mirror = one.Flag("mirror"),
+            Size = size ?? one.Number("size"), Find = one.Flag("find"), Group = one.Has("in") ? one.Text("in") : null,
+            Turn = turn ?? one.Number("turn", 0), Mirror = one.Flag("mirror"),
             Squash = one.Number("squash", on == Resting.Lie ? 0.58f : 1), Tint = one.Tone("tint"), Hue = one.Tone("hue"),
             Light = one.Number("light", 1), Haze = one.Number("haze", 0),
             Shadow = one.Number("shadow", 1), Shade = one.Number("shade", 1), Rim = one.Number("rim", 1), Drop = one.Number("drop", 9),

@@ -121,6 +121,26 @@ public sealed class FindListTests : RoundTest
         }
     }
 
+    /// <summary>Watch and score beside it have their own place.</summary>
+    [Theory]
+    [InlineData(SceneModifier.HOClassicGame, GUIModifier.PictureMode)]
+    [InlineData(SceneModifier.HOPairGame, GUIModifier.PictureHOPairMode)]
+    public void ShapesStayOnTheirPage(SceneModifier scene, GUIModifier kind)
+    {
+        Furnish("Attic", [.. Scattered(10).Select(static (thing, i) => thing with { Name = $"{(char)('a' + i / 2)}{i % 2 + 1}" })]);
+        Begin();
+        Player.GUIModifierInfoWasShown.Add(kind);
+        Play(mode: new SceneAndGUIModifier { sceneModifiers = [scene], guiModifiers = [kind] });
+        foreach (var width in (int[])[1024, 1200, 1366, 1835])
+        {
+            Host.Resize(width, 768);
+            Host.Step(3);
+            var page = WidgetMath.Absolute(Scenes.Find("Page")!);
+            Assert.NotEmpty(Cells);
+            Assert.All(Cells.ConvertAll(static cell => WidgetMath.Absolute(cell)), cell => Assert.True(cell.Min.X >= page.Min.X && cell.Max.X <= page.Max.X && cell.Max.Y <= page.Max.Y, $"{cell} leaves {page} at {width}"));
+        }
+    }
+
     /// <summary>Of all things that a room may hide.</summary>
     private static string WidestName(LocalizationManager.Locale language)
     {

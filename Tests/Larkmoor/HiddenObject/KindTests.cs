@@ -37,6 +37,28 @@ public sealed class KindTests : RoundTest
         }
         var played = Game.HOVisualObjectsWithOrder!.Count;
         Assert.InRange(played, 8, 12);
+        FindAll();
+        Assert.IsType<HOCompleteWindowViewController>(Session.CompleteWindow);
+        Assert.Equal(played, Game.CollectedHOCount);
+    }
+
+    /// <summary>What would cover sought things waits elsewhere; here its partner would have to wait, too.</summary>
+    [Fact]
+    public void MorphsThatOverlapCanBeWon()
+    {
+        Furnish("Attic", [.. Scattered(10), new("sheet", 0, -100, 900), new("curtain", 30, -60, 950)]);
+        Begin(settings: """, "SkillLevels": [{ "ItemsCount": 12 }], "MorphShowTime": 1, "MorphCrossfadeTime": 0.5""");
+        for (var round = 0; round < 5; round++)
+        {
+            Play(mode: new SceneAndGUIModifier { sceneModifiers = [Classic, Morphs], guiModifiers = [GUIModifier.TextMode] });
+            FindAll();
+            Assert.IsType<HOCompleteWindowViewController>(Session.CompleteWindow);
+            GoHome();
+        }
+    }
+
+    private void FindAll()
+    {
         for (var clicks = 0; !Session.CompleteWindow.Exists && clicks < 60; clicks++)
         {
             Host.StepUntil(static () => Game.Playable && !DropController.Instance.AreDropsExist() || Session.CompleteWindow.Exists, 600);
@@ -45,7 +67,5 @@ public sealed class KindTests : RoundTest
             Host.Tap(thing.SceneObject);
             Host.StepUntil(() => !thing.Exists, 240);
         }
-        Assert.IsType<HOCompleteWindowViewController>(Session.CompleteWindow);
-        Assert.Equal(played, Game.CollectedHOCount);
     }
 }

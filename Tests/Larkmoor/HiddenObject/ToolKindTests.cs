@@ -24,7 +24,7 @@ public sealed class ToolKindTests : RoundTest
 
     private static CameraZoomer View => CameraZoomer.Instance!;
 
-    private void Begin(SceneModifier scene, GUIModifier list)
+    private void Begin(SceneModifier scene, GUIModifier list, params SceneModifier[] more)
     {
         Furnish("Attic", [.. Scattered(15).SelectMany(static (thing, i) => new[] { thing with { Name = thing.Name + 1, X = i % 5 * 60 - 120, Y = i / 5 * 60 - 60 }, thing with { Name = thing.Name + 2, X = i % 5 * 60 - 120, Y = i / 5 * 60 + 120 } })]);
         string[] tools = [HOBulbHint.Path, HOMagnetHint.Path, HOHammerHint.Path, HOFlareHint.Path];
@@ -33,7 +33,7 @@ public sealed class ToolKindTests : RoundTest
         PlayerController.Instance.PlayerInfo.SceneModifierInfoWasShown = [.. Enum.GetValues<SceneModifier>()];
         PlayerController.Instance.PlayerInfo.GUIModifierInfoWasShown = [.. Enum.GetValues<GUIModifier>()];
         SceneModifier[] room = scene is SceneModifier.HOPairGame or SceneModifier.HODiffGame or SceneModifier.HOClassicGame ? [scene] : [SceneModifier.HOClassicGame, scene];
-        Play(mode: new SceneAndGUIModifier { sceneModifiers = [.. room], guiModifiers = [list] });
+        Play(mode: new SceneAndGUIModifier { sceneModifiers = [.. room, .. more], guiModifiers = [list] });
     }
 
     private static string Places() => string.Join(' ', Game.HOVisualObjects.Select(static v => $"{v.SceneObject.Name}{v.Transform.Position}")) + $" {View.CanMove} {View.Get<Camera>()!.OrthographicSize} {InstancesManager.InputManager.ZoomObjectIsContains(View)}";
@@ -156,4 +156,81 @@ public sealed class ToolKindTests : RoundTest
         Host.Step(120);
         if (scene == SceneModifier.HOClassicGame) Assert.Equal(before, Places());
     }
+
+    /// <summary>Only the effect is missing then.</summary>
+    [Theory]
+    [InlineData(HOBulbHint.Path, LoadableResources.HintBulbParticles)]
+    [InlineData(HOBulbHint.Path, LoadableResources.HintBulbParticlesBoom)]
+    [InlineData(HOMagnetHint.Path, LoadableResources.HintMagnet)]
+    [InlineData(HOMagnetHint.Path, LoadableResources.HintMagnetTrail)]
+    [InlineData(HOFlareHint.Path, LoadableResources.HONightFlashSceneHole)]
+    [InlineData(HOFlareHint.Path, LoadableResources.HOFlashLight)]
+    public void AToolDoesWithoutWhatIsMissing(string tool, string missing)
+    {
+        if (tool == HOFlareHint.Path) Host.Faults.FailNext(missing);  // the lamp comes with the round
+        Begin(tool == HOFlareHint.Path ? SceneModifier.HONightGame : SceneModifier.HOClassicGame, GUIModifier.TextMode);
+        if (tool != HOFlareHint.Path) Host.Faults.FailNext(missing);
+        Game.HintLayer!.OnHintPress(tool);
+        Assert.True(Host.StepUntil(static () => !Game.HintManager!.IsProcess, 1500));
+        Assert.Contains(Host.Log, line => line.Message.Contains(missing));
+        Host.Step(60);
+        Find(Game.HOActiveObjects[0]);
+    }
+
+    /// <summary>The lamp lights what the pointer is over, also after the window has changed, and in the half that it is in.</summary>
+    [Theory]
+    [InlineData(SceneModifier.HONightGame, GUIModifier.TextMode)]
+    [InlineData(SceneModifier.HODiffGame, GUIModifier.TextDiffMode)]
+    public void TheLampFollowsIntoEveryWindow(SceneModifier scene, GUIModifier list)
+    {
+        Begin(scene, list, scene == SceneModifier.HODiffGame ? [SceneModifier.HONightGame] : []);
+        foreach (var width in (int[])[1024, 1835, 1366])
+        {
+            Host.Resize(width, 768);
+            Host.Step(3);
+            foreach (var share in (float[])[0.3f, 0.8f])
+            {
+                var pixel = new Vector2(width * share, 400);
+                Host.Mouse.MoveTo(pixel);
+                Host.Step(2);
+                var half = View.copyToCameras.Find(camera => camera.PixelRect.Contains(pixel)) ?? View.Get<Camera>()!;
+                Assert.Equal(scene == SceneModifier.HODiffGame, half.PixelRect.Width < width * 0.6f);
+                Assert.InRange(Vector2.Distance(half.ScreenToWorld(pixel.ToVector3()).ToVector2(), HOFlashLightHint.Instance!.SceneDetector!.Transform.Position.ToVector2()), 0, 1);
+            }
+        }
+    }
+
+    /// <summary>A finger holds it from below, so that it does not hide what is lit, and pushes the view over an edge.</summary>
+    [Fact]
+    public void AFingerCarriesTheLamp()
+    {
+        Host.Mouse.Present = false;
+        Begin(SceneModifier.HONightGame, GUIModifier.TextMode);
+        View.CurrentZoom = 200;
+        Host.Step(2);
+        var start = new Vector2(600, 300);
+        Host.Fingers.Down(1, start);
+        Host.Step(2);
+        var above = Lamp - start;
+        Assert.InRange(above.Y, 60, 200);
+        Host.Fingers.MoveTo(1, start + new Vector2(4, 0));  // a finger is never quite still
+        Host.Step();
+        Assert.Equal(start + above, Lamp, static (a, b) => Vector2.Distance(a, b) < 1);
+        for (var x = 20; x <= 100; x += 20)
+        {
+            Host.Fingers.MoveTo(1, start + new Vector2(x, 0));
+            Host.Step();
+        }
+        Assert.Equal(start + above + new Vector2(100, 0), Lamp, static (a, b) => Vector2.Distance(a, b) < 5);
+        var before = View.Transform.Position.X;
+        Host.Fingers.MoveTo(1, start with { X = Screen.Width - 1 });
+        Host.Step(30);
+        var pushed = View.Transform.Position.X;
+        Assert.True(pushed > before + 20);
+        Host.Fingers.Up(1);
+        Host.Step(90);
+        Assert.Equal(pushed, View.Transform.Position.X, 1f);
+    }
+
+    private static Vector2 Lamp => HOFlashLightHint.Instance!.GUIDetector!.ScreenPosition;
 }

@@ -179,6 +179,19 @@ public sealed class WonderTests() : VisitTest(player: new PreparedPlayer { Level
         Assert.Equal("1/8", Window<UpgradeMiracleViewController>()!.neededItems[0].count!.Text);
     }
 
+    /// <summary>Whoever cannot build yet is not interrupted to be told so.</summary>
+    [Fact]
+    public void BeforeTheFirstWonderMaterialsOnlyFillTheBag()
+    {
+        Enter();
+        GameController.Instance.GameSettings!.MiraclesMinLevel = PlayerController.Instance.PlayerInfo.Level + 1;
+        var before = PlayerController.Instance.CountOf("Items.Building.Marble");
+        DropController.Instance.AddAndShowDrop("Items.Building.Marble", 1, Map.GetMiracle("LarkFountain")!.Transform.Position, default, "", false);
+        Assert.True(Host.StepUntil(() => PlayerController.Instance.CountOf("Items.Building.Marble") > before, 900));
+        Host.Step(60);
+        Assert.Null(Window<BuildMiracleViewController>());
+    }
+
     [Fact]
     public void ASavedStageAboveTheLastIsTheLast()
     {

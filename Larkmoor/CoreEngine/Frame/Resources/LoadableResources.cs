@@ -115,4 +115,12 @@ public static class LoadableResources
     /// <summary>None when there is nothing at the path.</summary>
     public static EngineObject? Load(string path) => Load<EngineObject>(path);
     public static T? Load<T>(string path) where T : EngineObject => Assets.Load<T>(path);
+
+    /// <summary>For what a round can do without: when it is missing, that costs a line in the log and nothing else.</summary>
+    public static SceneObject? LoadEffect(string path)
+    {
+        var template = Assets.Load<SceneObject>(path);
+        if (template is null) Log.Warn($"{path} is missing");
+        return template;
+    }
 }

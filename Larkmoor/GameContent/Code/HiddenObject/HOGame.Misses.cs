@@ -39,7 +39,7 @@ public partial class HOGame
     /// <summary>Marks where the player has tapped.</summary>
     public static void ShowMissClick()
     {
-        if (LoadableResources.Load<SceneObject>(LoadableResources.MissClick) is not { } template) return;
+        if (LoadableResources.LoadEffect(LoadableResources.MissClick) is not { } template) return;
         if (InstancesManager.SceneLayersManager.SceneLayer is not { mainCamera: { Exists: true } main } layer) return;
         var half = CameraZoomer.Instance?.copyToCameras is { Count: > 1 } halves ? halves.Find(static c => c.PixelRect.Contains(InputHelper.Position.ToVector2())) : null;
         var camera = half ?? main;

@@ -102,7 +102,7 @@ public partial class HOGame
 
     private static void Preload()
     {
-        if (LoadableResources.Load<SceneObject>(LoadableResources.HOSoundPreloader) is { } sounds) SceneObject.Copy(sounds);
+        if (LoadableResources.LoadEffect(LoadableResources.HOSoundPreloader) is { } sounds) SceneObject.Copy(sounds);
         InstancesManager.AudioManager?.Preload();
         InstancesManager.WindowsManager.PreloadWindow(new HOCompleteWindowStarter());
         InstancesManager.WindowsManager.PreloadWindow(new HOFailWindowStarter());

@@ -144,7 +144,7 @@ public class HOVisualObject : HOVisualObjectEffect, IDisposable
     private T? PutOver<T>(UIPanel? panel, string path, Vector3 place) where T : UIWidget
     {
         if (!panel.Exists || HOObject.CameraOf((effect ?? this).SceneObject) is not { } camera || InstancesManager.SceneLayersManager.GUICamera is not { } interfaceCamera) return null;
-        if (Assets.Load<SceneObject>(path) is not { } template) return null;
+        if (LoadableResources.LoadEffect(path) is not { } template) return null;
         var copy = SceneObject.Copy(template, panel.SceneObject);
         copy.Name = template.Name;
         copy.SetSceneLayerRecursively();
@@ -172,7 +172,7 @@ public class HOVisualObject : HOVisualObjectEffect, IDisposable
 
     private void LeaveTrail(SceneObject copy, Vector3 destination)
     {
-        if (Assets.Load<SceneObject>(LoadableResources.HOParticlesTail) is not { } template) return;
+        if (LoadableResources.LoadEffect(LoadableResources.HOParticlesTail) is not { } template) return;
         var trail = SceneObject.Copy(template, copy.Transform.Parent!.SceneObject);
         trail.Transform.LocalPosition = copy.Transform.LocalPosition;
         trail.SetSceneLayerRecursively();

@@ -98,7 +98,7 @@ public abstract class HOVisualObjectEffect : MonoBehaviourEx
     /// <summary>In the room, and in the same half of it.</summary>
     public SceneObject? MakeEffect(string path)
     {
-        if (Assets.Load<SceneObject>(path) is not { } template) return null;
+        if (LoadableResources.LoadEffect(path) is not { } template) return null;
         var effect = SceneObject.Copy(template);
         effect.Name = $"{SceneObject.Name}_{template.Name}";
         InstancesManager.SceneLayersManager.SceneLayer?.AddNewGameObject(effect);

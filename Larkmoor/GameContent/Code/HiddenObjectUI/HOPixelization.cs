@@ -19,7 +19,7 @@ public sealed class HOPixelization : UITouchArea
     /// <summary>Gives a cell the aid.</summary>
     public static void AddPixelization(SceneObject go)
     {
-        if (go.Transform.Parent?.SceneObject is not { } cell || LoadableResources.Load<SceneObject>(LoadableResources.HOPixelization) is not { } template) return;
+        if (go.Transform.Parent?.SceneObject is not { } cell || LoadableResources.LoadEffect(LoadableResources.HOPixelization) is not { } template) return;
         var touched = cell.Need<HOPixelization>();
         var aid = SceneObject.Copy(template, cell);
         (aid.Transform.LocalPosition, aid.Transform.LocalScale) = (new Vector3(0, Above, 0), Vector3.One);

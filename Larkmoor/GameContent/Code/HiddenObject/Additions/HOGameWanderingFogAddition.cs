@@ -9,7 +9,7 @@ public sealed class HOGameWanderingFogAddition : GameAddition
     {
         UniversalController.Instance.Game?.GameAdditions.Add(this);
         if (HOController.Instance.HOActivator?.SceneLayer is not { } layer) return;
-        if (LoadableResources.Load<SceneObject>(LoadableResources.HOParticlesWanderingFog) is not { } template) return;
+        if (LoadableResources.LoadEffect(LoadableResources.HOParticlesWanderingFog) is not { } template) return;
         var holder = new SceneObject("WanderingFog");
         layer.AddNewGameObject(holder);
         for (var i = 0; i < HOGameWanderingFog.Settings.Count; i++) SceneObject.Copy(template, holder).Get<HOGameWanderingFog>()!.positionZ = NearestZ - i;

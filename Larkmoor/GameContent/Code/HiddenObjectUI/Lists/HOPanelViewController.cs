@@ -138,7 +138,7 @@ public abstract class HOPanelViewController : LMViewController, IDisposable
     /// <summary>The answer to a tap comes at once, long before the thing has flown to its name.</summary>
     protected virtual void CrossOut(int slot)
     {
-        if (FindControlByIndex(slot) is not { } control || CellOf(slot) is not { } cell || LoadableResources.Load<SceneObject>(LoadableResources.HOFoundStroke) is not { } template) return;
+        if (FindControlByIndex(slot) is not { } control || CellOf(slot) is not { } cell || LoadableResources.LoadEffect(LoadableResources.HOFoundStroke) is not { } template) return;
         var stroke = SceneObject.Copy(template, cell);
         stroke.Name = Stroke;
         stroke.UIWidget()!.Width = (int)WidthShown(control);
@@ -191,7 +191,7 @@ public abstract class HOPanelViewController : LMViewController, IDisposable
     {
         if (controlsRoot is null) return;
         var scale = GetScale();
-        controlsRoot.Transform.LocalScale = scale > 1 ? new Vector3(scale) : authored.Scale;
+        controlsRoot.Transform.LocalScale = scale > authored.Scale.X ? new Vector3(scale) : authored.Scale;
         controlsRoot.Transform.LocalPosition = controlsRoot.Transform.LocalPosition.X(authored.X);
     }
 

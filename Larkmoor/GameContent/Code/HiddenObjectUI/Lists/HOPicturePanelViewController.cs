@@ -51,11 +51,12 @@ public class HOPicturePanelViewController : HOPanelViewController
         }
         (shape.Atlas, shape.SpriteName) = (collection, name);
         shape.MakePixelPerfect();
-        var shrink = (float)shape.Transform.Parent!.SceneObject.UIWidget()!.Height / Math.Max(shape.Height, 1) * CellShare;
+        var cell = shape.Transform.Parent!.SceneObject.UIWidget()!;
+        var shrink = MathF.Min((float)cell.Width / Math.Max(shape.Width, 1), (float)cell.Height / Math.Max(shape.Height, 1)) * CellShare;
         if (shrink < 1) (shape.Width, shape.Height) = ((int)MathF.Round(shape.Width * shrink), (int)MathF.Round(shape.Height * shrink));
     }
 
-    /// <summary>How much of its cell's height a shape may take.</summary>
+    /// <summary>How much of its cell a shape may take.</summary>
     private const float CellShare = 0.84f;
 
     /// <summary>Variants of a thing, told apart by numbers, share one silhouette.</summary>

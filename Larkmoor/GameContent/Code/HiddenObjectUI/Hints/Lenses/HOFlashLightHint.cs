@@ -19,7 +19,7 @@ public sealed class HOFlashLightHint : HOManuallyHint
     public override void StartHint(Action finish)
     {
         GUIDetector = MakeLens<GUIFlashLightDetector>(LoadableResources.HOFlashLight);
-        if (LoadableResources.Load<SceneObject>(LoadableResources.HONightFlashSceneHole) is { } template && sceneLayer is not null)
+        if (LoadableResources.LoadEffect(LoadableResources.HONightFlashSceneHole) is { } template && sceneLayer is not null)
         {
             SceneDetector = SceneObject.Copy(template);
             SceneDetector.Name = "FlashLightSceneHole";

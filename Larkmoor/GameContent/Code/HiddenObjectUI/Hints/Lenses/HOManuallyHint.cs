@@ -20,7 +20,7 @@ public abstract class HOManuallyHint(HOHintManager? manager) : HOHint(manager)
     /// <summary>Makes the lens where the pointer is, under all windows; none when its template is missing.</summary>
     protected T? MakeLens<T>(string path) where T : GUIDetector
     {
-        if (LoadableResources.Load<SceneObject>(path) is not { } template || InstancesManager.WindowsManager.UIRoot is not { } root) return null;
+        if (LoadableResources.LoadEffect(path) is not { } template || InstancesManager.WindowsManager.UIRoot is not { } root) return null;
         SelfObject = SceneObject.Copy(template, root.SceneObject);
         SelfObject.Name = template.Name;
         SelfObject.SetSceneLayerRecursively();

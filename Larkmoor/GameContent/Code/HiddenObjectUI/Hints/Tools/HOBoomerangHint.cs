@@ -23,7 +23,7 @@ public sealed class HOBoomerangHint(HOHintManager manager) : HOHint(manager)
         finish = finished;
         var game = (HOGame)hintManager!.Game;
         destinationObjects.AddRange(game.GetHOActiveObjectsToTargetAmount(Math.Clamp(HOController.Instance.HowMuchObjectsAreActive, 1, maxItemsCount)));
-        if (destinationObjects.Count == 0 || LoadableResources.Load<SceneObject>(LoadableResources.HintBoomerang) is not { } template || InstancesManager.WindowsManager.UIRoot is not { } root)
+        if (destinationObjects.Count == 0 || LoadableResources.LoadEffect(LoadableResources.HintBoomerang) is not { } template || InstancesManager.WindowsManager.UIRoot is not { } root)
         {
             finished();
             return;

@@ -103,7 +103,7 @@ public sealed class HOBulbHint(HOHintManager manager) : HOHint(manager)
 
         SceneObject? Make(string path)
         {
-            if (LoadableResources.Load<SceneObject>(path) is not { } template) return null;
+            if (LoadableResources.LoadEffect(path) is not { } template) return null;
             var effect = SceneObject.Copy(template, layer);
             effect.Name = template.Name;
             effect.SetSceneLayerRecursively();

@@ -75,7 +75,7 @@ public sealed class HOMagnetHint(HOHintManager manager) : HOHint(manager)
 
     private void MakeMagnet()
     {
-        if (LoadableResources.Load<SceneObject>(LoadableResources.HintMagnet) is not { } template || InstancesManager.WindowsManager.UIRoot is not { } root) return;
+        if (LoadableResources.LoadEffect(LoadableResources.HintMagnet) is not { } template || InstancesManager.WindowsManager.UIRoot is not { } root) return;
         magnet = SceneObject.Copy(template, root.SceneObject);
         magnet.Name = Path;
         magnet.SetSceneLayerRecursively();
@@ -98,7 +98,7 @@ public sealed class HOMagnetHint(HOHintManager manager) : HOHint(manager)
             Arrive(target);
             return;
         }
-        if (LoadableResources.Load<SceneObject>(LoadableResources.HintMagnetTrail) is { } trail) SceneObject.Copy(trail, copy.SceneObject).SetSceneLayerRecursively();
+        if (LoadableResources.LoadEffect(LoadableResources.HintMagnetTrail) is { } trail) SceneObject.Copy(trail, copy.SceneObject).SetSceneLayerRecursively();
         var pull = Tweens.Move(copy.SceneObject, pole.Position.Z(copy.Transform.Position.Z), PullSeconds).Ease(Easing.InElastic).Id;
         Tweens.AfterSeconds(copy.SceneObject, CatchSeconds, () =>
         {

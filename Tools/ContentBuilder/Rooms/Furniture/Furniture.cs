@@ -5,6 +5,7 @@ public static class Furniture
 {
     public static readonly IReadOnlyDictionary<string, Func<Joiner, Piece>> All = new Dictionary<string, Func<Joiner, Piece>>
     {
+        ["wings"] = Backstage.Wings,
         ["loaves"] = Bakehouse.Loaves, ["hamper"] = Bakehouse.Hamper, ["sack"] = Bakehouse.Sack, ["flour"] = Bakehouse.Flour,
             ["dough"] = Bakehouse.Dough, ["rolling pin"] = Bakehouse.RollingPin,
         ["books"] = Books.Row, ["pile"] = Books.Pile,
@@ -22,6 +23,9 @@ public static class Furniture
         ["pan rail"] = Kitchen.PanRail, ["pendant"] = Kitchen.Pendant, ["ledge"] = Kitchen.Ledge, ["work table"] = Kitchen.WorkTable,
             ["preserves"] = Kitchen.Preserves,
         ["globe lamps"] = Lights.Globes, ["lamp"] = Lights.TableLamp, ["fairylights"] = Lights.FairyLights,
+        ["rotunda"] = Glasshouse.Rotunda, ["basin"] = Glasshouse.Basin, ["puddles"] = Glasshouse.Puddles,
+        ["foliage"] = Leaves.Foliage, ["spray"] = Leaves.One, ["ivy"] = Leaves.Ivy,
+        ["staging"] = PottingShed.Staging, ["pot"] = PottingShed.Pot, ["pots"] = PottingShed.Heap, ["trough"] = PottingShed.Trough, ["hanging basket"] = PottingShed.HangingBasket,
         ["pigeonholes"] = Luggage.Pigeonholes, ["trunks"] = Luggage.Trunks, ["open case"] = Luggage.OpenCase, ["trolley"] = Luggage.Trolley,
         ["lanterns"] = Market.Lanterns, ["stall"] = Market.Stall, ["blanket"] = Market.Blanket, ["ice"] = Market.Ice, ["net"] = Market.Net,
         ["plaster"] = Masonry.Plaster, ["chequers"] = Masonry.Chequers, ["joists"] = Masonry.Joists, ["dawn window"] = Masonry.DawnWindow,

@@ -51,7 +51,12 @@ public static class RoomSheet
         using var png = image.Encode(SKEncodedImageFormat.Png, 100);
         File.WriteAllBytes(file, png.ToArray());
         Console.WriteLine($"{room}: {plan.Things.Count} pictures, {plan.Things.Count(t => t.Find)} of them to find, {stage.Layers.Count} layers");
-        foreach (var measured in challenges.SelectMany(static group => group)) Console.WriteLine($"  {measured}");
+        foreach (var (group, finds) in fairness.Groups)
+        {
+            foreach (var measured in challenges[group]) Console.WriteLine($"  {measured}");
+            foreach (var f in finds.OrderBy(static f => f.Thing.Name, StringComparer.Ordinal))
+                Console.WriteLine($"    {f.Thing.Picture.Name} at {f.Thing.At.X:0} {f.Thing.At.Y:0}: contrast {f.Contrast:0.0}, shows {f.Share:0%}, {f.Visible} square units");
+        }
     }
 
     static void DrawSilhouettes(SKCanvas canvas, RoomPlan room, Pictures pictures)

@@ -99,9 +99,9 @@ public sealed class RoomPlan
         foreach (var one in entry.List("things"))
         {
             var (holder, spot) = Find(one);
-            foreach (var (at, size, turn) in one.Has("many") ? Strew(one, spot) : [(new(one.Number("x"), one.Has("y") ? one.Number("y") : spot.Y ?? throw one.Wrong("here a thing needs its y")), null, null)])
+            foreach (var (at, size, turn) in one.Has("many") ? Strew(one, spot) : [(new(one.Number("x"), one.Has("y") ? one.Number("y") : spot.At(one.Number("x")) ?? throw one.Wrong("here a thing needs its y")), null, null)])
             {
-                var held = one.Has("draw") ? new Item(Furnish(one, at)) : new Item(Read(one, spot, at, pictures, size, turn));
+                var held = one.Has("draw") ? new Item(Furnish(one, at, spot.Slope)) : new Item(Read(one, spot, at, pictures, size, turn));
                 if (spot.On is Resting.Floor or Resting.Lie && holder.Distance is null) onFloor.Add((View.DepthOf(one.Number("foot", at.Y)), held));
                 else (spot.Inside ? holder.Inside : holder.Before).Add(held);
                 if (held.Thing is { } thing) Things.Add(thing);
@@ -135,10 +135,10 @@ public sealed class RoomPlan
             if (piece.Front is not null) Steps.Add(new(piece.Front, [], null));
             piece.Before.ForEach(Put);
         }
-        Piece Furnish(Entry one, Vector2 at)
+        Piece Furnish(Entry one, Vector2 at, float slope = 0)
         {
             var word = one.Has("art") ? one.Text("art") : one.Text("draw");
-            var piece = one.Has("art") ? Art(one, build) : Made(one, word, at, seed += 7919);
+            var piece = one.Has("art") ? Art(one, build) : Made(one, word, at, seed += 7919, slope);
             var id = one.Text("id", word);
             if ((one.Has("id") || at == default) && !pieces.TryAdd(id, piece)) throw one.Wrong($"two pieces of furniture are called {id}: give them an id");
             Glows.AddRange(piece.Glows);
@@ -158,8 +158,8 @@ public sealed class RoomPlan
         }
     }
 
-    Piece Made(Entry one, string word, Vector2 at, uint seed) =>
-        Furniture.All.TryGetValue(word, out var make) ? make(new(one, View, at, Mood.Shade, seed))
+    Piece Made(Entry one, string word, Vector2 at, uint seed, float slope) =>
+        Furniture.All.TryGetValue(word, out var make) ? make(new(one, View, at, Mood.Shade, seed, slope))
             : throw one.Wrong("draw", $"nobody can draw '{word}'{Engine.Nearest.Hint(word, Furniture.All.Keys)}");
 
     /// <summary>A drawing of this room alone: its landmark.</summary>
@@ -185,10 +185,14 @@ public sealed class RoomPlan
     static IEnumerable<(Vector2 At, float? Size, float? Turn)> Strew(Entry one, Spot spot)
     {
         var (count, (left, right), (small, large), (least, most)) = ((int)one.Number("many"), one.Range("x"), one.Range("size"), one.Has("turn") ? one.Range("turn") : default);
-        var (far, near) = one.Has("y") ? one.Range("y") : spot.Y is { } y ? (y, y) : throw one.Wrong("here things need their y");
+        (float Far, float Near)? own = one.Has("y") ? one.Range("y") : null;
         var chance = new Chance((uint)(left * 7 + right * 131 + count));
-        return Enumerable.Range(0, count).Select(i => (new Vector2(left + (right - left) * (i + chance.Between(0.15f, 0.85f)) / count, chance.Between(far, near)),
-            (float?)chance.Between(small, large), (float?)chance.Between(least, most))).ToList().OrderBy(static one => one.Item1.Y);
+        return Enumerable.Range(0, count).Select(i =>
+        {
+            var (x, way) = (left + (right - left) * (i + chance.Between(0.15f, 0.85f)) / count, chance.Next());
+            var y = own is { } range ? range.Far + (range.Near - range.Far) * way : spot.At(x) ?? throw one.Wrong("here things need their y");
+            return (new Vector2(x, y), (float?)chance.Between(small, large), (float?)chance.Between(least, most));
+        }).ToList().OrderBy(static one => one.Item1.Y);
     }
 
     Prop Read(Entry one, Spot spot, Vector2 at, Pictures pictures, float? size, float? turn)

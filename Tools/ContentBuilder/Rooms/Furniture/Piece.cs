@@ -9,7 +9,12 @@ public enum Resting { Stand, Floor, Wall, Lie, Hang }
 /// <summary>A place that furniture offers to things.</summary>
 /// <param name="Y">Where things stand; null where each says its own height.</param>
 /// <param name="Inside">Whether the furniture's front hides their feet.</param>
-public readonly record struct Spot(Resting On, float? Y = null, bool Inside = false);
+/// <param name="Slope">How far it falls with each unit to the right, where it runs away from the viewer; Y is then at the room's left edge.</param>
+public readonly record struct Spot(Resting On, float? Y = null, bool Inside = false, float Slope = 0)
+{
+    /// <summary>Where things stand at an x.</summary>
+    public float? At(float x) => Y + Slope * x;
+}
 
 /// <summary>Light that a lamp spreads over everything around it.</summary>
 /// <param name="Flat">Its height as a part of its width.</param>
@@ -50,12 +55,14 @@ public sealed class Piece
 }
 
 /// <summary>Reads what a room says of a piece of furniture, and gives paper to draw it on.</summary>
-public sealed class Joiner(Entry entry, View view, Vector2 at, Hue shade, uint seed)
+public sealed class Joiner(Entry entry, View view, Vector2 at, Hue shade, uint seed, float slope = 0)
 {
     public Entry Entry => entry;
     public View View => view;
     /// <summary>Where something small is put, in units of the room.</summary>
     public Vector2 At => at;
+    /// <summary>How far what it stands on falls with each unit to the right.</summary>
+    public float Slope => slope;
     public Sketch Paper() => new(view, shade, seed++);
 
     /// <summary>From the left to the right end in centimetres, as sketches count them.</summary>

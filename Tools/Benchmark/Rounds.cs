@@ -12,6 +12,7 @@ internal static class Rounds
 
     internal static void Measure(Host host, Meter meter)
     {
+        TutorialController.ResolveAll();  // lessons point at things, and take other clicks away
         MeasurePreview(host);
         Open(host, SceneAndGUIModifier.GUIModifier.TextMode);  // the first one loads code, effects and sounds
         host.Step(120);

@@ -110,6 +110,18 @@ public sealed class RoomBuildTests : IDisposable
         Assert.Contains(Build("", all: true), p => p.EndsWith("group a, finds: 0, from 1 to 3"));
     }
 
+    /// <summary>Upside down the dock lies over the room's top, half a window shows only the middle, and pairs need second places.</summary>
+    [Theory]
+    [InlineData("x: 650, y: 60", "finds at 4:3, upside down")]
+    [InlineData("x: 70, y: 500", "finds in half of 4:3")]
+    [InlineData("x: 650, y: 500", "pairs at 4:3")]
+    public void EveryKindOfSearchHasEnough(string place, string missing) =>
+        Assert.Contains($"Cellar.yaml(1): error LM0008: group a, {missing}: 0, at least 1", Build($"  - {{ pic: Red ball, at: wall, {place}, size: 60, find: true }}", all: true));
+
+    [Fact]
+    public void SilhouettesTellThingsApart() =>
+        Assert.Contains(Build(Ball + "  - { pic: Blue ball, at: wall, x: 700, y: 400, size: 60, find: true }"), static p => p.Contains("Blue ball, silhouette: 100% like that of Red ball"));
+
     [Fact]
     public void ARoomHidesManyThingsAndFewOfThemWell()
     {

@@ -58,4 +58,25 @@ public sealed class AdditionTests : RoundTest
         new HOGameVertMirrorAddition().MakeAddition();
         Assert.Equal((-150f, -70f, true), (shadow.Transform.Position.X, shadow.Transform.Position.Y, cup.Sprite.FlipY));
     }
+
+    /// <summary>An amulet shows what a name means, for as long as the name is held.</summary>
+    [Fact]
+    public void TheOracleShowsWhatANameMeans()
+    {
+        Furnish("Attic", Scattered(8));
+        Begin();
+        GlobalModifiers.OracleMode = true;
+        Play();
+        Host.Step(5);
+        var cell = Game.HOPanelViewController!.View!.Controls[1].Transform.Parent!.SceneObject;
+        var aid = cell.GetBelow<HOPixelization>()!.Picture!;
+        var around = aid.Transform.Parent!.SceneObject.UIWidget()!;
+        Host.Mouse.MoveTo(UIEvents.CameraOf(cell)!.WorldToScreen(cell.Transform.Position).ToVector2());
+        Host.Mouse.Down();
+        Host.Step(30);
+        Assert.Equal((1f, Game.HOActiveObjects[1].Sprite!.SpriteName), (around.Alpha, aid.SpriteName));
+        Host.Mouse.Up();
+        Host.Step(30);
+        Assert.Equal(0, around.Alpha);
+    }
 }

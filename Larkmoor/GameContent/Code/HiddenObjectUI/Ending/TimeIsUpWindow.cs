@@ -16,7 +16,7 @@ public sealed class TimeIsUpWindowStarter(List<InventoryModel.Item> rewards) : I
 public sealed class TimeIsUpViewController : SellingViewController
 {
     private const float PopScale = 1.25f, PopSeconds = 0.15f, GrowSeconds = 0.5f;
-    private const int PlusFontRise = 50;
+    private const int PlusFontRise = 50, RoomOfStake = 56;
 
     /// <summary>The player takes more time, or has just bought it.</summary>
     public event Action? OnAmuletUsed;
@@ -29,6 +29,9 @@ public sealed class TimeIsUpViewController : SellingViewController
 
     /// <summary>Rings; gone before the window.</summary>
     public SceneObject? clock;
+
+    /// <summary>The words above the rewards.</summary>
+    public SceneObject? stake;
 
     [NotAuthored] public List<InventoryModel.Item> Rewards = [];
 
@@ -48,6 +51,11 @@ public sealed class TimeIsUpViewController : SellingViewController
         itemDescription!.Text = LocalizationManager.GetLocalizedString(model.DescriptionID, true);
         (PreviewObject!.Atlas, PreviewObject.SpriteName) = (model.Atlas, model.SpriteName);
         itemsList!.Init(null, this, Rewards, true, false, true);
+        if (Rewards.Count == 0)
+        {
+            stake?.Active = false;
+            clock?.Transform.LocalPosition -= new Vector3(0, RoomOfStake, 0);
+        }
         buyButton!.Init(Offer);
         buyButton.OnBuyClicked += _ => Buy();
         buyButton.OnRefused += OpenShop;

@@ -77,8 +77,8 @@ public sealed class HOCheats : CheatPanel
         if (UniversalController.Instance.Game is not null) UniversalController.Instance.CloseGameFromWin();
     }
 
-    public void NextPicture() => UpdateBG(1);
-    public void PreviousPicture() => UpdateBG(-1);
+    public void NextBG() => UpdateBG(1);
+    public void PreviousBG() => UpdateBG(-1);
 
     /// <summary>Steps through the pictures of a puzzle.</summary>
     private static void UpdateBG(int inc) => (UniversalController.Instance.Game as PuzzleGame)?.StepPicture(inc);

@@ -95,6 +95,7 @@ internal sealed partial class Visit
 
     private void EnterWin(HOCompleteWindowViewController.DataModel result)
     {
+        if (promise.Place is null) return;  // a chapter found its own way into the round
         var (from, to) = (promise.Place.GetSkillLevel(promise.Points).Stars, promise.Place.GetSkillLevel(promise.Points + result.Points).Stars);
         var gifts = Enumerable.Range(from, to - from).SelectMany(UniversalController.Instance.GetRewardsForLevel);
         ledger.Enter("a round is won",

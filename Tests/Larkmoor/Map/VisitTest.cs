@@ -29,7 +29,7 @@ public abstract class VisitTest : GameTest
             var open = InstancesManager.WindowsManager.VisibleViews;
             Assert.True(tries < 60, $"Cannot be closed: {string.Join(", ", open.Select(static window => window.SceneObject.Name))}");
             if (open.OfType<AvatarSelectorViewController>().FirstOrDefault() is { } figures) Host.Tap(figures.GetBelow<Button>()!.SceneObject);
-            else if (open.OfType<DailyBonusWindowController>().FirstOrDefault(static window => window.IsVisible && window.GetRewardButtonRoot!.Active) is { } calendar) Host.Tap(calendar.GetRewardButton!.SceneObject);
+            else if (open.FirstOrDefault(static window => window.InputBlockNeeded) is DailyBonusWindowController { IsVisible: true, GetRewardButtonRoot.Active: true } calendar) Host.Tap(calendar.GetRewardButton!.SceneObject);
             else Host.Press(KeyCode.Escape);
             Host.Step(60);
         }

@@ -14,6 +14,8 @@ internal sealed class OwlTower : Chapter
         InstancesManager.WindowsManager.CreateWindow(new OwlStartWindowStarter())!.View!.Show();
         See<OwlStartViewController>("the owls are awake");
         Press<OwlStartViewController>(nameof(OwlStartViewController.OnBeginClick));
+        Await<OwlViewController>();
+        Hurry(7);  // it is shown from top to bottom
         See<OwlViewController>("the tower");
         Press<OwlViewController>(nameof(OwlViewController.BeginClick));
         See<HOPreviewWindowController>("the search of this floor");

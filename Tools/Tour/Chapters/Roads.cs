@@ -21,14 +21,21 @@ internal sealed class Roads : Chapter
         See("the blossom road");
         Press<RoadViewController>(nameof(RoadViewController.OnPlayClick));
         See<HOPreviewWindowController>("its first stop");
-        Close<HOPreviewWindowController>();
-        Press<RoadViewController>(nameof(RoadViewController.OnBackButton));
-        Until("the town", static () => Sight.InTown);
-        RoadCampaignOrchestra.Win();
-        RoadCampaignOrchestra.GoToRoad();
+        Press<HOPreviewWindowController>(nameof(HOPreviewWindowController.StartScene));
+        Until("the round", static () => Sight.Round is { Playable: true });
+        Visit.Read();
+        while (Sight.Round is { IsComplete: false }) Visit.FindOne();
+        Await<HOCompleteWindowViewController>();
+        Hurry(6);
+        if (Sight.Front is BoughtWindowViewController) Close<BoughtWindowViewController>();  // for the first star
+        See("won, and back to the road");
+        Close<HOCompleteWindowViewController>();
         See<BoughtWindowViewController>("what the first stone pays");
         Close<BoughtWindowViewController>();
+        Hurry(2);
         See<RoadViewController>("one stone on");
+        Press<RoadViewController>(nameof(RoadViewController.OnBackButton));
+        Until("the town", static () => Sight.InTown);
     }
 
     private void SeeRoad()

@@ -3,7 +3,7 @@ import fs from 'node:fs';
 import path from 'node:path';
 import { seed, svg } from './kit.mjs';
 
-const GAMES = ['mahjong', 'battle', 'bingo', 'puzzle', 'flow', 'flasks', 'pairs', 'words', 'scratch', 'booths', 'portal', 'places', 'seasons'];
+const GAMES = ['mahjong', 'battle', 'bingo', 'puzzle', 'flow', 'flasks', 'pairs', 'words', 'scratch', 'booths', 'portal', 'places'];
 
 function write(folder, sprites) {
   fs.mkdirSync(folder, { recursive: true });

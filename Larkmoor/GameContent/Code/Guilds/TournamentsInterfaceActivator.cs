@@ -1,11 +1,14 @@
 using Larkmoor.BackEnd;
 using Larkmoor.Economy;
+using Larkmoor.Map;
 
 namespace Larkmoor.Guilds;
 
 /// <summary>Brings news of the guild once the player may have one and is logged in.</summary>
 public sealed class TournamentsInterfaceActivator : MonoBehaviourEx
 {
+    private bool tournamentIsDue, messagesAreDue;
+
     /// <summary>None outside the town.</summary>
     public static TournamentsInterfaceActivator? Instance { get; private set; }
 
@@ -45,18 +48,34 @@ public sealed class TournamentsInterfaceActivator : MonoBehaviourEx
     private void OnLoggedIn(bool success)
     {
         if (!success) return;
-        var guilds = GuildsController.Instance;
-        guilds.CheckMessages(Show, _ => Show());
-
-        void Show()
-        {
-            if (this.Exists && guilds.HasUnseenMessages && guilds.GetMessages() is { Count: > 0 } messages) InstancesManager.WindowsManager.CreateWindow(new MessagesWindowStarter(messages))?.View?.Show();
-        }
+        CheckTournaments();
+        GuildsController.Instance.CheckMessages(ShowMessages, _ => ShowMessages());
     }
 
-    private void OnQuestSetChanged(bool changed)
+    /// <summary>The controller may have found out before the town was there.</summary>
+    private void CheckTournaments()
     {
-        if (changed && isGuildsAvailable) QuestSetController.Instance.ShowTournamentWindows();
+        var tournaments = QuestSetController.Instance;
+        OnQuestSetChanged(tournaments is { Inited: true, CheckInProgress: false });
+    }
+
+    private void ShowMessages() => messagesAreDue = true;
+
+    private void OnQuestSetChanged(bool changed) => tournamentIsDue |= changed && isGuildsAvailable;
+
+    /// <summary>Answers come at any moment; their windows wait until the player looks at the town.</summary>
+    protected override void EachFrame()
+    {
+        if (!tournamentIsDue && !messagesAreDue || InterfaceActivator.WindowSequenceStarted || InstancesManager.WindowsManager.IsNonInitialWindowsExist) return;
+        if (tournamentIsDue)
+        {
+            tournamentIsDue = false;
+            QuestSetController.Instance.ShowTournamentWindows();
+            return;
+        }
+        messagesAreDue = false;
+        var guilds = GuildsController.Instance;
+        if (guilds.HasUnseenMessages && guilds.GetMessages() is { Count: > 0 } messages) InstancesManager.WindowsManager.CreateWindow(new MessagesWindowStarter(messages))?.View?.Show();
     }
 
     protected override void WhenDestroyed()

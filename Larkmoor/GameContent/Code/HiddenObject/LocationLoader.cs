@@ -10,8 +10,9 @@ public class LocationLoader : MonoBehaviourEx
     private const int FramesToSettle = 5;
 
     private AssetLoad<SceneObject>? sceneLoadOperation;
-    private SceneObject? sceneInstance;
     private float cleanUpProgress;
+
+    protected SceneObject? SceneInstance { get; private set; }
 
     protected override void WhenCreated()
     {
@@ -58,21 +59,28 @@ public class LocationLoader : MonoBehaviourEx
                 HOController.Instance.GiveUp($"There is no scene '{GetAssetName()}'");
                 yield break;
             }
-            LevelsManager.OnLevelStartEnding += LevelStartsEnding;
             yield return Wait.For(StartRoutine(FetchPictures(template)));
             yield return Wait.For(StartRoutine(Prepare()));
             yield return Wait.FrameEnd;  // this frame makes it, the next one starts it
-            sceneInstance = SceneObject.Copy(template, SceneLayer?.SceneObject);
-            sceneInstance.Name = "Scene";
-            sceneInstance.SetSceneLayerRecursively();
+            SceneInstance = SceneObject.Copy(template, SceneLayer?.SceneObject);
+            SceneInstance.Name = "Scene";
+            SceneInstance.SetSceneLayerRecursively();
             Log.Info($"Loading location complete: {GetAssetName()}");
             OnSceneLoaded();
-            yield return Wait.For(StartRoutine(InitScene()));
+            yield return Wait.For(StartRoutine(WaitForScene()));
         }
         finally
         {
             LevelsManager.OnLevelLoadedBlocking -= HoldCover;
         }
+    }
+
+    /// <summary>All is there. The cover goes once it has settled.</summary>
+    protected IEnumerator<Wait> WaitForScene()
+    {
+        LevelsManager.OnLevelStartEnding += LevelStartsEnding;
+        yield return Wait.For(StartRoutine(InitScene()));
+        LevelsManager.OnLevelLoadedBlocking -= HoldCover;
     }
 
     /// <summary>Loads a scene while the player still looks at something else. Whatever is not there in time is loaded on the way.</summary>
@@ -145,7 +153,7 @@ public class LocationLoader : MonoBehaviourEx
 
     protected virtual IEnumerator<Wait> OnCleanUp()
     {
-        sceneInstance?.DestroyLater();
+        SceneInstance?.DestroyLater();
         yield break;
     }
 

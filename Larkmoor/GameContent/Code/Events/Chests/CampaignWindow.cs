@@ -17,12 +17,12 @@ public sealed class CampaignWindowStarter(CampaignType campaignType, bool campai
 /// <summary>The chests of a season, and what opens them.</summary>
 public sealed class CampaignViewController : LMViewController
 {
-    private const float FlightSeconds = 0.6f, OpenSeconds = 0.5f;
+    private const float FlownScale = 3, ShownBeforeEnd = 0.4f;
 
     /// <summary>One for each chest, in their order.</summary>
     public List<CampaignChestLine> templateCampaignChestLine = [];
     public Grid? table;
-    public UILabel? timeLabel, description;
+    public UILabel? timeLabel, campaignDescription, campaignEndDescription;
     public SceneObject? topPanel, timerPad, endEventPad, findButton;
     public List<SceneObject> squirrelGOs = [], snowballGOs = [];
 
@@ -49,8 +49,9 @@ public sealed class CampaignViewController : LMViewController
     private void InitInternal()
     {
         UpdateView();
-        (timerPad!.Active, findButton!.Active, endEventPad!.Active) = (!IsCampaignEnd, !IsCampaignEnd, IsCampaignEnd);
-        description!.Text = LocalizationManager.GetLocalizedString(IsCampaignEnd ? "ID_Text_CampaignView_Left" : $"ID_Text_CampaignView_{CampaignType}", true);
+        timerPad!.Active = campaignDescription!.SceneObject.Active = findButton!.Active = !IsCampaignEnd;
+        endEventPad!.Active = campaignEndDescription!.SceneObject.Active = IsCampaignEnd;
+        campaignDescription.Text = LocalizationManager.GetLocalizedString($"ID_Text_CampaignView_{CampaignType}", true);
         Follow(IsCampaignEnd ? null : controller!.currentCampaignTimer);
     }
 
@@ -109,25 +110,17 @@ public sealed class CampaignViewController : LMViewController
         controller!.AddReceivedReward(line.Number);
         InstancesManager.SaveSoon();
 
-        var flying = line.chest!.SceneObject;
-        flying.Transform.SetParent(topPanel!.Transform, true);
-        InstancesManager.AudioManager?.PlaySoundInGroup("Effects", "shell_open");
-        Tweens.Scale(flying, new Vector3(3, 3, 1), FlightSeconds).Ease(Easing.InSine);
-        Tweens.MoveLocal(flying, Vector3.Zero, FlightSeconds).Ease(Easing.InSine).OnDone(() =>
+        line.Fly(topPanel!, FlownScale, ShownBeforeEnd, () =>
         {
-            line.chest.SpriteName = "chest-open";
-            Tweens.AfterSeconds(SceneObject, OpenSeconds, () =>
+            isOpening = false;
+            line.ResetChest();
+            var window = InstancesManager.WindowsManager.CreateWindow(new BoughtWindowStarter([.. items], ResourceAnalytics.ItemType.SpecialOfferQuest, noDrop: true, onlyShow: true))?.View;
+            window?.OnWindowClosed += _ =>
             {
-                isOpening = false;
-                line.ResetChest();
-                var window = InstancesManager.WindowsManager.CreateWindow(new BoughtWindowStarter([.. items], ResourceAnalytics.ItemType.SpecialOfferQuest, noDrop: true, onlyShow: true))?.View;
-                window?.OnWindowClosed += _ =>
-                {
-                    if (this.Exists && IsCampaignEnd && controller.previousCampaignModel is null) base.Close();
-                };
-                window?.Show();
-                UpdateView();
-            });
+                if (this.Exists && IsCampaignEnd && controller.previousCampaignModel is null) base.Close();
+            };
+            window?.Show();
+            UpdateView();
         });
     }
 
@@ -173,101 +166,5 @@ public sealed class CampaignViewController : LMViewController
     {
         Follow(null);
         base.WhenDestroyed();
-    }
-}
-
-/// <summary>A chest: how many it asks for, and how many there are.</summary>
-public sealed class CampaignChestLine : MonoBehaviourEx
-{
-    public UILabel? numLabel;
-    public ProgressBar? progressBar;
-    public UISprite? chest;
-    public SceneObject? openSign;
-
-    private CampaignViewController? window;
-    private Vector3 startPosition;
-    private SceneObject? place;
-
-    public int Number { get; private set; }
-    public bool CanOpen { get; private set; }
-    public InventoryModel.Item? Reward { get; private set; }
-
-    public void Init(CampaignViewController view, int num, int held, InventoryModel.Item reward)
-    {
-        if (place is null) (place, startPosition) = (chest!.Transform.Parent!.SceneObject, chest.Transform.LocalPosition);
-        (window, Number, Reward) = (view, num, reward);
-        var price = reward.Model?.Price ?? 0;
-        numLabel!.Text = string.Create(CultureInfo.InvariantCulture, $"{held}/{price}");
-        progressBar!.Value = price == 0 ? 1 : Math.Min((float)held / price, 1);
-        CanOpen = held >= price;
-        openSign?.Active = CanOpen;
-    }
-
-    public void ResetChest()
-    {
-        chest!.SpriteName = "chest";
-        chest.Transform.SetParent(place!.Transform, false);
-        (chest.Transform.LocalPosition, chest.Transform.LocalScale) = (startPosition, Vector3.One);
-    }
-
-    public void OnOpenClick() => window!.OpenChest(this);
-
-    public void OnChestClick()
-    {
-        if (Reward is not null) InstancesManager.WindowsManager.CreateWindow(new ItemInfoWindowStarter(Reward, null, null, 0, false))?.View?.Show();
-    }
-}
-
-public sealed class CampaignBuyWindowStarter(CampaignViewController campaignViewController) : IWindowStarter
-{
-    public string GetGroup() => "Campaigns";
-    public string GetName() => "CampaignBuyWindow";
-    public void SetupModels(ViewController view) => ((CampaignBuyViewController)view).Campaign = campaignViewController;
-}
-
-/// <summary>Sells what is missing for a chest, in packs.</summary>
-public sealed class CampaignBuyViewController : LMViewController
-{
-    public List<CampaignBuyLine> lines = [];
-
-    [NotAuthored] public CampaignViewController? Campaign;
-
-    public override void Init()
-    {
-        base.Init();
-        var model = CampaignController.GetInstance(Campaign!.CampaignType).campaignModel!;
-        for (var i = 0; i < lines.Count; i++)
-        {
-            lines[i].SceneObject.Active = i < model.Counts.Count;
-            if (i < model.Counts.Count) lines[i].Init(this, new ShopModel.ShopItem(new InventoryModel.Item(model.Item) { Count = model.Counts[i] }, model.PriceContainers[i]));
-        }
-    }
-
-    public void Buy(ShopModel.ShopItem pack) => PlayerController.Instance.BuyItem(pack, bought =>
-    {
-        if (!bought) return;
-        InstancesManager.SaveSoon();
-        Close();
-    }, this, pack.Count);
-
-    public void OnFindClick()
-    {
-        Close();
-        Campaign!.OnFindClick();
-    }
-}
-
-public sealed class CampaignBuyLine : MonoBehaviourEx
-{
-    public UILabel? priceLabel;
-    public UISprite? picture;
-    public BuyButton? buyButton;
-
-    public void Init(CampaignBuyViewController window, ShopModel.ShopItem pack)
-    {
-        priceLabel!.Text = $"{pack.Count}";
-        if (pack.Model is { } item) (picture!.Atlas, picture.SpriteName) = (item.Atlas, item.SpriteName);
-        buyButton!.Init(pack);
-        buyButton.OnBuyClicked += _ => window.Buy(pack);
     }
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Larkmoor.BackEnd;
 using Larkmoor.Economy;
 using Larkmoor.HiddenObjectUI;
@@ -7,24 +6,6 @@ using Larkmoor.Models;
 
 namespace Larkmoor.Events;
 
-/// <summary>The tower's scene: its window is all there is to see.</summary>
-public sealed class OwlLoader : MonoBehaviourEx
-{
-    protected override void WhenStarted()
-    {
-        InstancesManager.BatteryManager.CurProfile = BatteryManager.EnergyProfiles.Normal;
-        GameController.GameStage = GameController.GameStageType.Owl;
-        if (InstancesManager.WindowsManager.CreateWindow(new OwlWindowStarter())?.View is { } window) window.Show();
-        else MessageBox.ShowMessageBox(null, "ID_Text_Owl_ComingSoon").OnWindowClosed += static _ => OwlController.GoToMap();
-    }
-
-    protected override void WhenDestroyed()
-    {
-        InstancesManager.Save(true);
-        base.WhenDestroyed();
-    }
-}
-
 public sealed class OwlWindowStarter : IWindowStarter
 {
     public string GetGroup() => "Owl";
@@ -32,143 +13,173 @@ public sealed class OwlWindowStarter : IWindowStarter
     public void SetupModels(ViewController view) { }
 }
 
-public sealed class OwlStartWindowStarter : IWindowStarter
-{
-    public string GetGroup() => "Owl";
-    public string GetName() => "OwlStartWindow";
-    public void SetupModels(ViewController view) { }
-}
-
-/// <summary>The owls invite the player.</summary>
-public sealed class OwlStartViewController : LMViewController
-{
-    private Timer? countdown;
-
-    public override void Init()
-    {
-        base.Init();
-        countdown = OwlController.Instance.currentCampaignTimer;
-        if (countdown is not null) countdown.OnTimerFinished += OnTimerFinished;
-    }
-
-    public void OnBeginClick() => OwlController.GoToOwl();
-    public void OnTimerFinished(Timer timer) => Close();
-
-    protected override void WhenDestroyed()
-    {
-        if (countdown is not null) countdown.OnTimerFinished -= OnTimerFinished;
-        base.WhenDestroyed();
-    }
-}
-
 /// <summary>The tower, floor by floor: the owl flies to where the player stands now, and what was reached pays.</summary>
 public sealed class OwlViewController : LMViewController
 {
-    private const float FloorSeconds = 0.25f, VipSeconds = 1;
+    private const float FloorSeconds = 0.25f, ScrollSeconds = 0.75f, IntroSeconds = 6, VipSeconds = 1, FloorsBelow = 1.5f, Eaves = 16;
 
     public ScrollView? scrollView;
     public OwlLine? lineTemplate;
-    public SceneObject? floors, beginButton;
 
-    /// <summary>The owl, which stands beside its floor.</summary>
+    /// <summary>The storeys stand in the first one, and below the second.</summary>
+    public SceneObject? grid, emptyLevel;
+
+    /// <summary>The country behind the tower moves less than it.</summary>
+    public UIWidget? castle, screenArea;
+    public SceneObject? beginButton, topScrollButton, bottomScrollButton;
+
+    /// <summary>The owl beside its floor.</summary>
     public UISkeletonWidget? owlLevelSkeleton;
     public UILabel? timeLabel;
-    public float cellHeight = 96;
+    public float cellHeight = 104;
 
     private readonly List<OwlLine> lines = [];
-    private OwlController owls = null!;
-    private bool inFly;
+    private OwlController owlController = null!;
+    private Timer? countdown;
+    private bool inFly, wasLose;
 
-    private OwlSettingsModel Settings => owls.OwlSettings!;
+    private OwlSettingsModel Settings => owlController.OwlSettings!;
     private OwlSettingsData Data => Settings.OwlSettingsData;
     private int Top => Settings.RewardsLevels.Count - 1;
 
     public override void Init()
     {
         base.Init();
-        owls = OwlController.Instance;
-        DropController.Instance.Init(SceneObject);
-        InstancesManager.WindowsManager.CaptureInitialWindowsCount();
-        lineTemplate!.SceneObject.Active = true;
-        for (var i = 0; i <= Top; i++)
-        {
-            var line = SceneObject.Copy(lineTemplate.SceneObject, floors!).Get<OwlLine>()!;
-            line.Transform.LocalPosition = new Vector3(0, HeightOf(i), 0);
-            line.Init(this, i, Settings.RewardsLevels[i], Settings.PremiumRewardsLevels[i], Data);
-            lines.Add(line);
-        }
-        lineTemplate.SceneObject.Active = false;
-        Stand(Math.Min(Data.PrevLevel, Top));
-        ShowOffers();
-        OnActualSizeInit += _ => Tweens.AfterFrames(SceneObject, 1, Arrive);
-        if (owls.currentCampaignTimer is { } timer && Data.IsActive)
-        {
-            timer.OnTick += ShowLeft;
-            timer.OnTimerFinished += OnTimerFinished;
-            ShowLeft(timer);
-        }
+        OnActualSizeInit += _ => LateInit();
     }
 
+    public void LateInit()
+    {
+        owlController = OwlController.Instance;
+        var data = Data;
+        wasLose = InstancesManager.LevelsManager?.PrevLevel is { name: not "Map" } && data.PrevLevel >= data.Level;
+        for (var i = 0; i <= Top; i++)
+        {
+            var line = SceneObject.Copy(lineTemplate!.SceneObject, grid!).Get<OwlLine>()!;
+            line.SceneObject.Active = true;
+            line.Transform.LocalPosition = new Vector3(0, HeightOf(i), 0);
+            var mayBeSaved = !data.IsVip && i == data.PrevLevel && i == data.Level && CanBeSaved(i);
+            line.Init(this, i, Settings.RewardsLevels[i], Settings.PremiumRewardsLevels[i], data.LockedLevel, i <= data.PrevLevel, mayBeSaved, data.MaxLevel, data.MaxLevelVip, data.IsVip);
+            lines.Add(line);
+        }
+        emptyLevel!.Transform.LocalPosition = new Vector3(0, HeightOf(Top) + cellHeight / 2 + emptyLevel.UIWidget()!.Height / 2 - Eaves, 0);
+        Stand(Math.Min(data.PrevLevel, Top));
+        beginButton!.Active = data.Level < Top;
+        scrollView!.Moves.Add(OnScrollPosChanged);
+        countdown = data.IsActive ? owlController.currentCampaignTimer : null;
+        if (countdown is not null)
+        {
+            countdown.OnTick += ShowLeft;
+            countdown.OnTimerFinished += OnTimerFinished;
+            ShowLeft(countdown);
+        }
+        DropController.Instance.Init(SceneObject);
+        InstancesManager.WindowsManager.CaptureInitialWindowsCount();
+        if (countdown is null) OnTimerFinished(null);
+        else Tweens.AfterFrames(SceneObject, 1, Arrive);  // the view has measured its storeys by then
+    }
+
+    private bool CanBeSaved(int floor) => floor > Data.LockedLevel && floor != 0 && floor != Top;
     private float HeightOf(int floor) => cellHeight * floor;
     private void Stand(int floor) => owlLevelSkeleton!.Transform.LocalPosition = owlLevelSkeleton.Transform.LocalPosition.Y(HeightOf(floor));
     private void ShowLeft(Timer timer) => timeLabel!.Text = LMHelper.GetRemainingTimeStringDays(timer);
+    private void Play(string animation, bool loop) => owlLevelSkeleton!.AnimationState?.SetAnimation(0, animation, loop);
 
-    private void ShowOffers()
-    {
-        beginButton!.Active = Data.Level < Top && !inFly;
-        foreach (var line in lines) line.Update(Data, inFly, Top);
-    }
-
-    /// <summary>Exactly one of flight, completion and quiet arrival.</summary>
+    /// <summary>Exactly one of flight, completion and a look down the tower.</summary>
     private void Arrive()
     {
-        if (!Data.IsActive)
-        {
-            OnTimerFinished(null);
-            return;
-        }
-        ScrollTo(Data.PrevLevel, 0);
+        var data = Data;
         owlLevelSkeleton!.Initialize(overwrite: false);
-        owlLevelSkeleton.AnimationState?.SetAnimation(0, "Idle", true);
-        if (Data.Level != Data.PrevLevel) StartFly();
-        else if (Data.Level == Top && Data.IsVip) MessageBox.ShowMessageBox(this, "ID_Text_Message_OwlCompleted").OnWindowClosed += _ => OnBackButton();
-        if (Data is { IsVip: true, IsVipCollected: false }) ActivateVip();
+        Play("Idle", true);
+        if (data.Level != data.PrevLevel)
+        {
+            ScrollTo(data.PrevLevel, 0);
+            inFly = true;
+            StartFly();
+        }
+        else if (data.PrevLevel >= Top - 1 || wasLose)
+        {
+            ScrollTo(data.PrevLevel, 0);
+            CheckCompletion();
+        }
+        else
+        {
+            ScrollTo(Top + 2, 0);
+            ScrollTo(data.PrevLevel, IntroSeconds * (1 - (float)data.PrevLevel / Top), Easing.InOutQuart, ListenForStops);
+        }
+        if (data is { IsVip: true, IsVipCollected: false }) ActivateVip();
     }
 
-    private void ScrollTo(int floor, float seconds)
+    // ---- the view ----
+
+    private float Highest => grid!.Transform.LocalPosition.Y + HeightOf(Top) + cellHeight / 2 + emptyLevel!.UIWidget()!.Height - Eaves - scrollView!.Panel.ClipSize.Y / 2;
+
+    private void ScrollTo(int floor, float seconds, Easing ease = Easing.InSine, Action? then = null)
     {
         var view = scrollView!;
-        var now = view.Panel.ClipOffset.Y;
-        var way = Math.Clamp(HeightOf(floor) - view.Panel.ClipSize.Y / 3, 0, Math.Max(HeightOf(Top) - view.Panel.ClipSize.Y / 2, 0)) - now;
+        var from = view.Panel.ClipOffset.Y;
+        var way = Math.Clamp(HeightOf(floor) - HeightOf(1) * FloorsBelow, 0, Highest) - from;
         if (seconds == 0)
         {
             view.MoveRelative(new Vector3(0, -way, 0));
+            OnScrollPosChanged();
             return;
         }
-        var gone = 0f;
-        Tweens.Value(SceneObject, 0f, way, seconds, at =>
-        {
-            view.MoveRelative(new Vector3(0, gone - at, 0));
-            gone = at;
-        }).Ease(Easing.InSine);
+        Tweens.Value(SceneObject, 0f, way, seconds, at => view.MoveRelative(new Vector3(0, view.Panel.ClipOffset.Y - from - at, 0))).Ease(ease).OnDone(() => then?.Invoke());
     }
+
+    /// <summary>The picture behind reaches from the lowest to the highest view.</summary>
+    public void OnScrollPosChanged()
+    {
+        var (height, share) = (screenArea!.Height, Math.Clamp(scrollView!.Panel.ClipOffset.Y / Highest, 0, 1));
+        castle!.Transform.LocalPosition = castle.Transform.LocalPosition.Y(MathF.Round((castle.Height - height) * (0.5f - share)));
+    }
+
+    private void ListenForStops()
+    {
+        scrollView!.Stops.Remove(OnStoppedMoving);
+        scrollView.Stops.Add(OnStoppedMoving);
+    }
+
+    private void OnStoppedMoving()
+    {
+        var away = HeightOf(Data.Level) + grid!.Transform.LocalPosition.Y - scrollView!.Panel.ClipOffset.Y;
+        var reach = scrollView.Panel.ClipSize.Y / 2;
+        (bottomScrollButton!.Active, topScrollButton!.Active) = (away < -reach, away > reach);
+    }
+
+    public void OnScrollButtonClick()
+    {
+        scrollView!.Stops.Remove(OnStoppedMoving);
+        bottomScrollButton!.Active = topScrollButton!.Active = false;
+        ScrollTo(Data.Level, ScrollSeconds, Easing.InOutQuart, ListenForStops);
+    }
+
+    // ---- the climb ----
 
     private void StartFly()
     {
-        inFly = true;
-        ShowOffers();
-        var seconds = Math.Abs(Data.Level - Data.PrevLevel) * FloorSeconds + FloorSeconds;
-        owlLevelSkeleton!.AnimationState?.SetAnimation(0, "Fly", true);
-        InstancesManager.AudioManager?.PlaySoundInGroup("Effects", "wings");
-        ScrollTo(Data.Level, seconds);
-        Tweens.MoveLocal(owlLevelSkeleton.SceneObject, owlLevelSkeleton.Transform.LocalPosition.Y(HeightOf(Data.Level)), seconds).Ease(Easing.InSine).OnDone(FinishAnimationComplete);
+        beginButton!.Active = false;
+        var seconds = Math.Abs(Data.Level - Data.PrevLevel) * FloorSeconds;
+        Play("Start", false);
+        Tweens.AfterSeconds(SceneObject, FloorSeconds, () =>
+        {
+            Play("Fly", true);
+            InstancesManager.AudioManager?.PlaySoundInGroup("Effects", "wings");
+            if (Data.PrevLevel - Data.Level > 2) ScrollTo(Data.Level, seconds);
+            Tweens.MoveLocal(owlLevelSkeleton!.SceneObject, owlLevelSkeleton.Transform.LocalPosition.Y(HeightOf(Data.Level)), seconds).Ease(Easing.InSine).OnDone(() =>
+            {
+                Play("Finish", false);
+                Tweens.AfterSeconds(SceneObject, FloorSeconds, FinishAnimationComplete);
+            });
+        });
     }
 
     /// <summary>Every floor that was reached since the last look pays, once.</summary>
     private void FinishAnimationComplete()
     {
         inFly = false;
-        owlLevelSkeleton!.AnimationState?.SetAnimation(0, "Idle", true);
+        Play("Idle", true);
         var data = Data;
         var rewards = new List<InventoryModel.Item>();
         for (var floor = data.MaxLevel + 1; floor <= data.Level; floor++) rewards.Add(Settings.RewardsLevels[floor]);
@@ -178,45 +189,62 @@ public sealed class OwlViewController : LMViewController
         data.PrevLevel = data.Level;
         data.MaxLevel = Math.Max(data.MaxLevel, data.Level);
         if (data.IsVip) data.MaxLevelVip = Math.Max(data.MaxLevelVip, data.Level);
-        Give(rewards);
-        ShowOffers();
+        if (!Give(rewards, ShowCurrentFloor)) ShowCurrentFloor();
         InstancesManager.Save(false);
+        DropController.Instance.ShowDropsWithInit();
     }
 
-    private void Give(List<InventoryModel.Item> rewards)
+    private void ShowCurrentFloor()
     {
-        rewards.RemoveAll(static item => item.ItemName is "" or InventoryModel.Item.None);
-        if (rewards.Count > 0) InstancesManager.WindowsManager.CreateWindow(new BoughtWindowStarter(rewards, ResourceAnalytics.ItemType.OwlTowerReward, noDrop: true, onlyShow: false))?.View?.Show();
+        foreach (var line in lines) line.UpdateCompleteState(false, Data.MaxLevel, Data.MaxLevelVip, Data.IsVip);
+        lines[Data.Level].ShowLockButton(!Data.IsVip && CanBeSaved(Data.Level));
+        beginButton!.Active = Data.Level < Top;
+        ScrollTo(Data.Level, ScrollSeconds, then: CheckCompletion);
+    }
+
+    private void CheckCompletion()
+    {
+        if (Data.Level == Data.PrevLevel && Data.PrevLevel == Top && Data.IsVip) MessageBox.ShowMessageBox(this, "ID_Text_Message_OwlCompleted").OnWindowClosed += _ => OnBackButton();
+        else ListenForStops();
+    }
+
+    /// <returns>Whether there was anything.</returns>
+    private static bool Give(List<InventoryModel.Item> rewards, Action then)
+    {
+        rewards.RemoveAll(static item => item.Model is null || item.Count == 0);
+        if (rewards.Count == 0 || InstancesManager.WindowsManager.CreateWindow(new BoughtWindowStarter(rewards, ResourceAnalytics.ItemType.OwlTowerReward, noDrop: true, onlyShow: false))?.View is not { } window) return false;
+        window.OnWindowClosed += _ => then();
+        window.Show();
+        return true;
     }
 
     /// <summary>The pass has come: what it would have paid so far comes now.</summary>
     private void ActivateVip()
     {
-        var data = Data;
-        (data.IsVipCollected, data.MaxLevelVip) = (true, data.Level);
-        LockClick(data.Level);
-        InstancesManager.SaveSoon();
-        var rewards = Settings.PremiumRewardsLevels.Take(data.Level + 1).ToList();
         foreach (var line in lines) line.UnlockVip();
+        var level = Data.Level;
+        (Data.IsVipCollected, Data.MaxLevelVip) = (true, level);
+        LockClick(level);
         Tweens.AfterSeconds(SceneObject, VipSeconds, () =>
         {
-            Give(rewards);
-            ShowOffers();
+            foreach (var line in lines.Take(level + 1)) line.HidePremium();
+            Give([.. Settings.PremiumRewardsLevels.Take(level + 1)], static () => { });
         });
     }
 
     /// <summary>No lost search leads below this floor any more.</summary>
     public void LockClick(int num)
     {
+        for (var floor = Math.Max(Data.LockedLevel, 0); floor < num; floor++) lines[floor].ShowUnlocked();
         Data.LockedLevel = num;
-        ShowOffers();
+        foreach (var line in lines) line.UpdateLock(num);
         InstancesManager.SaveSoon();
     }
 
     public void BeginClick()
     {
-        if (inFly || !Data.IsActive) return;
-        if (CurrentGameState.Instance.GetModel<LocationModel>(Data.Location) is not { } known || !MapController.IsLocationAvailable(known)) owls.UpdateLocation();
+        if (inFly) return;
+        if (CurrentGameState.Instance.GetModel<LocationModel>(Data.Location) is not { } known || !MapController.IsLocationAvailable(known)) owlController.UpdateLocation();
         if (CurrentGameState.Instance.GetModel<LocationModel>(Data.Location) is { } location)
             HOPreviewWindowController.ShowPreviewWindow(MapController.FindSectorModelContainingLocation(Data.Location), location);
     }
@@ -225,9 +253,8 @@ public sealed class OwlViewController : LMViewController
 
     private void OnTimerFinished(Timer? timer)
     {
-        var end = owls.ShowEndWindow();
-        if (end is null) Leave();
-        else end.OnWindowClosed += _ => Leave();
+        if (owlController.ShowEndWindow() is { } end) end.OnWindowClosed += _ => Leave();
+        else Leave();
     }
 
     private void Leave()
@@ -252,74 +279,11 @@ public sealed class OwlViewController : LMViewController
 
     protected override void WhenDestroyed()
     {
-        if (OwlController.IsExist && owls.currentCampaignTimer is { } timer)
+        if (countdown is not null)
         {
-            timer.OnTick -= ShowLeft;
-            timer.OnTimerFinished -= OnTimerFinished;
+            countdown.OnTick -= ShowLeft;
+            countdown.OnTimerFinished -= OnTimerFinished;
         }
         base.WhenDestroyed();
     }
-}
-
-/// <summary>A floor: its number, its two prizes, and the button that saves it.</summary>
-public sealed class OwlLine : MonoBehaviourEx
-{
-    private static readonly Color saved = new(1, 0.8f, 0.3f, 1), reached = new(0.45f, 0.9f, 0.5f, 1);
-
-    public UILabel? levelLabel;
-    public BuyButton? lockButton;
-    public UISprite? mark;
-    public ItemsListTemplate? itemTemplate, premiumItemTemplate;
-    public SceneObject? premiumLock;
-
-    private OwlViewController? window;
-    private ShopModel.ShopItem? lockItem;
-    private int num;
-
-    public void Init(OwlViewController host, int levelNum, InventoryModel.Item reward, InventoryModel.Item premium, OwlSettingsData data)
-    {
-        (window, num) = (host, levelNum);
-        SceneObject.Name = $"Floor{levelNum:00}";
-        levelLabel!.Text = (levelNum + 1).ToString(CultureInfo.InvariantCulture);
-        Fill(itemTemplate!, reward);
-        Fill(premiumItemTemplate!, premium);
-        var settings = OwlController.Instance.OwlSettings!;
-        lockItem = new ShopModel.ShopItem("LockOwlLevelItem", 1, (int)MathF.Ceiling(settings.PriceCoef * levelNum), settings.LockPriceResource);
-        lockButton!.Init(lockItem);
-        lockButton.OnBuyClicked += LockClick;
-    }
-
-    private static void Fill(ItemsListTemplate cell, InventoryModel.Item reward)
-    {
-        if (reward.Model is { } item) cell.Init(null, item, reward.Count, true, null, null, true, true, false);
-        else cell.SceneObject.Active = false;
-    }
-
-    public void Update(OwlSettingsData data, bool inFly, int top)
-    {
-        mark!.SceneObject.Active = data.MaxLevel >= num;
-        mark.Color = num == data.LockedLevel ? saved : reached;
-        UIWidget!.Alpha = num < data.LockedLevel ? 0.5f : 1;
-        if (itemTemplate!.Model is not null) itemTemplate.SceneObject.Active = data.MaxLevel < num;
-        if (premiumItemTemplate!.Model is not null) premiumItemTemplate.SceneObject.Active = !data.IsVip || data.MaxLevelVip < num;
-        premiumLock!.Active = !data.IsVip;
-        lockButton!.SceneObject.Active = !inFly && !data.IsVip && data.Level == num && num > data.LockedLevel && num != top;
-    }
-
-    public void UnlockVip()
-    {
-        var sign = premiumLock!;
-        if (sign.ActiveInScene) Tweens.Scale(sign, Vector3.Zero, 0.5f).Ease(Easing.InBack).OnDone(() => sign.Active = false);
-    }
-
-    private void LockClick(SceneObject go) => MessageBox.ShowAreYouSure(window, bag =>
-    {
-        bag.MessageBox.Close();
-        PlayerController.Instance.BuyItem(lockItem!, bought =>
-        {
-            if (!bought) return;
-            window!.LockClick(num);
-            Analytics.SendEvent("SaveFloor", ("floorNumber", num + 1), ("cost", lockItem!.GetRealPrice()), ("crystalsBalance", PlayerController.Instance.PlayerInfo.Crystals));
-        }, null, 1);
-    }, static bag => bag.MessageBox.Close());
 }

@@ -1,0 +1,74 @@
+using Larkmoor.Economy;
+using Larkmoor.Map;
+using Larkmoor.Models;
+
+namespace Larkmoor.Events;
+
+public sealed class CampaignBuyWindowStarter(CampaignViewController campaignViewController) : IWindowStarter
+{
+    public string GetGroup() => "Campaigns";
+    public string GetName() => "CampaignBuyWindow";
+    public void SetupModels(ViewController view) => ((CampaignBuyViewController)view).CampaignViewController = campaignViewController;
+}
+
+/// <summary>Sells what is missing for a chest, in packs.</summary>
+public sealed class CampaignBuyViewController : LMViewController
+{
+    public CampaignBuyLine? templateBuyLine;
+    public Grid? table;
+    public SceneObject? findButtonActive, findButtonPassive;
+    public List<SceneObject> squirrelGOs = [], snowballGOs = [];
+
+    [NotAuthored] public CampaignViewController? CampaignViewController;
+
+    private ViewController? resourcesPad;
+
+    public override void Init()
+    {
+        base.Init();
+        var (type, isOver) = (CampaignViewController!.CampaignType, CampaignViewController.IsCampaignEnd);
+        var model = CampaignController.GetInstance(type).campaignModel!;
+        for (var i = 0; i < model.Counts.Count; i++)
+        {
+            var line = SceneObject.Copy(templateBuyLine!.SceneObject, table!.SceneObject).Get<CampaignBuyLine>()!;
+            line.SceneObject.Active = true;
+            line.Init(this, new ShopModel.ShopItem(new InventoryModel.Item(model.Item) { Count = model.Counts[i] }, model.PriceContainers[i]));
+        }
+        templateBuyLine!.SceneObject.Active = false;
+        table!.Reposition();
+        foreach (var part in squirrelGOs) part.Active = type == CampaignType.Squirrel;
+        foreach (var part in snowballGOs) part.Active = type == CampaignType.Snowball;
+        (findButtonActive!.Active, findButtonPassive!.Active) = (!isOver, isOver);
+        resourcesPad = InstancesManager.WindowsManager.CreateWindow(this, new ResourcesPadWindowStarter(true))?.View;
+        OnShowWindow += _ => resourcesPad?.Show();
+        OnWindowClosed += _ => resourcesPad?.Close();
+    }
+
+    public void Buy(ShopModel.ShopItem pack) => PlayerController.Instance.BuyItem(pack, bought =>
+    {
+        if (!bought) return;
+        InstancesManager.SaveSoon();
+        Close();
+    }, this, pack.Count);
+
+    public void OnFindClick()
+    {
+        Close();
+        CampaignViewController!.OnFindClick();
+    }
+}
+
+public sealed class CampaignBuyLine : MonoBehaviourEx
+{
+    public UILabel? priceLabel;
+    public UISprite? picture;
+    public BuyButton? buyButton;
+
+    public void Init(CampaignBuyViewController window, ShopModel.ShopItem pack)
+    {
+        priceLabel!.Text = $"{pack.Count}";
+        if (pack.Model is { } item) (picture!.Atlas, picture.SpriteName) = (item.Atlas, item.SpriteName);
+        buyButton!.Init(pack);
+        buyButton.OnBuyClicked += _ => window.Buy(pack);
+    }
+}

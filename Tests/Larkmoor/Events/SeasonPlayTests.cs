@@ -1,0 +1,274 @@
+using Larkmoor.Events;
+using Larkmoor.Models;
+
+namespace Larkmoor.Tests;
+
+/// <summary>The town's seasons, played through their windows: every prize comes once.</summary>
+public abstract class SeasonPlayTest(DateTime date, int level = 14) : VisitTest(player: new PreparedPlayer { Level = level, Crystals = 100, Date = date, HasSeasons = true })
+{
+    protected static RoadCampaignController Road => RoadCampaignOrchestra.Instance.currentCampaign!;
+    protected static RoadSettingsData OnRoad => Road.RoadSettings.RoadSettingsData;
+    protected static OwlController Owls => OwlController.Instance;
+    protected static OwlSettingsData InTower => Owls.OwlSettings!.OwlSettingsData;
+
+    /// <summary>Energy comes back by itself and is not counted.</summary>
+    private static Dictionary<string, int> Sum(IEnumerable<InventoryModel.Item> items) =>
+        items.Where(static item => item.Model is not null && !item.ItemName.EndsWith("Energy", StringComparison.Ordinal)).GroupBy(static item => item.ItemName).ToDictionary(static one => one.Key, static one => one.Sum(static item => item.Count));
+
+    protected static Action Expect(IEnumerable<InventoryModel.Item> prizes)
+    {
+        var expected = Sum(prizes);
+        var before = expected.Keys.ToDictionary(static name => name, Held);
+        return () => Assert.Equal(expected.OrderBy(static one => one.Key), before.Select(static one => KeyValuePair.Create(one.Key, Held(one.Key) - one.Value)).OrderBy(static one => one.Key));
+    }
+
+    protected static int Held(string item) => PlayerController.Instance.CountOf(item);
+
+    protected void GoTo(Func<bool> way, string scene)
+    {
+        Assert.True(way());
+        Arrive(scene);
+        Host.Step(240);  // the marker hops, the owl flies
+        CloseWindows();
+        Host.Step(60);
+        CloseWindows();
+        BackToTown();
+    }
+
+    private void BackToTown()
+    {
+        OwlController.GoToMap();
+        Arrive("Map");
+        CloseWindows();
+    }
+}
+
+public sealed class RoadPlayTests() : SeasonPlayTest(new(2026, 3, 10, 9, 0, 0, DateTimeKind.Utc))
+{
+    private void Begin()
+    {
+        Enter();
+        Host.DeviceTime = new DateTime(2026, 3, 11, 9, 0, 0);
+        Host.Step(10);
+        CloseWindows();
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ARoadIsWalkedToItsGoal(bool pass)
+    {
+        Begin();
+        OnRoad.IsVip = pass;
+        var check = Expect(Road.RoadSettings.RoadLocationSettings.Where(level => pass || !level.IsVip).Select(static level => level.Reward));
+        var levels = Road.RoadSettings.RoadLocationSettings.Count;
+        for (var i = 0; i < levels; i++)
+        {
+            RoadCampaignOrchestra.Win();
+            GoTo(RoadCampaignOrchestra.GoToRoad, RoadCampaignOrchestra.RoadScene);
+        }
+        check();
+        Assert.Equal((levels, !pass), (Road?.CurrentLevel ?? levels, Road is { CampaignActive: true }));
+    }
+
+    [Fact]
+    public void WhatWasWonIsShownAfterARestartAndPaidOnce()
+    {
+        Begin();
+        var third = Road.RoadSettings.RoadLocationSettings[2];
+        var check = Expect([third.Reward]);
+        for (var i = 0; i < 2; i++)
+        {
+            RoadCampaignOrchestra.Win();
+            OnRoad.LastGameWasWin = false;
+        }
+        RoadCampaignOrchestra.Win();
+        InstancesManager.Save(false);
+        Restart();
+        Load();
+        Enter();
+        OnRoad.IsVip = true;  // the pass comes between the win and the road
+        GoTo(RoadCampaignOrchestra.GoToRoad, RoadCampaignOrchestra.RoadScene);
+        GoTo(RoadCampaignOrchestra.GoToRoad, RoadCampaignOrchestra.RoadScene);
+        check();
+    }
+
+    [Fact]
+    public void APlaceOfRoadAndTowerCountsForBoth()
+    {
+        Begin();
+        InTower.Location = Road.RoadSettings.RoadLocationSettings[0].Task.LocationPath;
+        var place = CurrentGameState.Instance.GetModel<LocationModel>(InTower.Location)!;
+        Road.SetCurrentLocationLevel();
+        HOPreviewWindowController.ShowPreviewWindow(MapController.FindSectorModelContainingLocation(InTower.Location), place);
+        Click("Preview", nameof(HOPreviewWindowController.StartScene));
+        Assert.True(Host.StepUntil(static () => HasArrived && UniversalController.Instance.Game is HOGame { Playable: true }, 3000));
+        CloseWindows();
+        Assert.Equal(2, Held("Items.Others.Heart"));
+        for (var game = (HOGame)UniversalController.Instance.Game!; !game.IsComplete;) FindOne(game);
+        Assert.True(Host.StepUntil(static () => InTower.Level == 1, 2000));
+        Assert.Equal((1, 3), (Road.CurrentLevel, Held("Items.Others.Heart")));
+    }
+
+    [Fact]
+    public void WithoutALandscapeThereIsAMessageInTown()
+    {
+        Begin();
+        Road.RoadSettings.ScenePrefabName = "NoSuchRoad";
+        RoadCampaignOrchestra.GoToRoad();
+        Assert.True(Host.StepUntil(static () => Message == "ID_Text_MessageLocationIsClosed", 3000));
+        Assert.Equal("Map", Scenes.ActiveName);
+        Assert.Single(TakeErrors());
+    }
+}
+
+public sealed class TowerPlayTests() : SeasonPlayTest(new(2026, 3, 2, 9, 0, 0, DateTimeKind.Utc))
+{
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TheTowerIsClimbedToItsTop(bool pass)
+    {
+        Enter();
+        InTower.IsVip = pass;
+        var settings = Owls.OwlSettings!;
+        var check = Expect([.. settings.RewardsLevels, .. pass ? settings.PremiumRewardsLevels : []]);
+        GoTo(OwlController.GoToOwl, "OwlScene");
+        var hasFallen = false;
+        while (InTower.Level < settings.RewardsLevels.Count - 1)
+        {
+            OwlController.Win();
+            if (InTower.Level % 3 == 0) OwlController.Win();  // played twice without a look at the tower
+            if (InTower.Level > 8 && !hasFallen)
+            {
+                GoTo(OwlController.GoToOwl, "OwlScene");
+                OwlController.Lose();
+                hasFallen = true;
+                Assert.Equal(pass, InTower.Level > 8);  // the pass saves every floor
+            }
+            GoTo(OwlController.GoToOwl, "OwlScene");
+        }
+        check();
+    }
+
+    [Fact]
+    public void OnlyPlacesThatCanBeEnteredAreDrawn()
+    {
+        Enter();
+        Assert.Contains(Map.Locations, static place => MapController.IsLocationWithGame(place) && !MapController.IsLocationAvailable(place));
+        for (var i = 0; i < 60; i++)
+        {
+            Owls.UpdateLocation();
+            Assert.True(MapController.IsLocationAvailable(CurrentGameState.Instance.GetModel<LocationModel>(InTower.Location)!), InTower.Location);
+        }
+    }
+}
+
+public sealed class ChestPlayTests() : SeasonPlayTest(new(2026, 12, 22, 9, 0, 0, DateTimeKind.Utc))
+{
+    private static SnowballCampaignController Snowmen => SnowballCampaignController.Instance;
+    private static string Snowman => Snowmen.campaignModel!.Item.ItemName;
+
+    private static IEnumerable<InventoryModel.Item> Contents(InventoryModel.Item chest) => ((ItemPackModel)chest.Model!).ItemsList;
+
+    private void Open(int chest)
+    {
+        if (!InstancesManager.WindowsManager.VisibleViews.OfType<CampaignViewController>().Any()) Snowmen.CreateWindow(false);
+        Host.Step(40);
+        var window = InstancesManager.WindowsManager.VisibleViews.OfType<CampaignViewController>().Single();
+        Host.Tap(window.templateCampaignChestLine[chest].openButton!);
+    }
+
+    [Fact]
+    public void AllChestsPayOnceAndTheSeasonIsOver()
+    {
+        Enter();
+        var chests = Snowmen.campaignModel!.Rewards;
+        PlayerController.Instance.Inventory.AddInventoryItem(Snowman, chests.Sum(static chest => chest.Model!.Price), false);
+        var check = Expect([.. chests.SelectMany(Contents), .. chests.Select(static chest => new InventoryModel.Item(chest) { Count = 0 })]);
+        for (var i = 0; i < chests.Count; i++)
+        {
+            Open(i);
+            Host.Step(240);
+            CloseWindows();
+        }
+        check();
+        Assert.Equal((0, false), (Held(Snowman), Snowmen.CampaignActive));
+    }
+
+    [Fact]
+    public void KilledInItsFlightAChestHasPaid()
+    {
+        Enter();
+        var chest = Snowmen.campaignModel!.Rewards[0];
+        PlayerController.Instance.Inventory.AddInventoryItem(Snowman, chest.Model!.Price + 1, false);
+        var check = Expect([.. Contents(chest), new InventoryModel.Item(chest) { Count = 0 }]);
+        Open(0);
+        Host.Step(4);
+        Restart();
+        Load();
+        check();
+        Assert.Equal((1, 1), (Held(Snowman), Snowmen.campaignModel!.CampaignModelData.RewardReceived.Count));
+    }
+}
+
+/// <summary>A whole year, with the game open and closed.</summary>
+public sealed class SeasonYearTests() : SeasonPlayTest(new(2026, 3, 1, 9, 0, 0, DateTimeKind.Utc))
+{
+    [Fact]
+    public void EverySeasonComesAndCleansUpAfterItself()
+    {
+        Enter();
+        var (begun, ended) = (new List<string>(), new List<string>());
+        Listen();
+        for (var month = 0; month < 12; month++)
+        {
+            for (var day = 0; day < 30; day += 2)
+            {
+                Host.DeviceTime += TimeSpan.FromDays(2);
+                Host.Step(3);
+                if (!InstancesManager.WindowsManager.IsNonInitialWindowsExist) continue;
+                GiveUpChests();
+                CloseWindows();
+            }
+            Assert.True(RoadCampaignOrchestra.Instance.controllers.Exists(static road => road.CampaignActive) || Held("Items.Others.Heart") == 0);
+            if (month % 4 != 1) continue;
+            Restart();
+            Load();
+            Enter();
+            Listen();
+        }
+        Assert.True(begun.Count is >= 32 and <= 38, $"{begun.Count} seasons began: {string.Join(' ', begun)}");
+        Assert.Equal(begun.Distinct().Order(), ended.Distinct().Order());
+
+        void Listen()
+        {
+            foreach (var road in RoadCampaignOrchestra.Instance.controllers)
+            {
+                road.OnCampaignStarted += one => begun.Add(one.RoadSettings.Name);
+                road.OnCampaignEnded += one => ended.Add(one.RoadSettings.Name);
+            }
+            Owls.OnCampaignStarted += () => begun.Add("Owls");
+            Owls.OnCampaignEnded += () => ended.Add("Owls");
+            foreach (var chests in (CampaignController[])[SnowballCampaignController.Instance, SquirrelCampaignController.Instance])
+            {
+                chests.OnCampaignStarted += () => begun.Add(chests.campaignModel!.Name);
+                chests.OnCampaignEnded += () => ended.Add(chests.campaignModel!.Name);
+            }
+        }
+    }
+
+    /// <summary>Leaving them has to be confirmed.</summary>
+    private void GiveUpChests()
+    {
+        Host.Step(40);
+        if (!InstancesManager.WindowsManager.VisibleViews.OfType<CampaignViewController>().Any(static window => window.IsCampaignEnd)) return;
+        for (var tries = 0; tries < 5 && Message != "ID_Text_CampaignView_Exit"; tries++)
+        {
+            Host.Press(KeyCode.Escape);
+            Host.Step(40);
+        }
+        PressLeft();
+        Host.Step(40);
+    }
+}

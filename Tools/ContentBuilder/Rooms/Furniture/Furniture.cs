@@ -12,6 +12,8 @@ public static class Furniture
             ["candle stubs"] = Apothecary.CandleStubs, ["scrolls"] = Apothecary.Scrolls,
         ["loaves"] = Bakehouse.Loaves, ["hamper"] = Bakehouse.Hamper, ["sack"] = Bakehouse.Sack, ["flour"] = Bakehouse.Flour,
             ["dough"] = Bakehouse.Dough, ["rolling pin"] = Bakehouse.RollingPin,
+        ["barn"] = Barn.Shell, ["tie beam"] = Barn.Tie, ["cart"] = Barn.Cart, ["stalls"] = Barn.Stalls, ["milk cans"] = Barn.MilkCans, ["pumpkins"] = Barn.Pumpkins, ["loft"] = Barn.Loft,
+        ["hay"] = Hay.Heap, ["straw"] = Hay.Strewn, ["nest"] = Hay.Nest, ["bale"] = Hay.Bale,
         ["books"] = Books.Row, ["pile"] = Books.Pile,
         ["bookcase"] = Cabinets.Bookcase, ["drawers"] = Cabinets.Drawers, ["toolwall"] = Cabinets.ToolWall, ["bench"] = Cabinets.Bench,
             ["shelf"] = Cabinets.HangingShelf,

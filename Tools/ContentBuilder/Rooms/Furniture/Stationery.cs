@@ -8,7 +8,7 @@ public static class Stationery
     static readonly Stuff[] colours = [Stuff.Teal, Stuff.Red, Stuff.Plum, Stuff.Blue, Stuff.Honey];
 
     /// <summary>Draws some of a kind side by side, the outer ones first. apart: how far, in their own width.</summary>
-    static Piece Row(Joiner j, string shows, float apart, Action<Sketch, int> draw, float lean = 4)
+    public static Piece Row(Joiner j, string shows, float apart, Action<Sketch, int> draw, float lean = 4)
     {
         var (count, size, s) = ((int)j.Entry.Number("count"), j.Entry.Number("size"), j.Paper());
         var middle = (count - 1) / 2f;

@@ -81,6 +81,10 @@ internal sealed partial class Visit(Player player, string ledgerPath, bool keeps
                 Reached?.Invoke(Moment.Welcome);
                 Deal("a name", [(Ledger.Called(name.Input!.Text), 1)], () => player.Press(window, nameof(name.SavePlayerName)));
                 break;
+            case QuestViewController { data: { IsInProgress: false } quest }:
+                See($"{quest.Name} is done");
+                player.Press(window, nameof(QuestViewController.OnDoneClicked));
+                break;
             case MessageBoxViewController box:
                 throw new Stuck($"The game says: {box.MessageInfo.messageText ?? box.MessageInfo.idMessageText}");
             case DailyBonusWindowController:
@@ -174,8 +178,9 @@ internal sealed partial class Visit(Player player, string ledgerPath, bool keeps
     private HOPreviewWindowController GoTo(LocationModel place)
     {
         var building = MapController.FindMapSectorContainingLocation(place)!;
+        if (PreviewOpens()) return player.Await<HOPreviewWindowController>();  // the game has led there
         if (place.GameType == GameType.MiniGame) return GoToBooth(building, place);
-        Knock(building);
+        if (building.LocationMenu is null) Knock(building);
         if (!PreviewOpens())
         {
             See(NameOf(building.Sector!));

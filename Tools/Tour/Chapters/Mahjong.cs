@@ -23,16 +23,16 @@ internal sealed class Mahjong : Chapter
         Use(MahjongLightBulb.Path, "two butterflies", 1.3f);
         Use(ShuffleHint.Path, "the book", 1.9f);
         Use(BombHint.Path, "the bomb", 0.1f);
-        Take();
+        Visit.TakeTiles();
         Player.Wait(0.7f);
         Player.Snap("a pair in flight");
         Player.Wait(0.6f);
         Player.Snap("a pair meets");
-        while (Game.Layout.Tiles.Count > 0) Take();
+        while (Game.Layout.Tiles.Count > 0) Visit.TakeTiles();
         Visit.TakeReward();
         Booth.HOData.IsMahjongNightMode = true;
         Enter("Lark", 1);
-        Take();
+        Visit.TakeTiles();
         See("by night");
         Booth.HOData.IsMahjongNightMode = false;
         foreach (var (stars, level) in CurrentGameState.Instance.GetModel<MahjongSettingsModel>(MahjongSettingsModel.Path)!.Levels.Index())
@@ -61,16 +61,5 @@ internal sealed class Mahjong : Chapter
         Player.Wait(seconds);
         Player.Snap(name);
         Until("the end of the tool", static () => !Game.InAnimation);
-    }
-
-    private void Take()
-    {
-        Tile? a = null, b = null;
-        Until("a pair", () =>
-        {
-            Game.GetHintTiles(out a, out b);
-            return a is not null && Game.Playable;
-        });
-        foreach (var tile in new[] { a!, b! }) Player.Click("a tile", () => tile.Vision!.SceneObject, () => Game.SelectedTile == tile || !Game.Layout.Tiles.Contains(tile));
     }
 }

@@ -66,13 +66,8 @@ internal sealed class Monsters : Chapter
         Player.Press(Duel!.MainPanelViewController!.View!, nameof(HOHintVisualElement.UseHOTool));
         Player.Wait(1);
         Player.Snap("a long look at all cards");
-        while (true)
+        while (Visit.TurnCards())
         {
-            Until("the next pair", static () => Duel is not { State: MiniGameState.Active } || Duel is { InAnimation: false, Playable: true } && Closed.Count > 0 && Closed.Count % 2 == 0);
-            if (Duel is not { State: MiniGameState.Active }) break;
-            var first = Closed[0];
-            Turn(first);
-            Turn(Closed.Find(card => card.Id == first.Id)!);
             if (Closed.Count != 4) continue;
             Player.Wait(0.3f);
             Player.Snap("a pair");

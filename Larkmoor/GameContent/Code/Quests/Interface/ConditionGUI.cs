@@ -37,6 +37,7 @@ public class ConditionGUI : MonoBehaviourEx
     {
         if (completed is null) return;
         completed.SceneObject.Active = IsDone;
+        if (IsDone) message?.Width = (int)(completed.Transform.LocalPosition.X - completed.Width / 2f - message.Transform.LocalPosition.X);  // or the seal would lie on the words
         var (index, shown) = (Quest.SourceModel?.CompleteConditions.IndexOf(Condition) ?? -1, Quest.ConditionCompleteWasShown);
         if (!IsDone || (uint)index >= (uint)shown.Length || shown[index]) return;
         shown[index] = true;

@@ -177,5 +177,5 @@ public sealed class ShowImageConditionGUI : ConditionGUI
     }
 
     /// <summary>Nothing was done for it.</summary>
-    protected override void ShowComplete() { }
+    protected override void ShowComplete() => completed?.SceneObject.Active = false;
 }

@@ -84,7 +84,7 @@ public class FindItemConditionGUI : ConditionGUI
         var handle = buyHandle = GlobalHandles.CreateHandle();
         PlayerController.Instance.BuyItem(Sought, success =>
         {
-            if (success && GlobalHandles.IsHandleActive(handle)) ShowOffer();
+            if (success && GlobalHandles.IsHandleActive(handle)) SetupGUI(Condition, Quest, Window);
             GlobalHandles.CloseHandle(handle);
         }, Window, 1);
     }
@@ -123,18 +123,18 @@ public class FindItemConditionGUI : ConditionGUI
             NPCAbsenceMessageBox.ShowMessageBox(null, absent);
             return true;
         }
-        if (DailyQuestController.IsDailyQuestsItem(item.ItemName))
-        {
-            DailyQuestsButton.OpenDiary();
-            return true;
-        }
         if (searchInCollections && PlayerController.FindCollectionContainingItem(item.ItemName) is not null)
         {
             InstancesManager.WindowsManager.CreateWindow(new CollectionsStarter(item, item.Model is { Type: ItemModel.ItemType.Collection, CollectionReward: true }))?.View?.Show();
             return true;
         }
-        if (!CraftController.CanCraftItem(item.ItemName)) return false;
-        CraftController.ShowRecipe(item);
+        if (CraftController.CanCraftItem(item.ItemName))
+        {
+            CraftController.ShowRecipe(item);
+            return true;
+        }
+        if (!DailyQuestController.IsDailyQuestsItem(item.ItemName)) return false;
+        DailyQuestsButton.OpenDiary();
         return true;
     }
 }
@@ -149,6 +149,7 @@ public sealed class BuyItemConditionGUI : FindItemConditionGUI
     public override void SetupGUI(BasicQuestCondition condition, QuestModel.QuestData host, QuestViewController window)
     {
         base.SetupGUI(condition, host, window);
+        if (life is not null) life.OnTick -= ShowTime;
         life = IsDone ? null : host.LifeTimer;
         timer?.SceneObject.Active = life is not null;
         if (life is null) return;

@@ -1,0 +1,61 @@
+using Engine;
+using Larkmoor.MiniGames.MemoryCards;
+
+namespace Tour;
+
+/// <content>Those who want something, and the way to it.</content>
+internal sealed partial class Visit
+{
+    /// <summary>Asks whoever stands first, follows the first line that leads anywhere, and does what is to be done there.</summary>
+    internal void GoOn()
+    {
+        player.Press<MainInterfaceViewController>(nameof(MainInterfaceViewController.OnPlayButtonClick));
+        var quest = player.Await<QuestViewController>();
+        See($"{quest.data!.Name}");
+        var line = Sight.AllIn<ConditionGUI>(quest).Find(static line => IsSeen(line.find) || line is FindItemConditionGUI { buy: var offer } && IsSeen(offer)) ?? throw new Stuck($"Nothing leads on from {quest.data.Name}.");
+        if (line is FindItemConditionGUI { buy: var price } && !IsSeen(line.find))
+        {
+            player.Click("its price", () => price!.SceneObject, () => !line.Exists || !IsSeen(price));
+            Dismiss(quest, "what was bought");
+        }
+        else
+        {
+            player.Press("the way there", () => line.find);
+            player.Until("the place that is meant", static () => Sight.Calm && (Sight.Front is NPCWindowView or CollectionsView or ShopWindowViewController || Meant is not null));
+            Follow(Sight.Front);
+        }
+        Arrive();
+
+        static bool IsSeen(SceneComponent? part) => part is { SceneObject.ActiveInScene: true };
+    }
+
+    private void Follow(ViewController? window)
+    {
+        switch (window)
+        {
+            case NPCWindowView monster:
+                See("a monster");
+                player.Press(monster, nameof(NPCWindowView.OnAttackManualButtonClick));
+                player.Until("the duel", static () => !LevelsManager.IsLevelLoading && UniversalController.Instance.Game is MemoryCardsGame);
+                while (TurnCards()) { }
+                player.Await<BoughtWindowViewController>();  // its loot comes once it has gone
+                break;
+            case CollectionsView albums:
+                See("an album that is full");
+                player.Click("to hand it in", () => albums.GetRowByCollectionModelObject(GameController.Instance.Collections.First(static album => album.IsReady()))?.CollectButton?.SceneObject, static () => !GameController.Instance.Collections.Exists(static album => album.IsReady()));
+                Dismiss(albums, "an album was handed in");
+                break;
+            case ShopWindowViewController shop:
+                player.Click("to use it", () => Sight.AllIn<ShopItem>(shop).Find(static cell => cell.useButton is { SceneObject.ActiveInScene: true })?.useButton!.SceneObject, () => !shop.Exists || !shop.IsVisible);
+                break;
+            default:
+                Enter(Meant!);
+                WinAny();
+                break;
+        }
+    }
+
+    /// <summary>The place that the game points at: its preview, or its button in an open ring.</summary>
+    private static LocationModel? Meant => Sight.Window<HOPreviewWindowController>()?.LocationModel
+        ?? (MapSector.OpenMenu is { Menu1.IsOpen: true, HintedLocation: >= 0 and var meant, Sector: { } ring } ? ring.LocationModels[meant].Model : null);
+}

@@ -154,6 +154,10 @@ public sealed class TownBuildTests : GameTest
     [InlineData("B:", "B:\n  Lifetime: 2", "Tale ends with B, which runs out: nobody could take the chapter's present")]
     [InlineData("B:", "Energy:", "Energy is the name of a timer")]
     [InlineData("B:", "A:", "A")]
+    [InlineData("B:", "B:\n  Visible: false", "Tale ends with B, which nobody sees")]
+    [InlineData("after: Root", "after: Errand", "A waits for the errand Errand, which may not come")]
+    [InlineData("!FindItem Items.Rope.Long", "!FindItem Items.Rope.Long in Locations.Attic", "A leads to Locations.Attic, which opens at level 5: the player may be at level 1")]
+    [InlineData("!FindItem Items.Rope.Long", "!CompleteHO Locations.Cellar as Mirror", "A searches Locations.Cellar as Mirror, which takes 1 stars there: an earlier quest has to ask for them")]
     public void AStoryThatCannotBeFinishedIsRefused(string right, string wrong, string expected)
     {
         const string Story = """
@@ -174,6 +178,10 @@ public sealed class TownBuildTests : GameTest
                 start: Hallo.
                 end: Gute Nacht.
             """;
+        Write("town/Locations.yaml", "each: !Location { about: Dusty., picture: 1f }\nAttic: { name: Attic, neededLevel: 5 }\nCellar: { name: Cellar }");
+        foreach (var room in new[] { "Attic", "Cellar" }) Write($"templates/{room}_scene.xml", "<Object/>");
+        Write("town/Settings.yaml", "HOSettingsModel: !HOSettings { AnomaliesRestrictions: { Mirror: 1 } }");
+        Write("story/Errands.yaml", "Errand: { after: Root, title: One, start: Hello., end: Farewell., German: { title: Eins, start: Hallo., end: Bis bald. } }");
         Write("story/1-Tale.yaml", Story);
         Assert.Empty(Build());
         var at = Story.IndexOf(right, right == "Items.Rope.Long" ? Story.IndexOf("asks", StringComparison.Ordinal) : 0, StringComparison.Ordinal);

@@ -80,6 +80,56 @@ public sealed class QuestRuleTests : VisitTest
         if (!opens) TakeErrors();
     }
 
+    /// <summary>A window that covers the town holds quests back; one that is only kept for later does not.</summary>
+    [Fact]
+    public void AQuestsWindowComesOnceTheTownIsInView()
+    {
+        Enter();
+        var cover = (LMViewController)InstancesManager.WindowsManager.CreateWindow(new ShopWindowStarter())!.View!;
+        cover.DestroyOnClose = false;
+        cover.Show();
+        Host.Step(60);
+        cover.turnOffMap = true;
+        var first = Open("First");
+        Host.Step(60);
+        Assert.False(first.IsVisible);
+        cover.Close();
+        Assert.True(Host.StepUntil(() => first.State == ViewController.WindowState.Visible, 300));
+        first.Close();
+        Host.Step(60);
+        Assert.True(cover.Exists);
+        var second = Open("Second");
+        Assert.True(Host.StepUntil(() => second.State == ViewController.WindowState.Visible, 60));
+
+        static ViewController Open(string name)
+        {
+            var window = InstancesManager.WindowsManager.CreateWindow(new QuestWindowStarter(Quests.Begin(name, new FindItemCondition(Rope))))!.View!;
+            window.Show();
+            return window;
+        }
+    }
+
+    [Fact]
+    public void ALanguageThatIsNotListedIsNoObstacle() => Assert.True(new BlockByLocaleCondition { availableLocales = [] }.Init());
+
+    /// <summary>The search for a thing ends, and tells why it was in vain.</summary>
+    [Theory]
+    [InlineData(true, "locked by items")]
+    [InlineData(false, "did not come in 200 searches")]
+    public void WhatCannotBeFoundIsGivenUp(bool locked, string why)
+    {
+        Enter();
+        var (thing, room) = (CurrentGameState.Instance.GetModel<ItemModel>("Items.Story.Whisk")!, Map.Locations.First(static place => place is { GameType: GameType.HO, HasScene: true, NeededLevel: 1, LockLevels: [] }));
+        Game.AddItemToHistory(thing);
+        room.LocationData.ContainingItems.Add(new(thing, 1) { TriesPercentage = 0 });
+        if (locked) room.LocationData.AddItemNeeded(new(thing, 1));  // its key lies behind its own lock
+        var context = new SimulationContext("Whisk");
+        GameController.IsSimulation = true;
+        try { Assert.False(new ItemSearch(context).SimulateFindItem(new(thing, 1))); }
+        finally { GameController.IsSimulation = false; }
+        Assert.Contains(why, context.DebugLog);
+    }
+
     /// <summary>The room changes its mode while it is played; the quest's own stays as it was written.</summary>
     [Fact]
     public void AForcedKindOfSearchIsACopy()

@@ -25,9 +25,9 @@ public sealed partial class MapController
         ShowFirst(Locations, location => IsLocationAvailable(location) && location.GetModifiedMode()?.GUIModifiers.Contains(guiModifier) is true);
 
     public bool ShowLocationWithGameType(MiniGameType miniGameType) =>
-        ShowFirst(Shuffled(), location => location.MiniGameType == miniGameType && PlayerLevel >= location.NeededLevel);
+        ShowFirst(Shuffled(), location => location.MiniGameType == miniGameType && CanBePlayed(location));
 
-    public bool ShowLocationWithTimeMode() => ShowFirst(Shuffled(), static location => PlayerLevel >= location.NeededLevel &&
+    public bool ShowLocationWithTimeMode() => ShowFirst(Shuffled(), static location => CanBePlayed(location) &&
         location.GetLocationLevelsSettings().GetCurrentLocationLevel(location.GetCurrentSkillLevel().Stars) is { } level && location.GetTimeForLevel(level.Level) > 0);
 
     public void ShowRandomLocation() => ShowFirst(Shuffled(), CanBePlayed);

@@ -96,7 +96,7 @@ public sealed class RechargeClothMiniQuest : DressMiniQuest
 [TypeTag(nameof(HouseMiniQuest))]
 public sealed class HouseMiniQuest : EventMiniQuest
 {
-    private const string House = "PlayerHouse";
+    private const string House = "LarkCottage";
 
     public override bool Available => State.GetAllModelsInGroup<PlayerRoomModel>("PlayerRooms").Exists(static room => room.Data.State == PlayerRoomData.StateType.Unlocked &&
         State.GetAllModelsInGroup<PlayerRoomSlotModel>(room.GetFullPath()).Exists(static slot => slot is { PriceResource: not "None", Data.IsUnlocked: false }));

@@ -174,6 +174,7 @@ public sealed class ShowImageConditionGUI : ConditionGUI
         base.SetupGUI(condition, host, window);
         var image = (ShowImageCondition)condition;
         Show(image.Atlas, image.SpriteName);
+        find?.SceneObject.Active = false;
     }
 
     /// <summary>Nothing was done for it.</summary>

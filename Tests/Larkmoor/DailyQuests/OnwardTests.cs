@@ -1,0 +1,49 @@
+using Larkmoor.DailyQuests;
+
+namespace Larkmoor.Tests;
+
+/// <summary>Each task of the day leads to where the player gets on with it.</summary>
+public sealed class OnwardTests() : VisitTest(player: new() { Level = 30, Energy = 50, Quest = "OneThingEach", Monsters = ["NPC.Enemies.Fairy.Fairy_Moss"] })
+{
+    [Fact]
+    public void EveryTaskLeadsToWhatItIsAbout()
+    {
+        Enter();
+        var known = Map.Locations.First(static place => place is { GameType: GameType.HO, HasScene: true });
+        known.HOData.Points = 9000;  // enough for any kind of search
+        var astray = new List<string>();
+        foreach (var task in CurrentGameState.Instance.GetAllModelsInGroup<BaseDailyQuest>(BaseDailyQuest.DataPath).Where(static task => task.Enabled && task.WithOnWardButton))
+        {
+            if (task.MiniQuest is CompleteLocationMiniQuest { LocationPath: var path } && !CurrentGameState.Instance.GetModel<LocationModel>(path)!.HasScene) continue;
+            if (!HasArrived || Scenes.ActiveName != "Map") Enter();
+            CloseWindows();
+            task.Init();
+            if (task.MiniQuest is CompleteHOWithAnomalyMiniQuest search) known.HOData.CurrentMode = new() { sceneModifiers = search.SceneModifiers, guiModifiers = search.GUIModifiers };
+            DailyQuestsButton.OpenDiary();
+            Host.Step(60);
+            if (task.Available) task.MiniQuest!.OnWard(InstancesManager.WindowsManager.VisibleViews.OfType<DiaryView>().Single());
+            Host.Step(400);
+            if (!IsThere(task.MiniQuest!)) astray.Add($"{task.Name}: {string.Join(' ', InstancesManager.WindowsManager.VisibleViews.Select(static window => window.SceneObject.Name))}");
+        }
+        Assert.True(astray.Count == 0, string.Join('\n', astray));
+    }
+
+    private static bool IsThere(MiniQuest task) => task switch
+    {
+        SpendMoneyMiniQuest or EarnExpMiniQuest => !InstancesManager.WindowsManager.IsNonInitialWindowsExist,  // anywhere in town
+        UseEnergyDrinkMiniQuest => Opened<ShopWindowViewController>(),
+        CollectionsMiniQuest => Opened<CollectionsView>(),
+        CraftMiniQuest => Opened<CraftView>(),
+        CompleteQuestMiniQuest => Opened<QuestViewController>(),
+        CompleteDailyTaskMiniQuest => Opened<DiaryView>(),
+        KillMiniQuest => Opened<NPCWindowView>(),
+        SummonMonstersMiniQuest => Opened<MonsterSummonViewController>(),
+        DressMiniQuest => Scenes.ActiveName == "CharCustomization",
+        HouseMiniQuest => Opened<PlayerRoomMenuView>(),
+        CompleteLocationMiniQuest place => Preview?.LocationModel?.GetFullPath() == place.LocationPath,
+        MiniGameMiniQuest game => Preview?.LocationModel?.MiniGameType == game.MiniGameType,
+        _ => Preview?.LocationModel is { GameType: GameType.HO },
+    };
+
+    private static bool Opened<T>() where T : ViewController => InstancesManager.WindowsManager.VisibleViews.OfType<T>().Any();
+}

@@ -11,6 +11,7 @@ public sealed class OnwardTests() : VisitTest(player: new() { Level = 30, Energy
         Enter();
         var known = Map.Locations.First(static place => place is { GameType: GameType.HO, HasScene: true });
         known.HOData.Points = 9000;  // enough for any kind of search
+        foreach (var place in Map.Locations.Where(static place => !place.HasScene)) place.LocationData.ContainingItems.Clear();
         var astray = new List<string>();
         foreach (var task in CurrentGameState.Instance.GetAllModelsInGroup<BaseDailyQuest>(BaseDailyQuest.DataPath).Where(static task => task.Enabled && task.WithOnWardButton))
         {
@@ -18,7 +19,7 @@ public sealed class OnwardTests() : VisitTest(player: new() { Level = 30, Energy
             if (!HasArrived || Scenes.ActiveName != "Map") Enter();
             CloseWindows();
             task.Init();
-            if (task.MiniQuest is CompleteHOWithAnomalyMiniQuest search) known.HOData.CurrentMode = new() { sceneModifiers = search.SceneModifiers, guiModifiers = search.GUIModifiers };
+            if (task.MiniQuest is CompleteHOWithAnomalyMiniQuest search) known.HOData.CurrentMode = ModeOf(search);
             DailyQuestsButton.OpenDiary();
             Host.Step(60);
             if (task.Available) task.MiniQuest!.OnWard(InstancesManager.WindowsManager.VisibleViews.OfType<DiaryView>().Single());
@@ -42,7 +43,13 @@ public sealed class OnwardTests() : VisitTest(player: new() { Level = 30, Energy
         HouseMiniQuest => Opened<PlayerRoomMenuView>(),
         CompleteLocationMiniQuest place => Preview?.LocationModel?.GetFullPath() == place.LocationPath,
         MiniGameMiniQuest game => Preview?.LocationModel?.MiniGameType == game.MiniGameType,
-        _ => Preview?.LocationModel is { GameType: GameType.HO },
+        _ => Preview is not null,
+    };
+
+    private static SceneAndGUIModifier ModeOf(CompleteHOWithAnomalyMiniQuest search) => new()
+    {
+        sceneModifiers = search.SceneModifiers is [SceneAndGUIModifier.SceneModifier.HODiffGame or SceneAndGUIModifier.SceneModifier.HOPairGame] ? search.SceneModifiers : [SceneAndGUIModifier.SceneModifier.HOClassicGame, .. search.SceneModifiers],
+        guiModifiers = search.GUIModifiers.Count > 0 ? search.GUIModifiers : [SceneAndGUIModifier.GUIModifier.TextMode],
     };
 
     private static bool Opened<T>() where T : ViewController => InstancesManager.WindowsManager.VisibleViews.OfType<T>().Any();

@@ -33,6 +33,61 @@ public sealed class DiaryTests() : VisitTest(player: new() { Level = 6, Quest = 
         Assert.Equal((5, false, 1f), (DailyQuestController.Instance.Quests.Count, DailyQuestController.Instance.Quests.Contains(task), row.UIWidget!.Alpha));
     }
 
+    /// <summary>The day may turn while the player still looks at what a task has paid.</summary>
+    [Fact]
+    public void APresentThatIsOpenOverTheHourChangesNothingOfTheNewDay()
+    {
+        Open();
+        var row = Book.dailyQuestsTab!.grid!.GetBelow<DailyQuestRow>()!;
+        row.DailyQuest!.DailyQuestData.Counter = row.DailyQuest.Target;
+        row.ReInit();
+        row.OnCollectClick();
+        Host.DeviceTime += TimeSpan.FromDays(1);
+        Host.Step(60);
+        var today = DailyQuestController.Instance.Quests.ToList();
+        foreach (var window in InstancesManager.WindowsManager.VisibleViews.OfType<BoughtWindowViewController>().ToList()) window.Close();
+        Host.Step(180);
+        Assert.Equal((5, 4), (today.Count, Book.dailyQuestsTab!.grid!.Transform.ChildCount - 1));
+        Assert.Equal(today, DailyQuestController.Instance.Quests);
+    }
+
+    /// <summary>The amulet may end while the question is open; then it costs what it always did.</summary>
+    [Theory]
+    [InlineData("", 2, 0)]
+    [InlineData("Items.Amulets.SweetTooth", 0, 2)]
+    [InlineData("Items.Amulets.KindWord", 0, 0)]
+    public void AnotherTaskIsPaidForInCrystalsPralinesOrNotAtAll(string amulet, int crystals, int pralines)
+    {
+        Open();
+        var (player, praline) = (PlayerController.Instance, GameController.Instance.GameSettings!.GiftingResource);
+        if (amulet != "") Assert.True(player.UseAmulet(CurrentGameState.Instance.GetModel<AmuletItemModel>(amulet)!));
+        (Player.Crystals, var held) = (10, 5);
+        player.Inventory.AddInventoryItem(praline, held, false);
+        var row = Book.dailyQuestsTab!.grid!.GetBelow<DailyQuestRow>()!;
+        var old = row.DailyQuest;
+        row.OnUpdateClick();
+        Host.Step(60);
+        var question = InstancesManager.WindowsManager.VisibleViews.OfType<UpdateDailyQuestWindow>().Single();
+        if (question.freeGroup!.Active) question.OnFreeClick();
+        else question.OnBuyClick(question.SceneObject);
+        Host.Step(180);
+        Assert.Equal((10 - crystals, held - pralines), (Player.Crystals, player.CountOf(praline)));
+        Assert.NotSame(old, row.DailyQuest);
+    }
+
+    /// <summary>Another player's book has other chapters.</summary>
+    [Fact]
+    public void TheChaptersAreThoseOfTheGameThatIsPlayed()
+    {
+        Enter();
+        var lived = DiaryContentProvider.Instance.GetHeadingsList().Count;
+        Assert.Equal(1, lived);
+        LogicControllersList.DisposeAll();
+        CurrentGameState.Instance.GenericDataStorage[StorylineData.DataTypeName] = StorylineData.Before(GameController.LoadPrebuildData<PrebuiltProgress>(LoadableResources.CGS_PrebuiltProgress)!, "");
+        GameController.Instance.InitStoryline();
+        Assert.True(DiaryContentProvider.Instance.GetHeadingsList().Count > lived);
+    }
+
     [Fact]
     public void AnyOrderOfPagesLeavesAWholeOne()
     {

@@ -16,7 +16,9 @@ public class DailyQuestRow : MonoBehaviourEx
     public PictureWidget? bundledSprite;
     public SceneObject? updateButton;
     public ProgressBar? progressBar;
-    public SceneObject? findButton, getButton;
+
+    /// <summary>The way to it, what takes the reward, and the seal of a done one.</summary>
+    public SceneObject? findButton, getButton, seal;
     public Grid? presentGrid;
     public ItemsListTemplate? itemTemplate;
 
@@ -27,6 +29,7 @@ public class DailyQuestRow : MonoBehaviourEx
 
     protected List<InventoryModel.Item> rewards = [];
     private readonly List<ItemsListTemplate> presents = [];
+    private Vector3? restingScale;
     private AssetLoad<Texture>? picture;
 
     protected DailyQuestsWindow? Page { get; private set; }
@@ -46,6 +49,17 @@ public class DailyQuestRow : MonoBehaviourEx
         getButton?.Active = isDone && !dailyQuest.IsRewardReceived();
         findButton?.Active = !isDone && dailyQuest.WithOnWardButton;
         updateButton?.Active = !isDone;
+        seal?.Active = isDone;
+        if (GlobalModifiers.FreeUpdateDailyTasks) ScaleUpdateButton();
+    }
+
+    /// <summary>Beckons while another task costs nothing.</summary>
+    public void ScaleUpdateButton()
+    {
+        if (updateButton is not { Active: true } button) return;
+        Tweens.Cancel(button);
+        button.Transform.LocalScale = restingScale ??= button.Transform.LocalScale;
+        Tweens.Scale(button, restingScale.Value * 1.25f, 0.5f).PingPong(2).OnDone(() => Tweens.AfterSeconds(button, 1, ScaleUpdateButton));
     }
 
     protected virtual List<InventoryModel.Item> RewardsOf(BaseDailyQuest dailyQuest) => dailyQuest.Rewards;

@@ -139,7 +139,7 @@ public sealed class CollectionButton : MonoBehaviourEx
 /// <summary>Opens the diary. Tells of new tasks for the day, and opens by itself when one is done.</summary>
 public sealed class DailyQuestsButton : MonoBehaviourEx
 {
-    private const float QuietSeconds = 0.8f;
+    private const float QuietSeconds = 1.2f;
 
     public SceneObject? alert;
 
@@ -150,18 +150,24 @@ public sealed class DailyQuestsButton : MonoBehaviourEx
     {
         tasks = DailyQuestController.Instance;
         tasks.OnDailyQuestsListUpdate += ShowAlert;
+        InputManager.OnTouchStarted += OnTouch;
         alert!.Active = tasks.DailyQuestListChanged;
     }
 
     private void ShowAlert() => alert!.Active = true;
 
-    /// <summary>A task may be done in a round, or under a window: the diary waits until there is nothing else to see.</summary>
+    /// <summary>Nothing comes between two clicks.</summary>
+    private void OnTouch(int finger, Vector2 position, SceneObject? touched) => quiet = 0;
+
+    private static bool IsPlayerBusy => InterfaceActivator.WindowSequenceStarted || MapSector.OpenMenu is not null || MapSector.IsHinting || DropController.Instance.HasActiveDrops
+        || MapController.Instance.Monsters.Exists(static monster => monster.Arrow?.IsShowArrow is true) || InstancesManager.WindowsManager.VisibleViews.Any(static view => view.InputBlockNeeded);
+
+    /// <summary>A task may be done in a round, or under a window: the diary waits until there is nothing else to see or to do.</summary>
     protected override void EachFrame()
     {
         if (tasks is null) return;
         alert!.Active = tasks.DailyQuestListChanged;
-        var isBusy = !tasks.UncheckedNewDayQuestNewDailyQuestComplete || !SceneObject.ActiveInScene || InterfaceActivator.WindowSequenceStarted || InstancesManager.WindowsManager.VisibleViews.Any(static view => view.InputBlockNeeded);
-        quiet = isBusy ? 0 : quiet + Clock.Delta;
+        quiet = !tasks.UncheckedNewDayQuestNewDailyQuestComplete || !SceneObject.ActiveInScene || IsPlayerBusy ? 0 : quiet + Clock.Delta;
         if (quiet < QuietSeconds) return;
         quiet = 0;
         OpenDiary();
@@ -172,6 +178,7 @@ public sealed class DailyQuestsButton : MonoBehaviourEx
     protected override void WhenDestroyed()
     {
         if (tasks is not null) tasks.OnDailyQuestsListUpdate -= ShowAlert;
+        InputManager.OnTouchStarted -= OnTouch;
         base.WhenDestroyed();
     }
 }

@@ -1,6 +1,8 @@
 using System.Globalization;
+using Larkmoor.BackEnd;
 using Larkmoor.Economy;
 using Larkmoor.HiddenObjectUI;
+using Larkmoor.Map;
 
 namespace Larkmoor.Quests;
 
@@ -179,9 +181,9 @@ public sealed class DiaryStage : MonoBehaviourEx
 
     public void OnWardClick()
     {
-        var (window, quest) = (this.GetUpwards<ViewController>()!, questData!);
-        if (InstancesManager.WindowsManager.CreateWindow(window, new QuestWindowStarter(quest))?.View is not { } opened) return;
-        opened.Show();
+        Analytics.SendEvent("Diary", ("Onward", questData!.Name));
+        this.GetUpwards<ViewController>()!.Close();
+        MainInterfaceViewController.ShowQuestWindow(questData.Name, false);
     }
 }
 

@@ -1,5 +1,6 @@
 using Larkmoor.Economy;
 using Larkmoor.Map;
+using Larkmoor.Models;
 using Larkmoor.Tutorials;
 
 namespace Larkmoor.Quests;
@@ -32,7 +33,19 @@ public sealed class QuestAppearWatcher : MonoBehaviourEx
     private void Begin()
     {
         LevelsManager.OnLevelLoadedAndFadeWasHidden -= Begin;
-        if (TutorialController.FindByName(Lesson) is { IsComplete: false }) return;
+        if (TutorialController.FindByName(Lesson) is { IsComplete: false }) TutorialController.CompleteTutorial += OnLessonLearnt;
+        else Watch();
+    }
+
+    private void OnLessonLearnt(TutorialStageModel stage)
+    {
+        if (stage.Name != Lesson) return;
+        TutorialController.CompleteTutorial -= OnLessonLearnt;
+        Watch();
+    }
+
+    private void Watch()
+    {
         UIEvents.AnyPress += OnPress;
         StartTimer();
     }
@@ -80,7 +93,7 @@ public sealed class QuestAppearWatcher : MonoBehaviourEx
     private void OnTimerFinished(Timer finished)
     {
         timer = null;
-        if (!WaitsForWindow() && FindTarget() is { } target) LaunchArrow(target);
+        if (!WaitsForWindow() && TutorialController.GetActive() is null && FindTarget() is { } target) LaunchArrow(target);
     }
 
     /// <summary>The lowest new quest that can be seen, or else the first.</summary>
@@ -120,6 +133,7 @@ public sealed class QuestAppearWatcher : MonoBehaviourEx
     protected override void WhenDestroyed()
     {
         LevelsManager.OnLevelLoadedAndFadeWasHidden -= Begin;
+        TutorialController.CompleteTutorial -= OnLessonLearnt;
         UIEvents.AnyPress -= OnPress;
         Forget();
         timer?.Stop(false);

@@ -3,7 +3,7 @@ using System.Diagnostics;
 namespace Tour;
 
 /// <summary>Where something could be lost or doubled. A new player meets the first two only once.</summary>
-internal enum Moment { Start, Welcome, Town, Purchase, Round, Win, Saving, FlyingRewards, Level, Crafting, Crafted }
+internal enum Moment { Start, Welcome, Town, Purchase, Round, Win, Saving, FlyingRewards, Level, Crafting, Crafted, Quest, Chapter }
 
 /// <summary>Ends the program without a warning, at a random time after a kind of moment, wherever the game's thread is then.</summary>
 internal sealed class Killer
@@ -26,6 +26,9 @@ internal sealed class Killer
 
     /// <summary>Whether the day has to lead to the workshop.</summary>
     internal bool NeedsWorkshop => moment is Moment.Crafting or Moment.Crafted;
+
+    /// <summary>Whether somebody has to want something.</summary>
+    internal bool NeedsQuest => moment is Moment.Quest or Moment.Chapter;
 
     private bool Saving { get; set; }
 

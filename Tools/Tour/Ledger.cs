@@ -11,7 +11,7 @@ namespace Tour;
 internal sealed class Ledger
 {
     internal const string Coins = PlayerController.CoinsResource, Crystals = PlayerController.CrystalsResource, Experience = PlayerController.XPResource,
-        Energy = PlayerController.EnergyResource, Portrait = "portrait";
+        Energy = PlayerController.EnergyResource, Portrait = "portrait", Wishes = "open wishes";
 
     /// <param name="Balances">The last one is due.</param>
     /// <param name="Level">The last one whose reward is in the balances.</param>
@@ -48,6 +48,8 @@ internal sealed class Ledger
         var next = With(books.Balances[^1], entries);
         Write(books with { Balances = [.. books.Balances, next], Tired = books.Tired || next.GetValueOrDefault(Energy) < Owner.GetCurrentMaxEnergy() });
     }
+
+    internal bool Has(string name) => books.Balances[^1].ContainsKey(name);
 
     /// <summary>The player has seen that all of it happened.</summary>
     internal void Seal() => Write(books with { Balances = [books.Balances[^1]] });
@@ -93,7 +95,7 @@ internal sealed class Ledger
     private static Goods Held() => With([],
     [
         (Coins, Owner.Coins), (Crystals, Owner.Crystals), (Experience, Owner.Experience), (Energy, Owner.Energy), (PlayerController.CouponsResource, Owner.Coupons),
-        (Portrait, (int)Owner.Avatar), (Called(Owner.PlayerName), PlayerController.Instance.IsDisplayNameWasChosen() ? 1 : 0),
+        (Wishes, GameController.Instance.QuestsInProgress.Concat(GameController.Instance.QuestsCompleted).Count(static quest => quest.IsVisible)), (Portrait, (int)Owner.Avatar), (Called(Owner.PlayerName), PlayerController.Instance.IsDisplayNameWasChosen() ? 1 : 0),
         // What a figure wears from the start comes with it.
         .. PlayerController.Instance.Inventory.InventoryItems.Values.Where(static item => item.Model is not ClothingItemModel own || own.CanBeBought()).Select(static item => (item.ItemName, item.Count)),
         .. MapController.Instance.Locations.Select(static place => (PointsIn(place), place.HOData.Points)),

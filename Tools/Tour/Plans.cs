@@ -102,6 +102,7 @@ internal static class Plans
         {
             if (round == 0) visit.BuyTool();
             if (killer.NeedsWorkshop) visit.Craft();
+            if (killer.NeedsQuest) visit.CloseAChapter();
             visit.Enter(LeastKnown);
             visit.UseTool(HOMagnetHint.Path);
             visit.Win();

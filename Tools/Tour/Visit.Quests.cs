@@ -29,6 +29,29 @@ internal sealed partial class Visit
         static bool IsSeen(SceneComponent? part) => part is { SceneObject.ActiveInScene: true };
     }
 
+    /// <summary>The last quest of the first chapter is done anew, and closed. Its present is handed over only once.</summary>
+    internal void CloseAChapter()
+    {
+        const string Last = "TheWrongWayRound";
+        var game = GameController.Instance;
+        ledger.Enter("a wish", (Ledger.Wishes, 1));
+        game.ResetQuestState(Last, includeChildrens: false);
+        foreach (var condition in game.GetQuest(Last)!.SourceModel!.CompleteConditions.OfType<BasicQuestCondition>()) condition.Completed = true;
+        InstancesManager.PlayersManager.Save();
+        ledger.Seal();
+        game.Notify(null, GameController.EventType.None);
+        player.Await<QuestViewController>();
+        Arrive();
+    }
+
+    /// <summary>In the same frame in which the game pays it.</summary>
+    private void EnterQuest(bool completed, QuestModel.QuestData quest, QuestModel? model)
+    {
+        if (!completed || model is not { Visible: true }) return;
+        ledger.Enter($"{quest.Name} pays", [(Ledger.Wishes, -1), .. model.AllRewards.Select(static item => (item.ItemName, item.Count))]);
+        Reached?.Invoke(Moment.Quest);
+    }
+
     private void Follow(ViewController? window)
     {
         switch (window)

@@ -33,6 +33,7 @@ internal sealed partial class Visit(Player player, string ledgerPath, bool keeps
         player.Await<PlayButtonViewController>();
         ledger = new Ledger(ledgerPath, keepsBooks);
         WindowsManager.OnWindowCreated += EnterRewards;
+        QuestModel.QuestData.OnQuestDismissed += EnterQuest;
         See("start");
         player.Press<PlayButtonViewController>(nameof(PlayButtonViewController.OnPlayButtonClicked));
         Arrive();
@@ -126,6 +127,11 @@ internal sealed partial class Visit(Player player, string ledgerPath, bool keeps
     {
         if (window is HOCompleteWindowViewController won) EnterWin(won.model);
         else if (window is CongratulationViewController) Reached?.Invoke(Moment.Level);
+        else if (window is BoughtWindowViewController { ResourceOrigin: ResourceAnalytics.ItemType.Quest } chapter)
+        {
+            if (chapter.Items.TrueForAll(item => !ledger.Has(item.ItemName))) ledger.Enter("a chapter's present", chapter.Items.ConvertAll(static item => (item.ItemName, item.Count)));  // no chapter pays twice
+            Reached?.Invoke(Moment.Chapter);
+        }
         else if (window is BoughtWindowViewController { ResourceOrigin: ResourceAnalytics.ItemType.DailyBonus } present)
             ledger.Enter("the day's present", present.Items.ConvertAll(static item => (item.ItemName, item.Count)));
     }

@@ -162,8 +162,8 @@ sealed class HiveWriter(IReadOnlyDictionary<string, Thing> things, Func<string, 
         }
     }
 
-    // Quests name a kind by its class, without the last word.
-    static readonly string[] endings = ["", "Condition", "Task", "MiniQuest"];
+    // Quests name a kind by its class, without the last word. Conditions can stand among tasks, so of two with one name the task is meant there.
+    static readonly string[] endings = ["", "Task", "Condition", "MiniQuest"];
 
     static (Type?, string?) KindOf(string tag, Type type) =>
         endings.Select(ending => tag + ending).FirstOrDefault(name => TypeTags.Find(name) is { } kind && type.IsAssignableFrom(kind)) is { } found ? (TypeTags.Find(found), found) : default;

@@ -46,14 +46,15 @@ public sealed class DiaryContentProvider : BaseLogicController
 
     public float GetHeadingProgress(int num) => progresses[num];
 
-    /// <summary>The room in which one of the chapter's things lies; once found it stays. None when nothing lies in a room.</summary>
+    /// <summary>The room in which one of the chapter's things lies, one that no other chapter shows where there is a choice; once found it stays. None when nothing lies in a room.</summary>
     public static string? GetRoomForQuestChain(QuestsChainModel chain)
     {
         var known = CurrentGameState.Instance.GenericDataStorage.GetSafeData("BackgroundsForQuestModels", static () => new Dictionary<string, string>());
         if (known.TryGetValue(chain.Name, out var room)) return room;
-        var place = GetQuestsList(chain).SelectMany(static quest => quest.CompleteConditions).OfType<FindItemCondition>()
-            .Select(static find => MapController.FindLocationsContainingItem(find.ItemToFind.ItemName, ignoreLevel: true, ignorePriority: true).FirstOrDefault())
-            .FirstOrDefault(static found => found?.GameType == GameType.HO);
+        var places = GetQuestsList(chain).SelectMany(static quest => quest.CompleteConditions).OfType<FindItemCondition>()
+            .SelectMany(static find => MapController.FindLocationsContainingItem(find.ItemToFind.ItemName, ignoreLevel: true, ignorePriority: true))
+            .Where(static found => found.GameType == GameType.HO).ToList();
+        var place = places.Find(found => !known.ContainsValue(found.Name)) ?? places.FirstOrDefault();
         return place is null ? null : known[chain.Name] = place.Name;
     }
 

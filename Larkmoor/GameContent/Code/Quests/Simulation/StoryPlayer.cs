@@ -63,6 +63,7 @@ public sealed class StoryPlayer
         foreach (var condition in quest.SourceModel!.CompleteConditions.OfType<BasicQuestCondition>())
             for (var tries = 0; !condition.Completed && quest.IsInProgress; tries++)
             {
+                if (condition is CompleteHOCondition game) Unlock(game.LocationPath, context);
                 if (tries < MostTries && (condition.Simulate(context) || condition.Completed)) continue;
                 failedAt[quest] = Player.Level;
                 return false;
@@ -71,6 +72,15 @@ public sealed class StoryPlayer
         Told.Add(new(quest.Name, Won - rounds, Player.Level, Player.Coins));
         rounds = Won;
         return true;
+    }
+
+    /// <summary>A place that the player knows better asks for a key again.</summary>
+    private static void Unlock(string path, SimulationContext context)
+    {
+        if (CurrentGameState.Instance.GetModel<LocationModel>(path) is not { } place || place.LocationData.GetItemsNeeded().Count == 0) return;
+        var door = new UnlockLocationCondition { LocationPath = path };
+        door.SetLinkedModel(place);
+        door.Simulate(context);
     }
 
     /// <summary>Searches where it pays most.</summary>

@@ -5,7 +5,7 @@ namespace ContentBuilder;
 /// <summary>Hay and straw, in heaps, in nests and strewn about.</summary>
 public static class Hay
 {
-    public static readonly Stuff Gold = new("#fff2ac", "#ffdc78", "#e8ac4c", "#a86844", "#58304c");
+    public static readonly Stuff Gold = new("#ffeca0", "#fcd468", "#e8ac4c", "#a86844", "#58304c");
 
     /// <summary>A heap where things are put; size: half its width, and its height. What lies in it shows only above its front.</summary>
     public static Piece Heap(Joiner j)
@@ -26,15 +26,15 @@ public static class Hay
     public static void Mound(this Sketch s, Vector2 point, float w, float h, float peak)
     {
         var chance = s.Chance;
-        var lumps = Enumerable.Range(0, 15).Select(i => i / 14f * 2 - 1).Select(t => new Vector2(point.X + t * w, point.Y - h * MathF.Pow(MathF.Max(0, 1 - MathF.Pow(MathF.Abs(t), 1.7f)), 0.62f * peak) * chance.Between(0.88f, 1.06f))).ToArray();
+        var lumps = Enumerable.Range(0, 15).Select(i => i / 14f * 2 - 1).Select(t => new Vector2(point.X + t * w, point.Y - h * MathF.Pow(MathF.Max(0, 1 - MathF.Pow(MathF.Abs(t), 1.7f)), 0.62f * peak) * chance.Between(0.82f, 0.97f))).ToArray();
         var shape = Sketch.Polygon(w * 0.08f, [.. lumps, new(point.X + w * 0.7f, point.Y + h * 0.08f), new(point.X - w * 0.7f, point.Y + h * 0.08f)]);
         s.Shadow(shape, 0.35f, 6, new(6, 4));
         s.Path(shape, s.Linear(new(point.X - w * 0.6f, point.Y - h), new(point.X + w * 0.5f, point.Y + h * 0.1f), (0, Gold[1]), (0.4f, Gold[2]), (0.8f, Gold[3]), (1, Gold[4])));
         for (var i = 0; i < 90 + w * h / 30; i++)
         {
-            var t = chance.Between(-1, 1);
+            var t = i * 0.618034f % 1 * 2 - 1;  // even, where chance would leave bald spots
             var top = h * MathF.Pow(1 - MathF.Pow(MathF.Abs(t), 1.7f), 0.62f * peak);
-            var up = chance.Between(-0.04f, 1);
+            var up = chance.Between(-0.04f, 1.03f);
             var p = point + new Vector2(t * w, -top * up);
             var lit = up * 0.7f - t * 0.45f + chance.Between(-0.35f, 0.35f);
             Straw(s, p, chance.Between(12, 34), chance.Between(-70, 70) + t * 50, lit);

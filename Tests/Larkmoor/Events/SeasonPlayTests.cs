@@ -164,16 +164,16 @@ public sealed class TowerPlayTests() : SeasonPlayTest(new(2026, 3, 2, 9, 0, 0, D
     }
 }
 
-public sealed class ChestPlayTests() : SeasonPlayTest(new(2026, 12, 22, 9, 0, 0, DateTimeKind.Utc))
+public abstract class ChestPlayTest(DateTime date) : SeasonPlayTest(date)
 {
-    private static SnowballCampaignController Snowmen => SnowballCampaignController.Instance;
-    private static string Snowman => Snowmen.campaignModel!.Item.ItemName;
+    protected abstract CampaignController Season { get; }
+    private string Find => Season.campaignModel!.Item.ItemName;
 
     private static IEnumerable<InventoryModel.Item> Contents(InventoryModel.Item chest) => ((ItemPackModel)chest.Model!).ItemsList;
 
     private void Open(int chest)
     {
-        if (!InstancesManager.WindowsManager.VisibleViews.OfType<CampaignViewController>().Any()) Snowmen.CreateWindow(false);
+        if (!InstancesManager.WindowsManager.VisibleViews.OfType<CampaignViewController>().Any()) Season.CreateWindow(false);
         Host.Step(40);
         var window = InstancesManager.WindowsManager.VisibleViews.OfType<CampaignViewController>().Single();
         Host.Tap(window.templateCampaignChestLine[chest].openButton!);
@@ -183,8 +183,8 @@ public sealed class ChestPlayTests() : SeasonPlayTest(new(2026, 12, 22, 9, 0, 0,
     public void AllChestsPayOnceAndTheSeasonIsOver()
     {
         Enter();
-        var chests = Snowmen.campaignModel!.Rewards;
-        PlayerController.Instance.Inventory.AddInventoryItem(Snowman, chests.Sum(static chest => chest.Model!.Price), false);
+        var chests = Season.campaignModel!.Rewards;
+        PlayerController.Instance.Inventory.AddInventoryItem(Find, chests.Sum(static chest => chest.Model!.Price), false);
         var check = Expect([.. chests.SelectMany(Contents), .. chests.Select(static chest => new InventoryModel.Item(chest) { Count = 0 })]);
         for (var i = 0; i < chests.Count; i++)
         {
@@ -193,23 +193,46 @@ public sealed class ChestPlayTests() : SeasonPlayTest(new(2026, 12, 22, 9, 0, 0,
             CloseWindows();
         }
         check();
-        Assert.Equal((0, false), (Held(Snowman), Snowmen.CampaignActive));
+        Assert.Equal((0, false), (Held(Find), Season.CampaignActive));
+    }
+
+    [Fact]
+    public void AFreeChestTakesNothing()
+    {
+        Enter();
+        var chest = Season.campaignModel!.Rewards[0].Model!;
+        chest.Price = 0;
+        PlayerController.Instance.Inventory.AddInventoryItem(Find, 3, false);
+        Open(0);
+        Host.Step(240);
+        CloseWindows();
+        Assert.Equal((3, 1), (Held(Find), Season.campaignModel.CampaignModelData.RewardReceived.Count));
     }
 
     [Fact]
     public void KilledInItsFlightAChestHasPaid()
     {
         Enter();
-        var chest = Snowmen.campaignModel!.Rewards[0];
-        PlayerController.Instance.Inventory.AddInventoryItem(Snowman, chest.Model!.Price + 1, false);
+        var chest = Season.campaignModel!.Rewards[0];
+        PlayerController.Instance.Inventory.AddInventoryItem(Find, chest.Model!.Price + 1, false);
         var check = Expect([.. Contents(chest), new InventoryModel.Item(chest) { Count = 0 }]);
         Open(0);
         Host.Step(4);
         Restart();
         Load();
         check();
-        Assert.Equal((1, 1), (Held(Snowman), Snowmen.campaignModel!.CampaignModelData.RewardReceived.Count));
+        Assert.Equal((1, 1), (Held(Find), Season.campaignModel!.CampaignModelData.RewardReceived.Count));
     }
+}
+
+public sealed class SnowmanPlayTests() : ChestPlayTest(new(2026, 12, 22, 9, 0, 0, DateTimeKind.Utc))
+{
+    protected override CampaignController Season => SnowballCampaignController.Instance;
+}
+
+public sealed class SquirrelPlayTests() : ChestPlayTest(new(2026, 4, 22, 9, 0, 0, DateTimeKind.Utc))
+{
+    protected override CampaignController Season => SquirrelCampaignController.Instance;
 }
 
 /// <summary>A whole year, with the game open and closed.</summary>

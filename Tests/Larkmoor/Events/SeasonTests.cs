@@ -36,6 +36,14 @@ public sealed class SeasonTests : EconomyTest
         Assert.Equal(-1, new DateTimeIntervals { Intervals = [once] }.GetNextIntervalStart(Ms(2026, 6, 1)));
     }
 
+    [Fact]
+    public void WithoutAStartAndAnIntervalTheEndIsNow()
+    {
+        Host.DeviceTime = new DateTime(2026, 6, 1);
+        Begin();
+        Assert.InRange(new DateTimeIntervals { Intervals = [once], DurationHours = 48 }.GetCurrentIntervalEnd("Never") - TimeService.CurSystemTime, -60_000, 60_000);
+    }
+
     private static void Begin() => Begin(
         ("Items.Nut", """{ "$type": "Item", "MaxCountInInventory": -1 }"""),
         ("Campaigns.SquirrelCampaign", """

@@ -1,5 +1,5 @@
 // Small things of the seasons: the roads' stones in two sizes, markers, what drifts in the air, and what dresses the chests' window.
-import { GILT, GILT_EDGE, at, darker, disc, dropped, each, edge, footShadow, globe, glow, lighter, line, lit, material, oval, path, polar, radial, sprite, star, thin, times } from '../games/kit.mjs';
+import { GILT, GILT_EDGE, at, darker, disc, dropped, each, edge, footShadow, globe, glow, lighter, line, lit, material, oval, path, polar, radial, rect, sprite, star, thin, times } from '../games/kit.mjs';
 
 // For stones whose number goes
 const done = (y) => line(`M-13 ${y}L-4 ${y + 9}L14 ${y - 11}`, '#ffffff', 7) ;
@@ -34,6 +34,9 @@ export const sprites = {
   // over the window's upper edge
   snow: sprite(310, 84, 6, dropped(path(`M-150 10Q-152-18-118-22${times(3, (i) => `q${32 + i * 6}-${12 - i * 4} ${74} ${i % 2 ? 2 : -2}`)}Q140-22 150 8${times(6, (i) => `q-${13 + (i % 3) * 3} ${18 + ((i * 7) % 5) * 7}-25 0t-25 0`)}Z`, lit('#ffffff', '#eef4ff', '#b8caf4')), 3, 3, 0.35)),
   leaves: sprite(310, 84, 6, times(17, (i) => { const [x, y] = [-142 + i * 18 + (i % 3) * 5, ((i * 13) % 29) - 18]; return at(x, y, path('M0-17L5-7L15-10L11 0L17 6L6 7L0 17L-6 7L-17 6L-11 0L-15-10L-5-7Z', lit(...[['#ffd98a', '#f0a13a', '#a85a1c'], ['#ff9b84', '#e25a34', '#8a2a2a'], ['#fff0a0', '#e8c040', '#9a7a1c']][i % 3]), edge('#5b2a1c', 1)), 0.8 + (i % 4) * 0.12, (i * 67) % 360); })),
+  // what goods lie on: checked linen with a fringe
+  cloth: sprite(720, 330, 8, dropped(path('M-352-150Q0-162 352-150Q360 0 352 150Q0 160-352 150Q-360 0-352-150Z', lit('#fff8ea', '#f6dcc0', '#e8b9a8'), edge('#b3674b', 2)), 4, 4, 0.4) + times(12, (i) => rect(-336 + i * 58, -150, 29, 300, 0, '#e2606a', thin(0.24))) + times(5, (i) => rect(-350, -142 + i * 60, 700, 30, 0, '#e2606a', thin(0.24))) + times(47, (i) => line(`M${-345 + i * 15} 151v9`, '#e8b9a8', 3))),
+  bunting: sprite(820, 44, 4, line('M-408-18Q0 2 408-18', '#8a5138', 2.6) + times(27, (i) => { const t = (i + 0.5) / 27; return at(-408 + 816 * t, -18 + 40 * t * (1 - t), path('M-12 0H12L0 24Z', lit(...[['#ff9b84', '#e25a54', '#a8323e'], ['#fff0b0', '#f6c65a', '#c98224'], ['#9fe0d0', '#4fa89c', '#2c6f72'], ['#c8a8f0', '#8a62c4', '#5a3a8a']][i % 4]), edge('#5b3036', 1.2)), 1, (t - 0.5) * -8); })),
   lock: sprite(44, 50, 6, dropped(line('M-11-4V-14a11 11 0 0 1 22 0V-4', '#b8c0d8', 6) + path('M-19 0a6 6 0 0 1 6-6H13a6 6 0 0 1 6 6V18a6 6 0 0 1-6 6H-13a6 6 0 0 1-6-6Z', GILT, edge(GILT_EDGE, 2)) + disc(0, 8, 4, GILT_EDGE), 2, 2)),
   BlossomRoad: sprite(96, 96, 0, badge('1f338')), SeasideRoad: sprite(96, 96, 0, badge('1f41a')), HarvestRoad: sprite(96, 96, 0, badge('1f383')), LanternRoad: sprite(96, 96, 0, badge('1f3ee')),
 };

@@ -17,6 +17,7 @@ public sealed class SmartOfferWindowStarter(SmartOffer offer) : IWindowStarter
 public sealed class SmartOfferViewController : LMViewController
 {
     public UILabel? title, timer, about;
+    public UISprite? giver;
     public List<SmartOfferView> views = [];
 
     [NotAuthored] public SmartOffer? smartOffer;
@@ -29,6 +30,7 @@ public sealed class SmartOfferViewController : LMViewController
         CloseByTapOnBackground = false;
         base.Init();
         title!.Text = LocalizationManager.GetLocalizedString(smartOffer!.NameID, true);
+        giver?.SpriteName = smartOffer.Giver;
         about?.Text = LocalizationManager.GetLocalizedString(smartOffer.NameID + ".Description", true);
         for (var i = 0; i < views.Count; i++)
         {

@@ -91,6 +91,9 @@ public sealed class SmartOffersModel() : DataNode("SmartOffersContainer")
 
         public string Name = "NewOffer";
         public string SpriteCollectionName = "", SpriteName = "";
+
+        /// <summary>Whose face stands beside it.</summary>
+        public string Giver = "";
         public List<PackSettings> Packs = [];
         [Range(0.1, float.MaxValue)] public float LifeTime;
 

@@ -1,0 +1,101 @@
+using Larkmoor.Models;
+using Larkmoor.Prepared;
+
+namespace Larkmoor.Tests;
+
+/// <summary>What a tournament pays: on its ladder, and for the guild's place at the end.</summary>
+public sealed class TournamentWindowTests : VisitTest
+{
+    private static QuestSetController Tournament => QuestSetController.Instance;
+    private static GuildsController Guilds => GuildsController.Instance;
+
+    public TournamentWindowTests() : base(player: new PreparedPlayer { Level = 14, Date = new(2032, 3, 4, 10, 0, 0, DateTimeKind.Utc) })
+    {
+        Services.Database.Run("DELETE FROM tournaments");
+        Services.Database.Run("UPDATE guilds SET rating = 0");
+        Enter();
+        Settle(static () => PlayfabController.Instance.Logged && Guilds.Inited);
+        using (var head = Join()) Guilds.JoinGuild(head.Found($"Us {Guid.NewGuid():N}"[..20]), null, null);
+        Settle(static () => Guilds.CurrentGuildName != "" && Tournament is { IsTournamentActive: true, CheckInProgress: false });
+    }
+
+    private OtherPlayer Join() => OtherPlayer.Join(Services.Games.ServicesAddress, $"Ann{Guid.NewGuid():N}"[..16], 12);
+
+    private void Settle(Func<bool> there)
+    {
+        Assert.True(Host.StepUntil(() => there() && InputHelper.State == InputHelper.StateOfInput.ON, 2000));
+        Host.Step(5);
+    }
+
+    private static int Held(string item) => PlayerController.Instance.CountOf(item);
+
+    [Fact]
+    public void WithThePassAWholeLapIsTakenAndTheNextBegins()
+    {
+        var levels = Tournament.CurrentQuestSet!.RewardLevels;
+        Tournament.QuestData.IsVip = true;
+        while (Tournament.PersonalCups < levels[^1].Points)
+        {
+            var before = Tournament.PersonalCups;
+            Tournament.AddCheatCups();
+            Settle(() => Tournament.PersonalCups > before);
+        }
+        var coins = levels.SelectMany(static level => level.Rewards.Concat(level.VipRewards)).Where(static item => item.ItemName == PlayerController.CoinsResource).Sum(static item => item.Count);
+        var expected = Held(PlayerController.CoinsResource) + coins;
+        CloseWindows();
+        var book = GuildStarter.ShowWindow(GuildView.GuildCategories.Quests)!;
+        Settle(() => book.State == ViewController.WindowState.Visible && book.GetBelow<VipPrizeElement>() is not null);
+        var prizes = new List<StandardPrizeElement>();
+        book.SceneObject.AllBelow(prizes);
+        Assert.Equal(2 * levels.Count, prizes.Count);
+        foreach (var prize in prizes)
+        {
+            prize.OnReceiveClick();
+            prize.OnReceiveClick();  // in haste
+            Host.Step(40);
+            while (InstancesManager.WindowsManager.VisibleViews.OfType<BoughtWindowViewController>().FirstOrDefault() is { } given)
+            {
+                given.Close();
+                Host.Step(60);
+            }
+        }
+        Assert.Equal((expected, 1, false), (Held(PlayerController.CoinsResource), Tournament.LapNum, Tournament.QuestData.IsVip));
+        Assert.Empty(Tournament.StandardRewardReceived);
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(4)]
+    [InlineData(5)]
+    public void TheFirstFiveGuildsHavePrizesAndTheOthersAConsolation(int better)
+    {
+        for (var i = 0; i < better; i++)
+        {
+            using var other = Join();
+            other.Found($"They {Guid.NewGuid():N}"[..20]);
+            other.Run("AddPersonalGuildRatingWithData", new { Rating = 900, MaxTaskInstanceID = 0 });
+        }
+        Tournament.AddCheatCups();
+        Settle(static () => Tournament.PersonalCups > 0);
+        var set = Tournament.CurrentQuestSet!;
+        CloseWindows();
+        Host.DeviceTime += TimeSpan.FromDays(4);
+        Settle(static () => !Tournament.IsTournamentActive && Tournament.QuestData.GuildRewards is not null);
+        for (var tries = 0; tries < 10 && !InstancesManager.WindowsManager.VisibleViews.OfType<TournamentEndViewController>().Any(); tries++)
+        {
+            if (InstancesManager.WindowsManager.IsNonInitialWindowsExist) Host.Press(KeyCode.Escape);
+            Host.Step(60);
+        }
+        var end = InstancesManager.WindowsManager.VisibleViews.OfType<TournamentEndViewController>().Single();
+        Settle(() => !end.loadingView!.Active);
+        Assert.Equal((better < 5, better >= 5), (end.tournamentEndPrizeView!.SceneObject.Active, end.tournamentEndNoPrizeView!.SceneObject.Active));
+        var paid = better < 5 ? set.GuildRewards[better][0] : new InventoryModel.Item(CurrentGameState.Instance.GetModel<TournamentSettingsModel>(TournamentSettingsModel.Path)!.Reward) { Count = set.GetEnergyReward(better + 1) };
+        var before = Held(paid.ItemName);
+        for (var i = 0; i < 2; i++)
+            if (better < 5) end.tournamentEndPrizeView.OnOkClick();
+            else end.tournamentEndNoPrizeView.OnOkClick();
+        Host.Step(60);
+        Assert.Equal((paid.Count, true), (Held(paid.ItemName) - before, paid.Count is > 100 and < 2000));
+        Assert.Null(Tournament.QuestData.GuildRewards);
+    }
+}

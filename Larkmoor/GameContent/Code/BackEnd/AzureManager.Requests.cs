@@ -53,15 +53,20 @@ public sealed partial class AzureManager
     private static Func<BlobClient, Reply, Response> SetMetadata(Dictionary<string, string> metadata) => (blob, _) => blob.SetMetadata(metadata).GetRawResponse();
     private static Response Snapshot(BlobClient blob, Reply reply) => blob.CreateSnapshot().GetRawResponse();
 
-    private void Ask(string container, string name, Func<BlobClient, Reply, Response> request, Action<Reply> onReply) => StartRoutine(WithAccess(opened =>
+    private void Ask(string container, string name, Func<BlobClient, Reply, Response> request, Action<Reply> onReply, bool again = false) => StartRoutine(WithAccess(opened =>
     {
         if (!opened || !access!.Signatures.TryGetValue(container, out var signature)) onReply(new Reply(0, "The blob store is not open to this player."));
         else
         {
             StartRoutine(Send($"{access.Address}/{container}/{Uri.EscapeDataString(name)}", signature, request, reply =>
             {
-                if (reply.Status == HttpStatusCode.Forbidden) access = null;  // the computer slept, and this program's seconds with it
-                onReply(reply);
+                if (reply.Status != HttpStatusCode.Forbidden || again)
+                {
+                    onReply(reply);
+                    return;
+                }
+                access = null;  // the computer slept, and this program's seconds with it; or the player's rights have changed
+                Ask(container, name, request, onReply, again: true);
             }));
         }
     }));

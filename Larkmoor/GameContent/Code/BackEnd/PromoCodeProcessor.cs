@@ -16,6 +16,9 @@ public sealed class PromoCodeProcessor
     {
         public string ItemPath = "";
         public int Count = 1;
+
+        /// <summary>Of the entry "#save#", which stands in a line of its own. Nobody is given a save: who reads the code passes by both.</summary>
+        public string? SaveName;
     }
 
     public sealed class PromoCodeData
@@ -26,7 +29,7 @@ public sealed class PromoCodeProcessor
         public List<PromoCodeItem> Items = [];
 
         /// <summary>A line for each item: path and count.</summary>
-        public string Serialize() => string.Join("\r\n", Items.Select(static i => string.Create(CultureInfo.InvariantCulture, $"{i.ItemPath};{i.Count}")));
+        public string Serialize() => string.Join("\r\n", Items.Select(static i => string.Create(CultureInfo.InvariantCulture, $"{i.ItemPath};{i.Count}{(i.SaveName is null ? "" : $"\r\n{i.SaveName};1")}")));
     }
 
     /// <summary>How often the player has used which code.</summary>

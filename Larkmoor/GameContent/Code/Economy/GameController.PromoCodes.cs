@@ -26,12 +26,12 @@ public sealed partial class GameController
             else if (entry.Count < 1 || State.GetModel<ItemModel>(entry.ItemPath) is not { } item) Log.Warn($"The promo code {code} gives {entry.Count} {entry.ItemPath}, which nobody can have.");
             else items.Add(new InventoryModel.Item(item, entry.Count));
         }
+        InstancesManager.SaveSoon();
         if (silent)
         {
             var drops = items.Select(static item => DropController.Instance.AddDrop(item.ItemName, item.Count)).OfType<DropData>().ToList();
             drops.ForEach(static drop => drop.ResourceOrigin = ResourceAnalytics.ItemType.PromoCode);
             DropController.Instance.ApplyDrop(drops);
-            InstancesManager.SaveSoon();
         }
         else if (items.Count == 0) MessageBox.ShowMessageBox(null, "ID_Text_PromoCode_Applied");
         else InstancesManager.WindowsManager.CreateWindow(new BoughtWindowStarter(items, ResourceAnalytics.ItemType.PromoCode, noDrop: true, onlyShow: false))?.View?.Show();

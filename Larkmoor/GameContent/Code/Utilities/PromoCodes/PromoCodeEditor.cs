@@ -1,5 +1,6 @@
 using System.Globalization;
 using Larkmoor.BackEnd;
+using Larkmoor.Models;
 
 namespace Larkmoor.Utilities;
 
@@ -40,7 +41,7 @@ public sealed class PromoCodeEditor : CheatPanel
     public void AddItemClick()
     {
         if (chooseItemWidget!.CurrentNode is not { NestedData.Count: 0 } node) return;
-        items.Add(new() { ItemPath = node.Name == LevelAddress ? LevelAddress : node.GetFullPath(), Count = 1 });
+        items.Add(new() { ItemPath = node.Name is LevelAddress or SaveAddress ? node.Name : node.GetFullPath(), Count = 1 });
         ShowItems();
     }
 
@@ -91,6 +92,16 @@ public sealed class PromoCodeEditor : CheatPanel
         Tweens.Alpha(popup, 0, FadeSeconds).DelaySeconds(NoteSeconds).OnDone(() => popup.SceneObject.Active = false);
     }
 
+    /// <summary>As players read it, where they can.</summary>
+    public static string NameOf(DataNode node) => LocalizationManager.GetLocalizedString(node.GetDefaultLocalizationID(), true) is { Length: > 0 } name && !name.StartsWith("ID_", StringComparison.Ordinal) ? name : node.Name;
+
+    public static void Show(UISprite icon, DataNode? node)
+    {
+        icon.SceneObject.Active = node is ItemModel or NPCModel;
+        if (node is ItemModel item) (icon.Atlas, icon.SpriteName) = (item.Atlas, item.SpriteName);
+        else if (node is NPCModel somebody) (icon.Atlas, icon.SpriteName) = (Assets.Load<SpriteCollection>("Atlases/faces"), somebody.Name);
+    }
+
     public void OnCloseClick() => DeveloperOverlay.Toggle("PromoCodes");
 }
 
@@ -98,6 +109,7 @@ public sealed class PromoCodeEditor : CheatPanel
 public sealed class PromoCodeEditorItem : MonoBehaviourEx
 {
     public UILabel? ItemName;
+    public UISprite? ItemIcon;
     public TextInput? ItemCountInput;
 
     private PromoCodeEditor? editor;
@@ -106,13 +118,16 @@ public sealed class PromoCodeEditorItem : MonoBehaviourEx
     public void Init(PromoCodeEditor of, PromoCodeProcessor.PromoCodeItem shown)
     {
         (editor, item) = (of, shown);
-        ItemName!.Text = shown.ItemPath;
-        ItemCountInput!.Text = shown.Count.ToString(CultureInfo.InvariantCulture);
+        var node = CurrentGameState.Instance.GetModel<DataNode>(shown.ItemPath);
+        ItemName!.Text = node is null ? shown.ItemPath : PromoCodeEditor.NameOf(node);
+        PromoCodeEditor.Show(ItemIcon!, node);
+        ItemCountInput!.Text = shown.SaveName ?? shown.Count.ToString(CultureInfo.InvariantCulture);
     }
 
     public void OnCountChanged()
     {
-        if (item is not null && int.TryParse(ItemCountInput!.Text, CultureInfo.InvariantCulture, out var count)) item.Count = count;
+        if (item is { ItemPath: PromoCodeEditor.SaveAddress }) item.SaveName = ItemCountInput!.Text;
+        else if (item is not null && int.TryParse(ItemCountInput!.Text, CultureInfo.InvariantCulture, out var count)) item.Count = count;
     }
 
     public void OnRemoveClick() => editor!.RemoveItemClick(item!);

@@ -4,6 +4,7 @@ namespace Larkmoor.Utilities;
 public sealed class PromoCodeEditorChooseItemWidget : MonoBehaviourEx
 {
     public List<PromoCodeEditorListWidget> listWidgets = [];
+    public UISprite? ItemIcon;
 
     public int CurrentLevel { get; private set; } = -1;
     public DataNode? CurrentNode => CurrentLevel >= 0 ? listWidgets[CurrentLevel].Current : null;
@@ -12,8 +13,9 @@ public sealed class PromoCodeEditorChooseItemWidget : MonoBehaviourEx
     {
         for (var i = 0; i < listWidgets.Count; i++) listWidgets[i].Init(this, i);
         CurrentLevel = 0;
+        PromoCodeEditor.Show(ItemIcon!, null);
         var root = CurrentGameState.Instance.StaticDataRoot!;
-        listWidgets[0].Show([.. root.NestedData.Values.Where(static node => node.Name != "Achievements" && node.NestedData.Values.Any(static child => child.NestedData.Count > 0)), new DataNode(PromoCodeEditor.LevelAddress)]);
+        listWidgets[0].Show([.. root.NestedData.Values.Where(static node => node.Name != "Achievements" && node.NestedData.Values.Any(static child => child.NestedData.Count > 0)), new DataNode(PromoCodeEditor.SaveAddress), new DataNode(PromoCodeEditor.LevelAddress)]);
     }
 
     /// <summary>A click in an earlier column closes the later ones.</summary>
@@ -21,6 +23,7 @@ public sealed class PromoCodeEditorChooseItemWidget : MonoBehaviourEx
     {
         for (var i = level + 1; i < listWidgets.Count; i++) listWidgets[i].Show([]);
         CurrentLevel = level;
+        PromoCodeEditor.Show(ItemIcon!, node);
         if (node.NestedData.Count > 0 && level + 1 < listWidgets.Count) listWidgets[level + 1].Show([.. node.NestedData.Values]);
     }
 }
@@ -70,7 +73,7 @@ public sealed class PromoCodeEditorListItem : MonoBehaviourEx
     public void Init(PromoCodeEditorListWidget of, DataNode shown)
     {
         (listWidget, node) = (of, shown);
-        Label!.Text = shown.NestedData.Count > 0 ? $"{shown.Name} ›" : shown.Name;
+        Label!.Text = shown.NestedData.Count > 0 ? $"{shown.Name} ›" : PromoCodeEditor.NameOf(shown);
         Mark(of.Current == shown);
     }
 

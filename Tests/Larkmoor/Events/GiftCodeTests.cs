@@ -1,0 +1,78 @@
+using Larkmoor.Events;
+using Larkmoor.Models;
+using Larkmoor.Utilities;
+
+namespace Larkmoor.Tests;
+
+/// <summary>What codes and the town itself give away.</summary>
+public sealed class GiftCodeTests() : SeasonPlayTest(new(2026, 3, 10, 9, 0, 0, DateTimeKind.Utc))
+{
+    private void Redeem(string code)
+    {
+        PromoCodeProcessor.PromoCodeData? found = null;
+        new PromoCodeProcessor().ProcessPromoCode(code, (_, data) => found = data);
+        Assert.True(Host.StepUntil(() => found is not null, 60 * 60), code);
+        GameController.Instance.ProcessPromoCode(code, found, isManual: true, silent: false);
+        Host.Step(60);
+        CloseWindows();
+    }
+
+    [Fact]
+    public void ANewHostsCodesWelcomeAndOpenAllSecondRows()
+    {
+        Enter();
+        Host.DeviceTime = new DateTime(2026, 3, 11, 9, 0, 0);  // the owls are still awake, and a road has opened
+        Host.Step(10);
+        CloseWindows();
+        Assert.True(Host.StepUntil(static () => PlayfabController.Instance is { Logged: true, loginInProgress: false }, 2000));
+        var coins = Held(PlayerController.CoinsResource);
+        foreach (var code in (string[])["WELCOME", "TOWNPASS", "TOURNAMENTPASS", "OWLPASS", "ROADPASS"]) Redeem(code);
+        Assert.Equal(coins + 300, Held(PlayerController.CoinsResource));
+        Assert.Equal((true, true, true, true), (DailyQuestController.Instance.Settings.IsVip, QuestSetController.Instance.QuestData.IsVip, InTower.IsVip, OnRoad.IsVip));
+        new PromoCodeProcessor().ProcessPromoCode("WELCOME", static (_, data) => Assert.Null(data));  // once for each player
+        Host.Step(120);
+    }
+
+    [Fact]
+    public void WhoComesBackGetsOnePresentHoweverOftenItIsPressed()
+    {
+        Enter();
+        var offers = SmartOffersController.Instance;
+        var pack = CurrentGameState.Instance.GetModel<ItemPackModel>(offers.SmartOffersContainer!.ChurnOfferItemPack)!;
+        var check = Expect(pack.ItemsList);
+        var window = (ChurnOfferViewController)InstancesManager.WindowsManager.CreateWindow(new ChurnOfferWindowStarter(pack))!.View!;
+        window.Show();
+        Host.Step(60);
+        window.OnBackButton();
+        window.OnBackButton();
+        Host.Step(2);
+        Restart();
+        Load();
+        check();
+        Assert.True(SmartOffersController.Instance.SmartOffersData!.ChurnOfferWasShown);
+    }
+
+    [Fact]
+    public void ACodeWithoutAReadableEndIsNotSent()
+    {
+        Enter();
+        var editor = SceneObject.Copy(Assets.Load<SceneObject>("GUI/Developer/PromoCodes")!).GetBelow<PromoCodeEditor>()!;
+        Host.Step(5);
+        Services.Moderators.Add(PlayfabController.Instance.playFabID);
+        editor.chooseItemWidget!.listWidgets[0].Choose(new DataNode(PromoCodeEditor.LevelAddress));
+        editor.AddItemClick();
+        editor.NameInput!.Text = "spring";
+        editor.ExpDateInput!.Text = "tomorrow";
+        Assert.Equal(0, Sent());
+        editor.ExpDateInput.Text = "01.05.2036 12:00:00";
+        Assert.Equal(1, Sent());
+        Services.Moderators.Clear();
+
+        int Sent()
+        {
+            editor.SendClick();
+            Host.Step(200);
+            return Services.Database.Rows("SELECT name FROM blobs WHERE name = 'spring.txt'", static row => row.GetString(0)).Count;
+        }
+    }
+}

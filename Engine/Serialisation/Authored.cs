@@ -42,14 +42,11 @@ public interface IDesignJudge
     void Load(IReadOnlyDictionary<string, string> hives);
 
     /// <summary>All that breaks a rule.</summary>
-    /// <param name="finds">For each of the <see cref="Scenes"/> that there is: the names of its objects, group by group.</param>
+    /// <param name="finds">For each room, by its asset: the names of its objects, group by group.</param>
     IEnumerable<DesignMistake> Judge(IReadOnlyDictionary<string, IReadOnlyList<IReadOnlyCollection<string>>> finds);
 
     /// <summary>The ids of the strings that name and describe a model.</summary>
     (string Name, string About) TextsOf(string path);
-
-    /// <summary>The assets in which the models' places are played.</summary>
-    IEnumerable<string> Scenes();
 
     /// <summary>Names that timers of the models have, and nothing else may.</summary>
     IEnumerable<string> TimerNames();

@@ -49,6 +49,7 @@ public sealed class TownBuildTests : GameTest
     {
         var build = new ContentBuild(root, typeof(GameEntry).Assembly.Location) { Alone = true };
         build.Finds["Attic_scene"] = [["Spoon", "Owl"], ["Kettle"]];
+        build.Finds["Cellar_scene"] = [["Spoon"]];
         build.Problems.Collect(build.Run);
         var text = new StringWriter();
         build.Problems.Print(text);
@@ -138,6 +139,7 @@ public sealed class TownBuildTests : GameTest
         "(2,6): error LM0004: More.B.Tea and More.A.Tea need different names: their timers are named after them")]
     [InlineData("Attic: !Location { name: A, about: A., picture: 1f, IgnoreHOItemsSettings: false,\n  itemsSettings: [ [ { Name: Owl } ], [ { Name: Ketle } ] ] }",
         "(2,43): error LM0004: group 2 of the room hides no Ketle; did you mean 'Kettle'?")]
+    [InlineData("Loft: !Location { name: A, about: A., picture: 1f }", "(1,1): error LM0004: there is no rooms/Loft.yaml to search in")]
     public void ThingsThatCannotBeAreRefused(string source, string expected)
     {
         Write("town/More.yaml", source);
@@ -179,7 +181,6 @@ public sealed class TownBuildTests : GameTest
                 end: Gute Nacht.
             """;
         Write("town/Locations.yaml", "each: !Location { about: Dusty., picture: 1f }\nAttic: { name: Attic, neededLevel: 5 }\nCellar: { name: Cellar }");
-        foreach (var room in new[] { "Attic", "Cellar" }) Write($"templates/{room}_scene.xml", "<Object/>");
         Write("town/Settings.yaml", "HOSettingsModel: !HOSettings { AnomaliesRestrictions: { Mirror: 1 } }");
         Write("story/Errands.yaml", "Errand: { after: Root, title: One, start: Hello., end: Farewell., German: { title: Eins, start: Hallo., end: Bis bald. } }");
         Write("story/1-Tale.yaml", Story);

@@ -9,13 +9,11 @@ public sealed class OnwardTests() : VisitTest(player: new() { Level = 30, Energy
     public void EveryTaskLeadsToWhatItIsAbout()
     {
         Enter();
-        var known = Map.Locations.First(static place => place is { GameType: GameType.HO, HasScene: true });
+        var known = Map.Locations.First(static place => place.GameType == GameType.HO);
         known.HOData.Points = 9000;  // enough for any kind of search
-        foreach (var place in Map.Locations.Where(static place => !place.HasScene)) place.LocationData.ContainingItems.Clear();
         var astray = new List<string>();
         foreach (var task in CurrentGameState.Instance.GetAllModelsInGroup<BaseDailyQuest>(BaseDailyQuest.DataPath).Where(static task => task.Enabled && task.WithOnWardButton))
         {
-            if (task.MiniQuest is CompleteLocationMiniQuest { LocationPath: var path } && !CurrentGameState.Instance.GetModel<LocationModel>(path)!.HasScene) continue;
             if (!HasArrived || Scenes.ActiveName != "Map") Enter();
             CloseWindows();
             task.Init();

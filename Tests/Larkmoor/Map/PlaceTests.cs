@@ -232,16 +232,6 @@ public sealed class PlaceTests : VisitTest
     }
 
     [Fact]
-    public void ALocationWithoutASceneIsForLater()
-    {
-        Enter();
-        RiseTo(8);
-        Tap(Place("Observatory"));
-        Host.Step(60);
-        Assert.Equal(("ID_Text_Map_NotOpenYet", null), (Message, Preview));
-    }
-
-    [Fact]
     public void PlatesMakeWayForTheInterfaceAndTheirMenu()
     {
         Enter();

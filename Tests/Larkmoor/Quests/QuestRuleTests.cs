@@ -119,7 +119,7 @@ public sealed class QuestRuleTests : VisitTest
     public void WhatCannotBeFoundIsGivenUp(bool locked, string why)
     {
         Enter();
-        var (thing, room) = (CurrentGameState.Instance.GetModel<ItemModel>("Items.Story.Whisk")!, Map.Locations.First(static place => place is { GameType: GameType.HO, HasScene: true, NeededLevel: 1, LockLevels: [] }));
+        var (thing, room) = (CurrentGameState.Instance.GetModel<ItemModel>("Items.Story.Whisk")!, Map.Locations.First(static place => place is { GameType: GameType.HO, NeededLevel: 1, LockLevels: [] }));
         Game.AddItemToHistory(thing);
         room.LocationData.ContainingItems.Add(new(thing, 1) { TriesPercentage = 0 });
         if (locked) room.LocationData.AddItemNeeded(new(thing, 1));  // its key lies behind its own lock

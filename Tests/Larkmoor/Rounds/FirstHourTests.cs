@@ -176,7 +176,6 @@ public sealed class FirstHourTests() : BattleTest(new() { Quest = "Meeting_PineC
         Enter();
         var places = Map.Locations.Where(static l => l.GameType == GameType.HO && l.NeededLevel <= HighestLevel).ToList();
         Assert.All(new Balance(HighestLevel).Rows, static row => Assert.NotEmpty(row.Opens));
-        Assert.All(places.Where(static place => place.GameType == GameType.HO), static place => Assert.True(place.HasScene, place.Name));  // shuttered booths say so
 
         var recipes = CurrentGameState.Instance.GetAllModelsInGroup<CraftModel>("Craft");
         var found = places.SelectMany(UniversalController.GetPossibleRewards).Select(ModelOf);
@@ -196,7 +195,7 @@ public sealed class FirstHourTests() : BattleTest(new() { Quest = "Meeting_PineC
             ScratchCardItemModel card => card.UniqItems.Select(ModelOf).All(IsOfUse),
             ClothingItemModel => true,
             CoefficientAmuletModel amulet => amulet.Action.ToString() is var acts && (acts.StartsWith("HO") || acts.Contains("Energy") || acts.Contains("Battle") || acts.StartsWith("Quest")),
-            { Type: ItemModel.ItemType.HOTool } => item.GetFullPath().StartsWith("Items.HOTools.") || games.Exists(place => place.HasScene && GameTools.Of(place.MiniGameType).Contains(item.GetFullPath())),
+            { Type: ItemModel.ItemType.HOTool } => item.GetFullPath().StartsWith("Items.HOTools.") || games.Exists(place => GameTools.Of(place.MiniGameType).Contains(item.GetFullPath())),
             { Type: ItemModel.ItemType.Weapon } => NPCGenerator.Instance.AllMonsters.Any(monster => monster.NeededLevel <= HighestLevel && monster.ItemsNeeded.Exists(needed => ModelOf(needed) == item)),
             { Type: ItemModel.ItemType.LocationKey } => keys.Contains(item),
             _ when CraftController.RequiredPlayerLevel <= HighestLevel && recipes.Exists(recipe => recipe.ItemsNeeded.Exists(needed => needed.Model == item)) => true,

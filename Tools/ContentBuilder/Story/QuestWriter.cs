@@ -7,7 +7,7 @@ using YamlDotNet.RepresentationModel;
 namespace ContentBuilder;
 
 /// <summary>Turns a quest as it was written into what the game reads, with all that serves its conditions.</summary>
-sealed partial class QuestWriter(HiveWriter writer, IReadOnlyDictionary<string, Thing> things, Features features, Problems problems)
+sealed partial class QuestWriter(HiveWriter writer, IReadOnlyDictionary<string, Thing> things, Problems problems)
 {
     const string Friends = "NPC.Friends.", Bag = "Inventory.Inventory", StoryThings = "Items.Story.", Module = ", Larkmoor", Portraits = "faces";
     const float Within3Searches = 0.34f;
@@ -106,7 +106,6 @@ sealed partial class QuestWriter(HiveWriter writer, IReadOnlyDictionary<string, 
         var location = where != "" ? where : (string?)condition["LocationPath"] ?? "";
         if (where != "" && !things.ContainsKey(where)) problems.Add(ProblemCode.UnknownReference, place, $"there is no {where}{Nearest.Hint(where, things.Keys)}");
         if (monster != "" && !things.ContainsKey(monster)) problems.Add(ProblemCode.UnknownReference, place, $"there is no {monster}{Nearest.Hint(monster, things.Keys)}");
-        if (!features.Have(draft.Name, monster == "" ? kind : "KillMonsterCondition", things.GetValueOrDefault(location), (string?)item?["ItemName"] ?? "")) return;
 
         foreach (var visited in new[] { location, monster, (string?)condition["NPCPath"] ?? "" })
             if (visited != "") draft.Visits.Add(visited);

@@ -31,13 +31,13 @@ sealed class StoryWriter
     /// <summary>The hive of the chapters.</summary>
     public string ChainHive { get; private set; } = "";
 
-    public StoryWriter(IEnumerable<SourceFile> files, Dictionary<string, Thing> known, HiveWriter writer, Features features, IEnumerable<string> timers, Problems problems)
+    public StoryWriter(IEnumerable<SourceFile> files, Dictionary<string, Thing> known, HiveWriter writer, IEnumerable<string> timers, Problems problems)
     {
         (things, this.problems) = (known, problems);
         sources = [.. files.Select(file => new StorySource(file, problems)).OrderBy(source => source.Number)];
         foreach (var chain in sources.Where(source => source.Head is not null))  // quests refer to them
             known.Add($"{Chains}.{chain.Chain}", new(chain.Chain, new(Chains, null, chain.File, chain.File.At()), chain.File, chain.File.At()) { Kind = "QuestChain" });
-        var questWriter = new QuestWriter(writer, things, features, problems);
+        var questWriter = new QuestWriter(writer, things, problems);
         Hidden(Root);
         var brought = new List<(QuestWriter.Draft By, string Group)>();
         foreach (var source in sources.SelectMany(source => source.Quests))
@@ -59,7 +59,6 @@ sealed class StoryWriter
         foreach (var draft in quests.Values) Reward(draft);
         Progress = JsonConvert.SerializeObject(new { Quests = quests.Values.Select(Prebuilt), CollectionsSortOrder = things.Values.Where(t => t.Parent?.Path == Collections).Select(t => t.Name) }, Formatting.Indented);
         ChainHive = new JObject { ["name"] = Chains, ["nestedData"] = new JObject(sources.Where(source => source.Head is not null).Select(source => new JProperty(source.Chain, ChainOf(source, writer)))) }.ToString();
-        if (features.Waiting > 0) Console.WriteLine($"Content: {features.Waiting} quests wait for parts of the game that are not there yet, and are talk until then");
     }
 
     QuestWriter.Draft Hidden(string name, params string[] after)

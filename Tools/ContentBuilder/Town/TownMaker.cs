@@ -33,15 +33,13 @@ public sealed class TownMaker : IMaker
         build.Problems.Add(found);
         if (found.Count > 0 || build.GameAssembly is not { } game) return;
 
-        var features = new Features(build);
-        build.Bundle(Folder, [.. sources, .. tables, .. story], ContentBuild.Hash(ContentBuild.VersionOfAssembly(game) + features.Key + string.Concat(build.Strings.Values)), (bundle, problems) =>
+        var hidden = string.Join(' ', build.Finds.SelectMany(static room => room.Value.SelectMany(static group => group).Prepend(room.Key)));
+        build.Bundle(Folder, [.. sources, .. tables, .. story], ContentBuild.Hash(ContentBuild.VersionOfAssembly(game) + hidden + string.Concat(build.Strings.Values)), (bundle, problems) =>
         {
             var authored = build.Strings[TextMaker.Original].Elements("string").Select(s => (string)s.Attribute("id")!).ToHashSet();
             var town = new Town(hives, authored, game, build, problems);
-            if (problems.Count == 0 && story.Count > 0) town.Tell(story, features, problems);
+            if (problems.Count == 0 && story.Count > 0) town.Tell(story, problems);
             if (problems.Count > 0) return;
-            var scenes = town.Judge.Scenes().Where(scene => !build.Assets.Keys.Any(asset => Path.GetFileName(asset) == scene)).ToList();
-            if (scenes.Count > 0) Console.WriteLine($"Content: there is no template yet for {string.Join(", ", scenes)}");
             foreach (var (name, json) in town.Hives) bundle.Add(Hives + name, AssetKinds.Text, Encoding.UTF8.GetBytes(json));
             bundle.Add(Hives + "Index", AssetKinds.Text, Encoding.UTF8.GetBytes(Stored.Json.Write(town.Hives.Keys.ToList())));
             foreach (var (language, strings) in build.Strings)
@@ -108,9 +106,9 @@ sealed class Town
     }
 
     /// <summary>Makes the quests that belong to the town.</summary>
-    public void Tell(List<SourceFile> story, Features features, Problems problems)
+    public void Tell(List<SourceFile> story, Problems problems)
     {
-        Story = new StoryWriter(story, Things, writer, features, Judge.TimerNames(), problems);
+        Story = new StoryWriter(story, Things, writer, Judge.TimerNames(), problems);
         if (problems.Count == 0) Hives[StoryWriter.Chains] = Story.ChainHive;
     }
 

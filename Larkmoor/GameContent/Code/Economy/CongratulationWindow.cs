@@ -109,10 +109,10 @@ public sealed class CongratulationViewController : LMViewController
         Border!.Height -= Opened.Height;
     }
 
-    /// <summary>A game, or a place that is still closed, has only the medallion that the map shows.</summary>
+    /// <summary>A game has only the medallion that the map shows.</summary>
     private static void ShowPicture(SceneObject shown, LocationModel place)
     {
-        var (frame, medallion, isRoom) = (shown.GetBelow<PictureWidget>()!, shown.Child("Medallion")!, place is { GameType: GameType.HO, HasScene: true });
+        var (frame, medallion, isRoom) = (shown.GetBelow<PictureWidget>()!, shown.Child("Medallion")!, place.GameType == GameType.HO);
         medallion.Active = !isRoom;
         frame.Transform.Parent!.SceneObject.Active = isRoom;
         if (isRoom) PlacePicture.Show(frame, place.Name);

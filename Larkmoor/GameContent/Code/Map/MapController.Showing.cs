@@ -32,7 +32,7 @@ public sealed partial class MapController
 
     public void ShowRandomLocation() => ShowFirst(Shuffled(), CanBePlayed);
 
-    private static bool CanBePlayed(LocationModel location) => IsLocationAvailable(location) && location is { GameType: GameType.HO or GameType.MiniGame, HasScene: true };
+    private static bool CanBePlayed(LocationModel location) => IsLocationAvailable(location) && location.GameType is GameType.HO or GameType.MiniGame;
 
     private bool ShowFirst(IReadOnlyList<LocationModel> from, Func<LocationModel, bool> suits)
     {

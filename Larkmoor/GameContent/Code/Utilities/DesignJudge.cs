@@ -31,7 +31,8 @@ internal sealed class DesignJudge : IDesignJudge
 
     public IEnumerable<DesignMistake> Judge(IReadOnlyDictionary<string, IReadOnlyList<IReadOnlyCollection<string>>> finds) =>
         models.SelectMany(static model => model.FindMistakes().Select(mistake => new DesignMistake(model.GetFullPath(), mistake.Member, mistake.Text)))
-            .Concat(models.OfType<LocationModel>().SelectMany(place => finds.TryGetValue(place.AssetName, out var groups) ? Unhidden(place, groups) : []))
+            .Concat(models.OfType<LocationModel>().Where(static place => place.GameType == GameType.HO).SelectMany(place => finds.TryGetValue(place.AssetName, out var groups) ? Unhidden(place, groups)
+                : finds.Count > 0 ? [new DesignMistake(place.GetFullPath(), "", $"there is no rooms/{place.Name}.yaml to search in")] : []))
             .Concat(Unobtainable())
             .Concat(Twins(models.OfType<ItemModel>(), static item => item.PathHash, "saves could not tell them apart"))
             .Concat(Twins(models.Where(static m => m is NPCModel { Type: NPCModel.NPCType.Enemy } or MiracleOfTheWorldModel or CraftModel), static m => m.Name, "their timers are named after them"));
@@ -65,8 +66,6 @@ internal sealed class DesignJudge : IDesignJudge
     }
 
     public string Balance() => new Balance().ToString();
-
-    public IEnumerable<string> Scenes() => models.OfType<LocationModel>().Where(static place => place.GameType == GameType.HO).Select(static place => place.AssetName);
 
     /// <summary>A round passes over what its room does not have, and nobody would notice.</summary>
     private static IEnumerable<DesignMistake> Unhidden(LocationModel place, IReadOnlyList<IReadOnlyCollection<string>> groups) =>

@@ -42,7 +42,7 @@ public sealed class CompleteLocationMiniQuest : EventMiniQuest
 {
     [PathTo(typeof(LocationModel))] public string LocationPath = "";
 
-    public override bool Available => State.GetModel<LocationModel>(LocationPath) is { HasScene: true } location && PlayerLevel >= location.NeededLevel;
+    public override bool Available => State.GetModel<LocationModel>(LocationPath) is { } location && PlayerLevel >= location.NeededLevel;
     protected override GameController.EventType Event => GameController.EventType.HOCompleted;
     protected override int StepOf(object? source) => (source as LocationModel)?.GetFullPath() == LocationPath ? 1 : 0;
 
@@ -63,7 +63,7 @@ public sealed class MiniGameMiniQuest : EventMiniQuest
     {
         MiniGameType.None => true,
         MiniGameType.Mahjong => State.GetModel<MahjongSettingsModel>(MahjongSettingsModel.Path) is { } mahjong && PlayerLevel >= mahjong.MinLevelForMahjong,
-        _ => MapController.Instance.Locations.Any(location => location is { HasScene: true } && location.MiniGameType == MiniGameType && PlayerLevel >= location.NeededLevel),
+        _ => MapController.Instance.Locations.Any(location => location.MiniGameType == MiniGameType && PlayerLevel >= location.NeededLevel),
     };
     protected override GameController.EventType Event => GameController.EventType.HOCompleted;
     protected override int StepOf(object? source) => (source as LocationModel)?.MiniGameType == MiniGameType ? 1 : 0;

@@ -103,7 +103,7 @@ public abstract class CampaignController : BaseLogicController
     }
 
     /// <summary>Where the player can search now.</summary>
-    protected static IEnumerable<LocationModel> OpenSearches => MapController.Instance.Locations.Where(static place => place is { GameType: GameType.HO, HasScene: true } && MapController.IsLocationAvailable(place));
+    protected static IEnumerable<LocationModel> OpenSearches => MapController.Instance.Locations.Where(static place => place.GameType == GameType.HO && MapController.IsLocationAvailable(place));
 
     protected void TakeItems() => PlayerController.Instance.Inventory.RemoveInventoryItem(campaignModel!.Item.ItemName, -1, ResourceAnalytics.ItemSpentType.Other);
 

@@ -117,7 +117,7 @@ public sealed class SquirrelCampaignController : CampaignController
         var known = false;
         foreach (var place in places)
         {
-            var (mode, isOpen) = (place.HOData.CurrentMode!, MapController.IsLocationAvailable(place) && place.HasScene);
+            var (mode, isOpen) = (place.HOData.CurrentMode!, MapController.IsLocationAvailable(place));
             if (mode.GUIModifiers.Contains(SceneAndGUIModifier.GUIModifier.RedReward))
             {
                 if (isOpen) known = true;

@@ -164,7 +164,7 @@ public sealed class OwlController : BaseLogicController
     /// <summary>Draws a place that the player can enter. Without one the last stays.</summary>
     public void UpdateLocation()
     {
-        var places = MapController.Instance.Locations.Where(static place => MapController.IsLocationWithGame(place) && MapController.IsLocationAvailable(place) && place.HasScene).ToList();
+        var places = MapController.Instance.Locations.Where(static place => MapController.IsLocationWithGame(place) && MapController.IsLocationAvailable(place)).ToList();
         if (Randomizer.GetRandomElement(places) is { } location) Data.Location = location.GetFullPath();
     }
 

@@ -84,7 +84,7 @@ public sealed class GameHouseMiniGameItem : MonoBehaviourEx
     public UISprite? Icon, Lock;
 
     /// <summary>One of them stands below the booth.</summary>
-    public SceneObject? price, LockPanel, notYet;
+    public SceneObject? price, LockPanel;
 
     /// <summary>Falls on open booths.</summary>
     public SceneObject? light;
@@ -98,16 +98,16 @@ public sealed class GameHouseMiniGameItem : MonoBehaviourEx
         var exists = location is not { GameType: GameType.MiniGame, MiniGameType: MiniGameType.None };
         Icon!.SceneObject.Active = exists;
         Lock!.SceneObject.Active = false;
-        foreach (var part in new[] { price, LockPanel, notYet, light }) part?.Active = false;
+        foreach (var part in new[] { price, LockPanel, light }) part?.Active = false;
         if (!exists) return;  // room for a game to come
         locationName!.Text = LocalizationManager.GetLocalizedStringUseID(location.GetFullPath());
         var levelMissing = PlayerController.Instance.PlayerInfo.Level < location.NeededLevel;
-        var isOpen = !levelMissing && location.HasScene && location.LocationData.GetItemsNeeded().Count == 0;
+        var isOpen = !levelMissing && location.LocationData.GetItemsNeeded().Count == 0;
         Icon.SpriteName = isOpen ? location.Name : location.Name + Locked;
         LevelText!.Text = string.Format(System.Globalization.CultureInfo.InvariantCulture, LocalizationManager.GetLocalizedString("ID_Text_Map_LockLevel", true), location.NeededLevel);
         EnergyNeededText!.Text = $"-{UniversalController.GetLocationEnergyCost(location)}";
-        (LockPanel!.Active, notYet!.Active, price!.Active, light!.Active) = (levelMissing, !levelMissing && !location.HasScene, isOpen, isOpen);
-        Lock.SceneObject.Active = !levelMissing && location.HasScene && !isOpen;
+        (LockPanel!.Active, price!.Active, light!.Active) = (levelMissing, isOpen, isOpen);
+        Lock.SceneObject.Active = !levelMissing && !isOpen;
     }
 
     public void ShowHint(bool animate) => HintArrow?.Show(animate);

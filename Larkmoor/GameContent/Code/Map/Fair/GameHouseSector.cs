@@ -39,11 +39,6 @@ public sealed class GameHouseSector : MapSector
             ShowMenu();  // the fair itself was meant
             return;
         }
-        if (!location.HasScene)
-        {
-            NotOpenYet.Tell();
-            return;
-        }
         if (gameHouseView.Exists) gameHouseView.Close();
         gameHouseView = null;
         HOPreviewWindowController.ShowPreviewWindow(Sector, location);

@@ -162,7 +162,7 @@ public sealed class LocationMenuButton : MonoBehaviourEx
             return;
         }
         var levelMissing = PlayerController.Instance.PlayerInfo.Level < location.NeededLevel;
-        var locked = levelMissing || !location.HasScene || location.LocationData.GetItemsNeeded().Count > 0;
+        var locked = levelMissing || location.LocationData.GetItemsNeeded().Count > 0;
         Button!.SpriteName = locked ? lockedPadSpriteName : unlockedPadSpriteName;
         // Those that can be searched show a piece of their own scene.
         Icon!.Show(Assets.Load<SpriteCollection>($"Atlases/locations/{location.Name}") ?? Icon.Collection, location.Name + (locked ? lockedIconPostfix : ""));

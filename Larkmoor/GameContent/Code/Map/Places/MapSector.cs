@@ -140,11 +140,7 @@ public class MapSector : MonoBehaviourEx
 
     protected virtual void StartLocation(LocationModel location)
     {
-        if (!InstancesManager.WindowsManager.IsNonInitialWindowsExist)
-        {
-            if (location.HasScene) HOPreviewWindowController.ShowPreviewWindow(sector, location);
-            else NotOpenYet.Tell();
-        }
+        if (!InstancesManager.WindowsManager.IsNonInitialWindowsExist) HOPreviewWindowController.ShowPreviewWindow(sector, location);
         LocationMenu?.Close();
     }
 

@@ -56,16 +56,6 @@ public sealed class LocationModel : DataNode
         _ => AssetName,
     };
 
-    /// <summary>The design names more locations than have been built. A mini-game is played in a level of its own.</summary>
-    public bool HasScene => GameType switch
-    {
-        GameType.MiniGame => HasLevel(MiniGameControllerFactory.LevelOf(MiniGameType)),
-        GameType.PlayerRoom => HasLevel(House),
-        _ => Assets.Has(AssetName),
-    };
-
-    private static bool HasLevel(string name) => InstancesManager.LevelsManager?.GetLevel(name) is not null;
-
     /// <summary>The player level from which one may enter.</summary>
     public int NeededLevel => GetDynamicModelData<LocationData>(LocationData.DataTypeName) is { IgnoreLevel: true } ? 1 : neededLevel;
 

@@ -87,7 +87,7 @@ public sealed class StoryPlayer
     private static bool RiseALevel()
     {
         var (before, context) = (Player.Level, new SimulationContext("experience"));
-        if (MapController.Instance.Locations.Where(static place => place.GameType == GameType.HO && place.HasScene && place.NeededLevel <= Player.Level && place.LocationData.GetItemsNeeded().Count == 0).MaxBy(static place => place.NeededLevel) is not { } best) return false;
+        if (MapController.Instance.Locations.Where(static place => place.GameType == GameType.HO && place.NeededLevel <= Player.Level && place.LocationData.GetItemsNeeded().Count == 0).MaxBy(static place => place.NeededLevel) is not { } best) return false;
         for (var tries = 0; Player.Level == before && tries < MostTries; tries++) ItemSearch.SimulateCompleteHO(best, null, context);
         return Player.Level > before;
     }

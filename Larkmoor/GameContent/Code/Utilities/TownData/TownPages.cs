@@ -150,7 +150,7 @@ internal static class TownPages
         [
             ("+400", () => place.HOData.Points += 400), ("+4000", () => place.HOData.Points += 4000), ("Forget", () => place.HOData.Points = 0),
             .. place.GameType == GameType.PlayerRoom ? [("Locked", () => Lock(place))] : Array.Empty<(string, Action)>(),
-            .. place is not { GameType: GameType.MiniGame, HasScene: true } ? [] : UniversalController.Instance.HOSettings.SkillLevels.Select(level => ($"Play {level.Stars}", (Action)(() => PlayAt(place, level.Points)))),
+            .. place.GameType != GameType.MiniGame ? [] : UniversalController.Instance.HOSettings.SkillLevels.Select(level => ($"Play {level.Stars}", (Action)(() => PlayAt(place, level.Points)))),
         ],
     };
 

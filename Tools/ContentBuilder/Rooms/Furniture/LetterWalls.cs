@@ -118,7 +118,7 @@ public static class LetterWalls
     /// </summary>
     public static Piece Hall(Joiner j)
     {
-        var (top, (end, edge), (right, left), wood, s, light) = (j.Entry.Number("top"), j.Entry.Range("far"), j.Entry.Range("glass"), j.Wood(Stuff.Oak), j.Paper(), j.Paper());
+        var (top, (end, edge), (right, left), wood, s) = (j.Entry.Number("top"), j.Entry.Range("far"), j.Entry.Range("glass"), j.Wood(Stuff.Oak), j.Paper());
         (left, right) = (-left, -right);
         var whole = Sketch.Rect(-View.Margin - 10, -10, Stage.Whole.Width + 20, View.Height + 20);
         var (wall, ground) = (s.At(0, top, end), s.At(0, 0, end));
@@ -126,22 +126,21 @@ public static class LetterWalls
         Surface((u, v) => s.At(-1400 + 2800 * u, top, end + (330 - end) * v), 46, Stuff.Walnut);
         Surface((u, v) => s.At(-1100 + 2200 * u, 0, end + (330 - end) * MathF.Pow(v, 1.5f)), 44, wood);
         s.ShadeBelow(-View.Margin, ground.Y - 3, Stage.Whole.Width, 30, 0.5f);
-        foreach (var on in (Sketch[])[s, light]) Glass(on);
+        Glass();
         for (var z = edge; z > 500; z -= 130) Beam(z);
-        return new() { Back = s.Finish(), Shining = light.Finish(), IsGround = true, Shows = ["Window"], Spots = { [""] = new(Resting.Floor), ["lie"] = new(Resting.Lie), ["below"] = new(Resting.Hang), ["wall"] = new(Resting.Wall) } };
+        return new() { Back = s.Finish(), IsGround = true, Shows = ["Window"], Spots = { [""] = new(Resting.Floor), ["lie"] = new(Resting.Lie), ["below"] = new(Resting.Hang), ["wall"] = new(Resting.Wall) } };
 
         void Surface(Func<float, float, Vector2> at, int count, Stuff stuff)
         {
             s.Path(Sketch.Polygon(0, at(0, 0), at(1, 0), at(1, 1), at(0, 1)), stuff[4]);
             s.Planks(at, count, stuff, grain: 3, joints: 1.2f, spread: 0.16f);
         }
-        void Glass(Sketch on)
+        void Glass()
         {
-            on.Path(Pane(left, right, edge, 300), on.Down(s.At(0, top, 300).Y, s.At(0, top, edge).Y, (0, "#d8eef0"), (0.75f, "#fff4c8"), (1, "#ffdf94")));
-            if (on == light) return;
-            for (var i = 0; i < 7; i++) on.Ellipse(s.At(0, top, edge).X + on.Chance.Between(-110, 110), on.Chance.Between(10, 130), on.Chance.Between(30, 70), 11, "#ffffff", 0.7f, 6);
-            for (var i = 0; i <= 4; i++) on.Stroke(s.At(left + (right - left) * i / 4, top, edge), s.At(left + (right - left) * i / 4, top, 300), wood[4], i % 4 == 0 ? 9 : 4);
-            for (var z = edge; z > 400; z -= 65) on.Stroke(s.At(left, top, z), s.At(right, top, z), wood[4], 2600 / z);
+            s.Path(Pane(left, right, edge, 300), s.Down(s.At(0, top, 300).Y, s.At(0, top, edge).Y, (0, "#d8eef0"), (0.75f, "#fff4c8"), (1, "#ffdf94")));
+            for (var i = 0; i < 7; i++) s.Ellipse(s.At(0, top, edge).X + s.Chance.Between(-110, 110), s.Chance.Between(10, 130), s.Chance.Between(30, 70), 11, "#ffffff", 0.7f, 6);
+            for (var i = 0; i <= 4; i++) s.Stroke(s.At(left + (right - left) * i / 4, top, edge), s.At(left + (right - left) * i / 4, top, 300), wood[4], i % 4 == 0 ? 9 : 4);
+            for (var z = edge; z > 400; z -= 65) s.Stroke(s.At(left, top, z), s.At(right, top, z), wood[4], 2600 / z);
         }
         string Pane(float x0, float x1, float z1, float z0) => Sketch.Polygon(0, s.At(x0, top, z1), s.At(x1, top, z1), s.At(x1, top, z0), s.At(x0, top, z0));
         void Beam(float z)

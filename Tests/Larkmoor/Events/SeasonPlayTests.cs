@@ -250,8 +250,6 @@ public sealed class SeasonYearTests() : SeasonPlayTest(new(2026, 3, 1, 9, 0, 0, 
             {
                 Host.DeviceTime += TimeSpan.FromDays(2);
                 Host.Step(3);
-                if (!InstancesManager.WindowsManager.IsNonInitialWindowsExist) continue;
-                GiveUpChests();
                 CloseWindows();
             }
             Assert.True(RoadCampaignOrchestra.Instance.controllers.Exists(static road => road.CampaignActive) || Held("Items.Others.Heart") == 0);
@@ -279,19 +277,5 @@ public sealed class SeasonYearTests() : SeasonPlayTest(new(2026, 3, 1, 9, 0, 0, 
                 chests.OnCampaignEnded += () => ended.Add(chests.campaignModel!.Name);
             }
         }
-    }
-
-    /// <summary>Leaving them has to be confirmed.</summary>
-    private void GiveUpChests()
-    {
-        Host.Step(40);
-        if (!InstancesManager.WindowsManager.VisibleViews.OfType<CampaignViewController>().Any(static window => window.IsCampaignEnd)) return;
-        for (var tries = 0; tries < 5 && Message != "ID_Text_CampaignView_Exit"; tries++)
-        {
-            Host.Press(KeyCode.Escape);
-            Host.Step(40);
-        }
-        PressLeft();
-        Host.Step(40);
     }
 }

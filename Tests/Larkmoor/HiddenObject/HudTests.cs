@@ -153,6 +153,21 @@ public sealed class HudTests : RoundTest
         Assert.Equal((true, 1f, false), (IsOpen<HOFailWindowViewController>(), Clock.Scale, IsOpen<HOPauseTapWindowController>()));
     }
 
+    [Fact]
+    public void TheOptionsOpenAndCloseOverThePause()
+    {
+        Play();
+        Panel.OnPauseButtonClick();
+        Host.Step(40);
+        HOPauseTapWindowController.Instance!.OnOptionsButtonClick();
+        Host.Step(60);
+        var options = InstancesManager.WindowsManager.VisibleViews.OfType<OptionsViewController>().Single();
+        Assert.Equal((ViewController.WindowState.Visible, 0f), (options.State, Clock.Scale));
+        Host.Press(KeyCode.Escape);
+        Host.Step(60);
+        Assert.False(options.Exists);
+    }
+
     /// <summary>After a while without touches an arrow points at the first tool that can be used.</summary>
     [Fact]
     public void WhoeverHesitatesIsShownATool()

@@ -1,6 +1,8 @@
+using Larkmoor.MiniGames.ScratchCard;
+
 namespace Larkmoor.Tests;
 
-/// <summary>A test in the town as players get it, for somebody whom it knows already.</summary>
+/// <summary>A test in the town as players get it. It knows them already, unless they are not <see cref="PreparedPlayer.Welcomed"/>.</summary>
 public abstract class VisitTest : GameTest
 {
     protected static MapController Map => MapController.Instance;
@@ -10,7 +12,7 @@ public abstract class VisitTest : GameTest
     protected VisitTest(string language = "en", PreparedPlayer? player = null) : base(language: language, player: player ?? new PreparedPlayer())
     {
         Load();
-        Acquaintance.Make(Player);
+        if (player is not { Welcomed: false }) Acquaintance.Make(Player);
     }
 
     /// <summary>Goes to the town and closes whatever greets the player.</summary>
@@ -28,12 +30,23 @@ public abstract class VisitTest : GameTest
         {
             var open = InstancesManager.WindowsManager.VisibleViews;
             Assert.True(tries < 60, $"Cannot be closed: {string.Join(", ", open.Select(static window => window.SceneObject.Name))}");
-            if (open.OfType<AvatarSelectorViewController>().FirstOrDefault() is { } figures) Host.Tap(figures.GetBelow<Button>()!.SceneObject);
-            else if (open.FirstOrDefault(static window => window.InputBlockNeeded) is DailyBonusWindowController { IsVisible: true, GetRewardButtonRoot.Active: true } calendar) Host.Tap(calendar.GetRewardButton!.SceneObject);
-            else Host.Press(KeyCode.Escape);
-            Host.Step(60);
+            switch (open.FirstOrDefault(static window => window.InputBlockNeeded))
+            {
+                case AvatarSelectorViewController { State: ViewController.WindowState.Visible } figures: Host.Tap(figures.GetBelow<Button>()!.SceneObject); break;
+                case EnterYourNameViewController { State: ViewController.WindowState.Visible, OKButton.Enabled: true } name: name.SavePlayerName(); break;
+                case DailyBonusWindowController { State: ViewController.WindowState.Visible, GetRewardButtonRoot.Active: true } calendar: Host.Tap(calendar.GetRewardButton!.SceneObject); break;
+                case ScratchCardView { State: ViewController.WindowState.Visible, Game.State: ScratchCardGame.MiniGameState.Active, Cells: var cells }:
+                    Host.Tap(cells.First(static cell => cell.State == Cell.StateType.Closed).SceneObject);
+                    break;
+                case MessageBoxViewController { State: ViewController.WindowState.Visible, MessageInfo.idMessageText: "ID_Text_CampaignView_Exit" } chests: Host.Tap(chests.ButtonLeft.SceneObject); break;
+                default: Host.Press(KeyCode.Escape); break;
+            }
+            LookAround();
         }
     }
+
+    /// <summary>Between two windows.</summary>
+    protected virtual void LookAround() => Host.Step(60);
 
     protected void Arrive(string scene) =>
         Assert.True(Host.StepUntil(() => Scenes.ActiveName == scene && HasArrived, 2000), $"{LevelsManager.levelLoadingState} in {Scenes.ActiveName}, with {string.Join(", ", InstancesManager.WindowsManager.VisibleViews.Select(static w => w.SceneObject.Name))}");
@@ -60,7 +73,7 @@ public abstract class VisitTest : GameTest
             isFound = game.HOActiveObjects.Exists(Find) || game.HOActiveObjects.Exists(FindFromNearer) || !game.Playable;
             if (!isFound) Host.Step(120);  // what lies above may move
         }
-        Assert.True(isFound, $"{string.Join(" ", game.HOActiveObjects.Select(static thing => thing.SceneObject.Name))} cannot be found in {UniversalController.Instance.CurrentLocationModel?.Name} {string.Join(" ", UniversalController.Instance.HOSceneAndGUIModifier!.SceneModifiers)}.");
+        Assert.True(isFound, $"{string.Join(" ", game.HOActiveObjects.Select(static thing => thing.SceneObject.Name))} cannot be found in {UniversalController.Instance.CurrentLocationModel?.Name} {string.Join(" ", UniversalController.Instance.HOSceneAndGUIModifier!.SceneModifiers)}. {refused}");
     }
 
     /// <summary>Clicks close to the interface do not reach the room.</summary>
@@ -79,8 +92,36 @@ public abstract class VisitTest : GameTest
             if (thing.Get<HOVisualObjectPair>() is { PairItem: { } twin }) Host.Tap(twin.SceneObject);
             Host.Tap(thing.SceneObject);
         }
-        catch (InvalidOperationException) { return false; }
+        catch (InvalidOperationException e)
+        {
+            refused = e.Message;
+            return false;
+        }
         return thing.ObjectInPickUpProcess && Host.StepUntil(() => !thing.Exists, 300);
+    }
+
+    /// <summary>Why the last click on what the game points at did not reach it.</summary>
+    protected string refused = "";
+
+    /// <summary>Clicks on what a lesson or the town points at, or on the first thing that is sought; closes a window that has no such thing.</summary>
+    protected void FollowPointer()
+    {
+        if (TutorialArrow.Windows.Keys.FirstOrDefault(static thing => thing.Exists) is { ActiveInScene: true } thing) TryTap(thing);
+        else if (MapSector.OpenMenu is { HintedLocation: >= 0 and var hinted } menu) TryTap(menu.Buttons[hinted].Button!.SceneObject);
+        else if (Map.Monsters.Find(static monster => monster.Arrow?.IsShowArrow is true) is { } monster) TryTap(monster.SceneObject);
+        else if (UniversalController.Instance.Game is HOGame { HOActiveObjects.Count: > 0 } game && !InstancesManager.WindowsManager.IsNonInitialWindowsExist) _ = game.HOActiveObjects.Exists(sought => TryTap(sought.SceneObject));
+        else if (InstancesManager.WindowsManager.VisibleViews.FirstOrDefault(static w => w is { InputBlockNeeded: true, IsVisible: true }) is { } window and not (QuestViewController or HOPreviewWindowController)) window.Close();
+    }
+
+    private bool TryTap(SceneObject thing)
+    {
+        try { Host.Tap(thing); }
+        catch (InvalidOperationException e)
+        {
+            refused = e.Message;  // still moving, or covered: a player tries again
+            return false;
+        }
+        return true;
     }
 
     protected void RiseTo(int level)

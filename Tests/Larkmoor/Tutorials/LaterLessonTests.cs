@@ -56,6 +56,18 @@ public sealed class LaterLessonTests() : VisitTest(player: new() { Level = 22, C
         }
     }
 
+    [Fact]
+    public void ThePlayerMayTurnToTheTownWhileSomebodyExplains()
+    {
+        TutorialController.FindByName("OptionsTutorial")!.IsComplete = false;
+        Enter();
+        Host.Step(600);
+        CloseWindows();
+        Assert.True(Host.StepUntil(static () => TutorialMessage.CurrentWindow is LessonBubble { IsVisible: true }, 3000));
+        Tap(Place("ClockTower"));
+        Assert.True(Host.StepUntil(static () => Preview is not null, 300));
+    }
+
     private static PlayerRoomMenuView? Door => InstancesManager.WindowsManager.VisibleViews.OfType<PlayerRoomMenuView>().FirstOrDefault();
 
     /// <summary>In a guild of one's own.</summary>

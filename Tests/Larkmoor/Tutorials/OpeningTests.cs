@@ -6,9 +6,6 @@ public abstract class LedTest(string quest, int level = 1) : VisitTest(player: n
     /// <summary>What the quests before have paid.</summary>
     private static readonly Dictionary<string, int> earned = new[] { "Suitcase", "Newspaper", "LuggageTag", "PlatformClock" }.ToDictionary(static piece => $"Items.Collection.Arrival.{piece}", static _ => 1);
 
-    private string refused = "";
-
-    private static SceneObject? Shown => TutorialArrow.Windows.Keys.FirstOrDefault(static thing => thing.Exists);
     private static string Stage => TutorialController.FirstUncompleted()?.Name ?? "";
 
     protected void GoTo()
@@ -25,19 +22,9 @@ public abstract class LedTest(string quest, int level = 1) : VisitTest(player: n
             Host.Step(40);
             if (stages is not null && (stages.Count == 0 || stages[^1] != Stage)) stages.Add(Stage);
             if (LevelsManager.IsLevelLoading || done()) continue;
-            if (Shown is { } thing && thing.ActiveInScene) TryTap(thing);
-            else if (MapSector.OpenMenu is { HintedLocation: >= 0 and var hinted } menu) TryTap(menu.Buttons[hinted].Button!.SceneObject);
-            else if (Map.Monsters.Find(static monster => monster.Arrow?.IsShowArrow is true) is { } monster) TryTap(monster.SceneObject);
-            else if (UniversalController.Instance.Game is HOGame { HOActiveObjects: [var first, ..] } && !InstancesManager.WindowsManager.IsNonInitialWindowsExist) TryTap(first.SceneObject);
-            else if (InstancesManager.WindowsManager.VisibleViews.FirstOrDefault(static w => w is { InputBlockNeeded: true, IsVisible: true }) is { } window and not (QuestViewController or HOPreviewWindowController)) window.Close();
+            FollowPointer();
         }
-        Assert.True(done(), $"{Stage}: {string.Join(", ", InstancesManager.WindowsManager.VisibleViews.Select(static w => w.SceneObject.Name))} in {Scenes.ActiveName}, at {string.Join(", ", TutorialArrow.Windows.Keys.Select(static t => t.Exists ? t.Name : "nothing"))}. {refused} energy {Player.Energy} {(InstancesManager.WindowsManager.VisibleViews.OfType<HOPreviewWindowController>().FirstOrDefault()?.enterButton?.Enabled)} {InputHelper.State}");
-    }
-
-    private void TryTap(SceneObject thing)
-    {
-        try { Host.Tap(thing); }
-        catch (InvalidOperationException e) { refused = e.Message; }  // still moving, or covered: a player tries again
+        Assert.True(done(), $"{Stage}: {string.Join(", ", InstancesManager.WindowsManager.VisibleViews.Select(static w => w.SceneObject.Name))} in {Scenes.ActiveName}, at {string.Join(", ", TutorialArrow.Windows.Keys.Select(static t => t.Exists ? t.Name : "nothing"))}. {refused} energy {Player.Energy} {InputHelper.State}");
     }
 
     protected static bool IsOver(string quest) => GameController.Instance.GetQuest(quest) is { State: QuestModel.QuestState.Dismissed };

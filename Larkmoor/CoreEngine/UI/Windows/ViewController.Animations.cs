@@ -106,9 +106,10 @@ public partial class ViewController
         disabledColliders.Clear();
     }
 
+    /// <summary>A window over a pause moves, too.</summary>
     protected void Animate(Tween tween, Action? callback)
     {
-        tween.Unscaled(ignoreTimeScale).SurviveClear(!DestroyOnLevelEnd);
+        tween.Unscaled(ignoreTimeScale || Clock.Scale <= 0).SurviveClear(!DestroyOnLevelEnd);
         if (callback is not null) tween.OnDone(callback);
         if (state is WindowState.Showing or WindowState.Hiding) animation.Add(tween);
     }

@@ -55,6 +55,9 @@ public partial class ViewController : MonoBehaviourEx, IBackButtonProcessor
     public bool DestroyOnClose = true;
     public bool CloseAllChainOnClose;
 
+    /// <summary>Somebody speaks while the player goes on: no dialog, and nothing waits for its end.</summary>
+    public virtual bool IsRemark => false;
+
     /// <summary>Shrinks what is higher than the screen without <see cref="HeightMargin"/>, a share of its height.</summary>
     public bool FitHeight;
     public float HeightMargin = 0.05f;

@@ -25,7 +25,7 @@ public sealed partial class WindowsManager : ICoreManager
 
     /// <summary>Whether some dialog is open over the scene.</summary>
     public bool IsNonInitialWindowsExist => NonInitialWindowsCount > 0;
-    public int NonInitialWindowsCount => visibleViews.Count - initialWindowsCount;
+    public int NonInitialWindowsCount => visibleViews.Count(static v => !v.IsRemark) - initialWindowsCount;
 
     public bool Init()
     {
@@ -55,7 +55,7 @@ public sealed partial class WindowsManager : ICoreManager
     public bool HaveWindows(string typeName) => loadedPrefabs.GetValueOrDefault(typeName)?.HaveWindows(includeInactive: false) is true;
 
     /// <summary>Takes the windows that are open now for the scene's own, without those that are closing.</summary>
-    public int CaptureInitialWindowsCount() => initialWindowsCount = visibleViews.Count(static v => v.IsVisible);
+    public int CaptureInitialWindowsCount() => initialWindowsCount = visibleViews.Count(static v => v is { IsVisible: true, IsRemark: false });
 
     private void MakeRoots()
     {

@@ -21,6 +21,8 @@ public sealed class TutorialArrowWindow : LMViewController
     private bool isDark;
     private float born;
 
+    public override bool IsRemark => true;
+
     public override void Init()
     {
         base.Init();

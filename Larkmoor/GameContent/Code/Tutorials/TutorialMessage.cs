@@ -71,5 +71,6 @@ public sealed class LessonBubble : TutorialMessageWindow
         bubble!.Transform.LocalPosition = bubble.Transform.LocalPosition with { Y = above ? y : -y };
     }
 
+    public override bool IsRemark => true;
     public override void OnBackButton() => QuitGameWindowStarter.CreateWindow();
 }

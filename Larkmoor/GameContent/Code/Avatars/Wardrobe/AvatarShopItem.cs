@@ -21,7 +21,6 @@ public class AvatarShopItem : ShopItem
 
     private ViewController? equipWindow;
     private Timer? rechargeTimer;
-    private bool listens;
 
     protected static PlayerInfoModel Player => PlayerController.Instance.PlayerInfo;
 
@@ -34,18 +33,24 @@ public class AvatarShopItem : ShopItem
 
     private ClothingItemModel Piece => (ClothingItemModel)Model;
 
-    public override void Init(InventoryPage page)
+    /// <summary>Only while it can be seen: a page that the player turns too quickly never comes to life, and does not end either.</summary>
+    protected override void WhenEnabled()
     {
-        base.Init(page);
-        if (!listens) Player.OnDressedChanged += UpdateBuyButton;
-        listens = true;
+        base.WhenEnabled();
+        Player.OnDressedChanged += UpdateBuyButton;
+        UpdateBuyButton();
+    }
+
+    protected override void WhenDisabled()
+    {
+        if (PlayerController.IsExists) Player.OnDressedChanged -= UpdateBuyButton;
+        base.WhenDisabled();
     }
 
     protected override void WhenStarted() => use?.OnBuyClicked += _ => OnBuyClick();
 
     protected override void WhenDestroyed()
     {
-        if (listens && PlayerController.IsExists) Player.OnDressedChanged -= UpdateBuyButton;
         StopTimer();
         base.WhenDestroyed();
     }

@@ -3,12 +3,11 @@ using Larkmoor.MiniGames.MemoryCards;
 namespace Larkmoor.Tests;
 
 /// <summary>A newcomer's first hour, played by the game's own rules and clock.</summary>
-public sealed class FirstHourTests() : BattleTest(new() { Quest = "Meeting_PineCharm" })
+public sealed class FirstHourTests() : PlayTest(new() { Quest = "Meeting_PineCharm" })
 {
     /// <summary>Nobody gets further in an hour.</summary>
     private const int HighestLevel = 5;
 
-    private static HOGame Game => (HOGame)UniversalController.Instance.Game!;
     private static IReadOnlyList<ItemModel> Items => CurrentGameState.Instance.GetAllModelsInGroup<ItemModel>("Items");
 
     private static ItemModel ModelOf(InventoryModel.Item item) => MapController.GetItemModel(item)!;
@@ -87,18 +86,6 @@ public sealed class FirstHourTests() : BattleTest(new() { Quest = "Meeting_PineC
     private static DiaryView? Diary => Open<DiaryView>() is { State: ViewController.WindowState.Visible } view ? view : null;
     private static CollectionsView? Albums => InstancesManager.WindowsManager.VisibleViews.OfType<CollectionsView>().FirstOrDefault(static w => w.State == ViewController.WindowState.Visible);
 
-    /// <summary>A place with several rooms points at the one that is meant.</summary>
-    private static bool IsSearchOffered
-    {
-        get
-        {
-            if (Preview is not null) return true;
-            if (Map.MapSectors.Find(static place => place.LocationMenu?.Menu1!.IsOpen is true) is not { LocationMenu: { HintedLocation: >= 0 and var meant } } place) return false;
-            place.locationMenu_OnClick(place.Sector!.LocationModels[meant].Model!);
-            return false;
-        }
-    }
-
     /// <summary>Whoever stays in one place earns most, and comes to its lock.</summary>
     [Theory]
     [InlineData(1000)]
@@ -116,48 +103,20 @@ public sealed class FirstHourTests() : BattleTest(new() { Quest = "Meeting_PineC
         var start = Host.DeviceTime;
         while (Host.DeviceTime - start < TimeSpan.FromHours(1))
         {
-            var since = Host.DeviceTime;
+            var begun = Host.DeviceTime.AddSeconds(townSeconds - 5);
             choose();
             Assert.True(Host.StepUntil(static () => Preview?.State == ViewController.WindowState.Visible, 600), $"No way into round {played.Count + 1}: {string.Join(' ', GameController.Instance.QuestsInProgress.Concat(GameController.Instance.QuestsCompleted).Where(static quest => quest.IsVisible).Select(static quest => $"{quest.Name} {quest.State}"))}, {string.Join(' ', InstancesManager.WindowsManager.VisibleViews.Select(static w => w.SceneObject.Name))}.");
             played.Add(Preview!.LocationModel!.Name);
             Unlock(Preview);
             Assert.True(Player.Energy >= Preview.GetEnergyCost(), $"No energy after {Host.DeviceTime - start}, at level {Player.Level}.");
             Preview.StartScene();
-            Assert.True(Host.StepUntil(static () => Scenes.ActiveName != "Map" && !LevelsManager.IsLevelLoading, 2000));
-            Host.Step(5);
-            CloseWindows();  // that explain the list
-            since = WaitUntil(since.AddSeconds(townSeconds - 5));
-            var lost = played.Count % roundsToALoss == 0;
-            if (UniversalController.Instance.Game is MiniGame booth)
-            {
-                WaitUntil(since.AddSeconds(12 * findSeconds));
-                if (lost) booth.GameFail(0);
-                else booth.GameWin(0);
-            }
-            else
-                for (var isOver = false; !isOver; isOver |= Game.IsComplete)
-                {
-                    since = WaitUntil(since.AddSeconds(findSeconds));
-                    if (isOver = lost && Game.HOObjects.Count <= 2) UniversalController.Instance.CloseGameFromFail(timeIsUp: false);
-                    else FindOne(Game);
-                }
-            Host.StepUntil(static () => UniversalController.Instance.CompleteWindow.Exists, 600);
-            Assert.Equal(lost, UniversalController.Instance.CompleteWindow is HOFailWindowViewController);
-            if (lost) Click("HOFailWindow", "OnExitClick");
-            else Assert.True(Host.StepUntil(() => { Host.Press(KeyCode.Escape); return LevelsManager.IsLevelLoading; }, 600));
-            Arrive("Map");
-            WaitUntil(Host.DeviceTime.AddSeconds(1));
+            Play(findSeconds, begun, lost: played.Count % roundsToALoss == 0);
+            Wait(1);
             Host.StepUntil(static () => !DropController.Instance.HasActiveDrops, 1200);
             CloseWindows();
             Host.StepUntil(static () => !DropController.Instance.HasActiveDrops, 1200);
             if (minutesOfLevels.Count + 1 < Player.Level) minutesOfLevels.Add((Host.DeviceTime - start).TotalMinutes);
         }
-    }
-
-    private DateTime WaitUntil(DateTime time)
-    {
-        while (Host.DeviceTime < time) Host.Step(1, Clock.LongestDelta);
-        return time;
     }
 
     /// <summary>Buys what the place asks for.</summary>

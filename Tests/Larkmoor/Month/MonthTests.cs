@@ -1,0 +1,31 @@
+using System.Globalization;
+
+namespace Larkmoor.Tests;
+
+/// <summary>The game as people play it, with a night between the evenings.</summary>
+public sealed class MonthTests : EveningsTest
+{
+    [Fact]
+    public void ThreeEveningsLeadIntoTheSecondChapter()
+    {
+        for (var i = 0; i < 3; i++) PlayAnEvening();
+        Assert.InRange(Ledger.Levels[5].Hours, 0.6, 1.3);
+    }
+}
+
+/// <summary>Until the story is told, which takes minutes: <c>MONTH=ledger.txt dotnet test --project Tests/Larkmoor --filter-class '*WholeMonthTests'</c>.</summary>
+public sealed class WholeMonthTests : EveningsTest
+{
+    private const int MostEvenings = 40;
+    private static readonly string? file = Environment.GetEnvironmentVariable("MONTH");
+
+    public WholeMonthTests() => (Ledger, Seed) = (new(file), int.Parse(Environment.GetEnvironmentVariable("MONTH_SEED") ?? "1", CultureInfo.InvariantCulture));
+
+    [Fact]
+    public void TheStoryIsToldWithinTheMonth()
+    {
+        if (file is null) Assert.Skip("It is asked for by MONTH.");
+        while (!Ledger.Quests.ContainsKey("TownMeeting") && Ledger.Evening < MostEvenings) PlayAnEvening();
+        Assert.Contains("TownMeeting", Ledger.Quests.Keys);
+    }
+}

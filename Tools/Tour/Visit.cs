@@ -1,5 +1,6 @@
 using Larkmoor.Avatars;
 using Engine;
+using Larkmoor.DailyQuests;
 
 namespace Tour;
 
@@ -8,7 +9,7 @@ internal sealed partial class Visit(Player player, string ledgerPath, bool keeps
 {
     private const string Close = nameof(ViewController.Close);
     private const int MostWindows = 20;
-    private const float RestSeconds = 0.5f;
+    private const float RestSeconds = 0.5f, DiarySeconds = 4;
 
     private Ledger ledger = null!;
     private bool restarted = true;
@@ -64,10 +65,13 @@ internal sealed partial class Visit(Player player, string ledgerPath, bool keeps
         {
             player.Until("a window, or rest", () => Sight.Calm && (Sight.Front != above || until()));
             if (Sight.Front != above) Answer(Sight.Front!);
-            else if (!player.Wait(RestSeconds, () => Sight.Front != above)) return;
+            else if (!player.Wait(IsDiaryComing ? DiarySeconds : RestSeconds, () => Sight.Front != above)) return;
         }
         throw new Stuck("There is no end of windows.");
     }
+
+    /// <summary>A task was done meanwhile: the diary tells so as soon as nothing else happens.</summary>
+    private static bool IsDiaryComing => Sight.InTown && DailyQuestController.Instance.UncheckedNewDayQuestNewDailyQuestComplete && MainInterfaceViewController.Instance?.dailyQuestsButton is { SceneObject.ActiveInScene: true };
 
     private void Answer(ViewController window)
     {

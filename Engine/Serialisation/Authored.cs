@@ -55,7 +55,8 @@ public interface IDesignJudge
     string? FindFlaw(string asset, string text) => null;
 
     /// <summary>What players reach when, as a table to print.</summary>
-    string Balance();
+    /// <param name="story">The graph of its quests, as the game reads it.</param>
+    string Balance(string? story);
 }
 
 /// <param name="Path">The model's.</param>

@@ -46,19 +46,16 @@ public sealed class TownTests : GameTest
         Assert.Equal(3, ((ItemModelData)state.DynamicAttachmentsStorage.GetAttachmentForModel("Items.Weapon.Poison")!["ItemModelData"]).BoughtCount);
     }
 
-    /// <summary>How fast players should rise; the builder's table shows the whole way.</summary>
+    /// <summary>How fast players should rise, in hours of play; the builder's table shows the whole way.</summary>
     [Fact]
     public void PlayersRiseAsFastAsTheyShould()
     {
-        var balance = new Balance();
+        var balance = new Balance(GameController.LoadPrebuildData<PrebuiltProgress>(LoadableResources.CGS_PrebuiltProgress));
         Assert.False(balance.RanOutAtFirst);
         var rows = balance.Rows.ToDictionary(row => row.Level);
-        Assert.InRange(rows[2].Minutes, 4, 8);
-        Assert.InRange(rows[5].Minutes, 45, 60);
-        Assert.InRange(rows[10].Days, 5, 9);
-        Assert.InRange(rows[20].Days, 25, 40);
-        Assert.InRange(rows[30].Days, 60, 90);
-        Assert.InRange(rows[50].Days, 180, 260);
+        Assert.InRange(rows[5].Minutes / 60, 0.75, 1.17);
+        Assert.InRange(rows[15].Minutes / 60, 6, 9);
+        Assert.InRange(rows[30].Minutes / 60, 22, 32);
         Assert.All(Enumerable.Range(1, 30), level => Assert.NotEmpty(rows[level].Opens));
     }
 }

@@ -62,10 +62,10 @@ public sealed class TownMaker : IMaker
     public static string Balance(string content, string game)
     {
         using var bundle = new Bundle(Path.Combine(content, Folder + Bundle.Extension));
-        string Text(string name) => Encoding.UTF8.GetString(bundle.Read(bundle.Index[Hives + name]));
+        string Text(string name) => Encoding.UTF8.GetString(bundle.Read(bundle.Index[name]));
         var judge = Town.JudgeOf(game);
-        Town.Load(judge, Stored.Json.Read<List<string>>(Text("Index"))!.ToDictionary(name => name, Text));
-        return judge.Balance();
+        Town.Load(judge, Stored.Json.Read<List<string>>(Text(Hives + "Index"))!.ToDictionary(name => name, name => Text(Hives + name)));
+        return judge.Balance(bundle.Index.ContainsKey(Progress) ? Text(Progress) : null);
     }
 }
 

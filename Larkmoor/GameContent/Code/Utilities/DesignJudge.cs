@@ -65,7 +65,7 @@ internal sealed class DesignJudge : IDesignJudge
         return Serialization.DeSerializeFromData<FlasksGameLayout>(text) is not { } flasks ? "it is no layout" : flasks.FindMistake(FlasksGame.MostKinds) ?? (FlasksSolver.Solve(flasks) is null ? "it cannot be sorted" : null);
     }
 
-    public string Balance() => new Balance().ToString();
+    public string Balance(string? story) => new Balance(story is null ? null : Serialization.DeSerializeFromData<Quests.PrebuiltProgress>(story)).ToString();
 
     /// <summary>A round passes over what its room does not have, and nobody would notice.</summary>
     private static IEnumerable<DesignMistake> Unhidden(LocationModel place, IReadOnlyList<IReadOnlyCollection<string>> groups) =>

@@ -21,12 +21,19 @@ internal sealed partial class Visit
         else
         {
             player.Press("the way there", () => line.find);
-            player.Until("the place that is meant", static () => Sight.Calm && (Sight.Front is NPCWindowView or CollectionsView or ShopWindowViewController || Meant is not null));
-            Follow(Sight.Front);
+            Follow();
         }
         Arrive();
 
         static bool IsSeen(SceneComponent? part) => part is { SceneObject.ActiveInScene: true };
+    }
+
+    /// <summary>Does what is to be done where the game leads, and comes back.</summary>
+    internal void Follow()
+    {
+        player.Until("the place that is meant", static () => Sight.Calm && (Sight.Front is NPCWindowView or CollectionsView or ShopWindowViewController || Meant is not null));
+        Follow(Sight.Front);
+        Arrive();
     }
 
     /// <summary>The last quest of the first chapter is done anew, and closed. Its present is handed over only once.</summary>

@@ -83,12 +83,16 @@ public sealed class StoryPlayer
         door.Simulate(context);
     }
 
-    /// <summary>Searches where it pays most.</summary>
+    /// <summary>Searches where it pays most, and elsewhere when that place wants a key.</summary>
     private static bool RiseALevel()
     {
         var (before, context) = (Player.Level, new SimulationContext("experience"));
-        if (MapController.Instance.Locations.Where(static place => place.GameType == GameType.HO && place.NeededLevel <= Player.Level && place.LocationData.GetItemsNeeded().Count == 0).MaxBy(static place => place.NeededLevel) is not { } best) return false;
-        for (var tries = 0; Player.Level == before && tries < MostTries; tries++) ItemSearch.SimulateCompleteHO(best, null, context);
+        for (var tries = 0; Player.Level == before && tries < MostTries; tries++)
+        {
+            var open = MapController.Instance.Locations.Where(static place => place.GameType == GameType.HO && MapController.IsLocationAvailable(place));
+            if (open.MaxBy(static place => place.NeededLevel) is not { } best) return false;
+            ItemSearch.SimulateCompleteHO(best, null, context);
+        }
         return Player.Level > before;
     }
 

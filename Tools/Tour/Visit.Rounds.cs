@@ -1,4 +1,5 @@
 using Engine;
+using Larkmoor.DailyQuests;
 using Larkmoor.MiniGames.Puzzle;
 
 namespace Tour;
@@ -12,6 +13,12 @@ internal sealed partial class Visit
     private (LocationModel Place, int Points, int Coins, int Experience) promise;
 
     private static HOGame Round => Sight.Round ?? throw new Stuck("The round is gone.");
+
+    /// <summary>No daily task ends from now on: its diary would open in between.</summary>
+    internal static void LeaveTasksUndone()
+    {
+        foreach (var task in DailyQuestController.Instance.Quests) task.DailyQuestData.Counter = -100;
+    }
 
     internal void Enter(LocationModel place)
     {

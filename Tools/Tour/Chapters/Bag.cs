@@ -1,5 +1,4 @@
 using Engine;
-using Larkmoor.DailyQuests;
 using Larkmoor.Prepared;
 
 namespace Tour.Chapters;
@@ -15,8 +14,7 @@ internal sealed class Bag : Chapter
 
     protected override void Play()
     {
-        // A task that is done by drinking or buying would open the diary in between.
-        foreach (var task in DailyQuestController.Instance.Quests) task.DailyQuestData.Counter = -100;
+        Visit.LeaveTasksUndone();
         Press<MainInterfaceViewController>(nameof(MainInterfaceViewController.OnShopClick));
         See<ShopWindowViewController>("the shop opens on what is new");
         foreach (var tab in Shop.tabs)

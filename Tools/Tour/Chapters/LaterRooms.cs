@@ -7,6 +7,7 @@ internal sealed class LaterRooms : Chapter
 
     protected override void Play()
     {
+        Visit.LeaveTasksUndone();
         foreach (var place in Visit.OpenPlaces.Where(static place => place.NeededLevel > new FirstRooms().Who.Level))
         {
             Visit.Enter(place);

@@ -27,6 +27,9 @@ internal abstract class Chapter
 
     internal virtual TimeSpan Pause => TimeSpan.FromDays(1);
 
+    /// <summary>Of the window, for a chapter that is about it.</summary>
+    internal virtual string? Size => null;
+
     /// <summary>The player comes into the town before each day begins. Who wants to see the way there calls <see cref="Visit.Start"/>.</summary>
     internal virtual bool BeginsInTown => true;
 

@@ -42,7 +42,7 @@ internal sealed partial class Guide(Order order, string[] args, VirtualScreen? s
     private bool Spend(int day, StreamWriter log, int expected)
     {
         string[] chapter = order.Chapters.Count > 0 ? ["--chapter", title] : [];
-        var start = new ProcessStartInfo(Environment.ProcessPath!, [.. args, "--to", order.Folder, .. chapter, "--seed", $"{order.Seed}", "--day", $"{day}"])
+        var start = new ProcessStartInfo(Environment.ProcessPath!, [.. args, "--to", order.Folder, "--size", order.Size, .. chapter, "--seed", $"{order.Seed}", "--day", $"{day}"])
         {
             RedirectStandardOutput = true,
             RedirectStandardError = true,

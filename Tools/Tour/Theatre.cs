@@ -42,7 +42,8 @@ internal sealed class Theatre(Order order, string[] args)
 
     private bool TryOnce(string chapter)
     {
-        using var screen = new VirtualScreen(order.Size);
-        return new Guide(order with { Chapters = [chapter], Folder = Path.Combine(order.Folder, chapter) }, args, screen).Lead() == 0;
+        var own = order with { Chapters = [chapter], Folder = Path.Combine(order.Folder, chapter), Size = Chapter.Make(chapter).Size ?? order.Size };
+        using var screen = new VirtualScreen(own.Size);
+        return new Guide(own, args, screen).Lead() == 0;
     }
 }

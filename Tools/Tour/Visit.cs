@@ -1,6 +1,7 @@
 using Larkmoor.Avatars;
 using Engine;
 using Larkmoor.DailyQuests;
+using Larkmoor.Events;
 
 namespace Tour;
 
@@ -100,6 +101,12 @@ internal sealed partial class Visit(Player player, string ledgerPath, bool keeps
                 (string, int)[] shown = [(Ledger.Coins, Sight.Number(level.CoinsLabel)), (Ledger.Energy, Sight.Number(level.EnergyLabel)), (Ledger.Crystals, Sight.Number(level.CrystallsLabel))];
                 if (Ledger.RewardOf(level.Level).Take(shown.Length).Except(shown).Any()) throw new Stuck($"Level {level.Level} shows other rewards than it has.");
                 Dismiss(window, $"level {level.Level}");
+                break;
+            case CampaignViewController { IsCampaignEnd: true }:
+                See("the last chests");
+                player.Press(window, nameof(CampaignViewController.OnCloseClick));
+                var question = player.Await<MessageBoxViewController>();
+                player.Click("to leave them", () => question.ButtonLeft.SceneObject, () => !window.Exists || !window.IsVisible);
                 break;
             default:
                 Dismiss(window, window switch

@@ -136,7 +136,7 @@ public abstract partial class EveningsTest() : PlayTest(new()
     }
 
     /// <summary>Where somebody who wants nothing goes: to the place that they know least.</summary>
-    private bool PlaySomewhere() => Map.Locations.Where(static place => place.GameType == GameType.HO && MapController.IsLocationAvailable(place)).MinBy(static place => place.HOData.Points) is { } place && PlayAt(place);
+    private bool PlaySomewhere() => Map.Locations.Where(place => place.GameType == GameType.HO && MapController.IsLocationAvailable(place) && !useless.Contains(place.Name)).MinBy(static place => place.HOData.Points) is { } place && PlayAt(place);
 
     private bool PlayAt(LocationModel? place)
     {

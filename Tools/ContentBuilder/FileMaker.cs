@@ -7,6 +7,9 @@ public sealed class FileMaker : IMaker
 {
     static readonly (string Folder, string Prefix)[] folders = [("data", ""), ("shaders", "Shaders/")];
 
+    /// <summary>What developers have on their tables, under the name that the game's editors give it.</summary>
+    const string Scratch = "TempEditorLayout.json";
+
     public void Plan(ContentBuild build)
     {
         foreach (var (folder, prefix) in folders)
@@ -14,6 +17,7 @@ public sealed class FileMaker : IMaker
             var assets = new List<(SourceFile File, string Name, string Kind)>();
             foreach (var file in build.In(folder))
             {
+                if (Path.GetFileName(file.Name) == Scratch) continue;
                 var name = prefix + Path.ChangeExtension(file.Name[(folder.Length + 1)..], null);
                 if (AssetKinds.OfFile(file.Name) is not { } kind) build.Problems.Add(ProblemCode.Unreadable, file.At(), $"nobody can read {file.Extension} files");
                 else if (!build.Assets.TryAdd(name, kind)) build.Problems.Add(ProblemCode.Duplicate, file.At(), $"another asset is called {name}, too");

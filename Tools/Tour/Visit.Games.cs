@@ -1,22 +1,39 @@
 using Engine;
+using Larkmoor.MiniGames.Flasks;
 using Larkmoor.MiniGames.Mahjong;
 using Larkmoor.MiniGames.MemoryCards;
 
 namespace Tour;
 
-/// <content>Games that are won pair by pair.</content>
+/// <content>Games that are won pair by pair, or flask by flask.</content>
 internal sealed partial class Visit
 {
     /// <summary>Plays whatever has begun to a happy end, and comes back to the town.</summary>
     internal void WinAny()
     {
-        if (UniversalController.Instance.Game is not MahjongGame board)
+        switch (UniversalController.Instance.Game)
         {
-            Win();
-            return;
+            case MahjongGame board:
+                while (board.Layout.Tiles.Count > 0) TakeTiles();
+                break;
+            case FlasksGame board:
+                foreach (var (from, to) in FlasksSolver.Solve(board.Layout)!)
+                {
+                    TapFlask(from);
+                    TapFlask(to);
+                }
+                break;
+            default:
+                Win();
+                return;
         }
-        while (board.Layout.Tiles.Count > 0) TakeTiles();
         TakeReward();
+    }
+
+    internal void TapFlask(int number)
+    {
+        player.Until("the flasks", static () => Sight.Calm);
+        player.Click(Sight.Reach(((FlasksGame)UniversalController.Instance.Game!).FlaskVisions[number].SceneObject) ?? throw new Stuck($"Flask {number} is out of reach."));
     }
 
     /// <summary>Takes two equal tiles from the board.</summary>

@@ -70,7 +70,7 @@ public sealed class FlasksTests() : VisitTest(player: new PreparedPlayer { Level
 
     /// <summary>Few flasks are easily mixed into something that nobody could sort.</summary>
     [Theory]
-    [InlineData(3, 4, 300)]
+    [InlineData(3, 4, 1000)]
     [InlineData(3, 3, 20)]
     public void NarrowCabinetsAreFair(int kinds, int flasks, int times)
     {
@@ -135,11 +135,21 @@ public sealed class FlasksTests() : VisitTest(player: new PreparedPlayer { Level
     [Fact]
     public void ADeadEndIsTold()
     {
-        Play(Position("abab", "baba", "b", "aab"));
-        Tap(2, 3);  // all four are stuck, but for the way back
-        Assert.True(Game.CanDoMove());
-        Game.AddFlask();
-        Assert.True(Game.CanDoMove());
+        Play(Position("abab", "baba", "cb", "aab"));
+        Tap(2, 3);
+        Assert.True(Host.StepUntil(static () => Message == "ID_Text_Flasks_NoAvailableMoves", 60 * (Settings.DelaySeconds + 2)));
+        var clock = Game.Timer!.RemainingTimeSec;
+        Host.Step(120);
+        Assert.Equal(clock, Game.Timer.RemainingTimeSec);
+        PressButton();
+        Host.Step(60);
+        Assert.True(Game.Timer.RemainingTimeSec < clock);
+
+        Game.CancelTurn();
+        Tap(2, 3);
+        Game.AddFlask();  // in time
+        Host.Step(60 * (Settings.DelaySeconds + 2));
+        Assert.False(InstancesManager.WindowsManager.IsNonInitialWindowsExist);
     }
 
     [Fact]

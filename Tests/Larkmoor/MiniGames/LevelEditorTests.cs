@@ -48,6 +48,9 @@ public sealed class LevelEditorTests : VisitTest
         Host.Tap(Scenes.Find("Play")!);
         Arrive("Mahjong");
         Assert.Equal(2, ((MahjongGame)UniversalController.Instance.Game!).Layout.Tiles.Count);
+        InstancesManager.LevelsManager!.GoTo("MahjongLevelEditor");
+        Arrive("MahjongLevelEditor");
+        Assert.Equal(2, LevelEditor.Instance!.Layout.Tiles.Count);
     }
 
     [Fact]
@@ -71,6 +74,29 @@ public sealed class LevelEditorTests : VisitTest
         Host.Tap(Scenes.Find("Play")!);
         Arrive("FlasksGame");
         Assert.Equal([2, 0, 2, 0], ((FlasksGame)UniversalController.Instance.Game!).FlaskVisions.Select(static vision => vision.Balls.Count));
+    }
+
+    /// <summary>The old file and the work stay, and whoever would lose it by playing is warned.</summary>
+    [Fact]
+    public void WhatCannotBeWrittenIsTold()
+    {
+        Open("mahjong", "MahjongLevelEditor");
+        var editor = LevelEditor.Instance!;
+        editor.Clear();
+        editor.AddTile(0, 0, 0);
+        editor.Save("One");
+        var old = File.ReadAllText(FileOf("Layouts/One"));
+        foreach (var name in (string[])["One", LevelEditorWindow.Scratch]) Directory.CreateDirectory(FileOf($"Layouts/{name}") + ".new");  // where the new file would be written
+        editor.AddTile(4, 0, 0);
+        editor.Save("One");
+        Assert.StartsWith("One could not be written", Note);
+        Assert.Equal((2, old), (editor.Layout.Tiles.Count, File.ReadAllText(FileOf("Layouts/One"))));
+        Host.Tap(Scenes.Find("Play")!);
+        Host.Step(60);
+        Assert.Equal("MahjongLevelEditor", Scenes.ActiveName);
+        Host.Tap(Scenes.Find("Play")!);
+        Arrive("Mahjong");
+        Assert.Equal(2, TakeErrors().Count);
     }
 
     public override void Dispose()

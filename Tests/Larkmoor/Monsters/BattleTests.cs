@@ -182,6 +182,30 @@ public sealed class BattleTests() : BattleTest(new PreparedPlayer { Level = 9, C
         Assert.Equal((1f, Larkmoor.Map.Monster.State.Idle), (Clock.Scale, Monster.MonsterState));
     }
 
+    /// <summary>Whoever turns cards at random loses most duels on any board.</summary>
+    [Fact]
+    public void ChanceSeldomWins()
+    {
+        const int Duels = 3000;
+        var random = new Random(1);
+        var tent = Assets.Load<SceneObject>("MemoryCardsGame_scene")!.Get<MemoryCardsGameActivator>()!;
+        Assert.All(tent.layouts.Where(static board => board.SceneObject.Name != "Lesson"), board =>
+        {
+            var health = (int)(board.PlayerHealthMultipler * board.MatchCount);
+            Assert.InRange(Enumerable.Range(0, Duels).Count(_ => Misses(board.MatchCount) < health), 0, Duels / 3);
+            Assert.True(health >= board.MatchCount * 1.5f);  // who forgets nothing misses less often than there are pairs
+        });
+
+        int Misses(int pairs)
+        {
+            var misses = 0;
+            while (pairs > 0)
+                if (random.Next(2 * pairs - 1) == 0) pairs--;
+                else misses++;
+            return misses;
+        }
+    }
+
     /// <summary>The design names only boards that the tent has, and deals each of them whole.</summary>
     [Fact]
     public void EveryBoardOfTheDesignCanBeDealt()

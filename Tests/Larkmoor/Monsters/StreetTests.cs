@@ -74,6 +74,27 @@ public sealed class StreetTests() : BattleTest(new PreparedPlayer { Level = 9, C
         Assert.Same(told[0], told[1]);
     }
 
+    /// <summary>Its time may end in any frame of the way into the town.</summary>
+    [Fact]
+    public void WhoeverIsSummonedComesOnce()
+    {
+        Enter();
+        for (var frame = 0; frame < 10; frame++)
+        {
+            var (summons, town) = (NPCGenerator.Instance.SummonMonster(Snicker)!, IsometricController.Instance);
+            Assert.True(InstancesManager.LevelsManager!.ReloadLevel());
+            Assert.True(Host.StepUntil(() => IsometricController.Instance is { } next && next != town, 600));
+            Host.Step(frame);
+            summons.Stop(true);
+            Arrive("Map");
+            Host.Step(60);
+            Assert.Single(Map.Monsters, static monster => monster.Data!.NPCPath == Imp);
+            Map.Monsters.Find(static monster => monster.Data!.NPCPath == Imp)!.RemoveImmediate();
+            NPCGenerator.Instance.npcData.CleanUp();
+            CloseWindows();
+        }
+    }
+
     [Fact]
     public void EachMonsterRunsAfterAFriendOfItsOwn()
     {

@@ -20,16 +20,16 @@ internal sealed class Flasks : Chapter
         See<MessageBoxViewController>("nothing to take back");
         Player.Press("yes", static () => Sight.Window<MessageBoxViewController>()?.ButtonCenter);
         var moves = FlasksSolver.Solve(Game.Layout)!;
-        Tap(moves[0].From);
+        Visit.TapFlask(moves[0].From);
         Player.Wait(0.3f);
         Player.Snap("a lifted ball");
-        Tap(moves[0].To);
+        Visit.TapFlask(moves[0].To);
         Player.Press("take it back", static () => Tool(CancelHint.Path));
         Player.Press("another flask", static () => Tool(AddFlaskHint.Path));
         foreach (var (i, (from, to)) in moves.Index())
         {
-            Tap(from);
-            Tap(to);
+            Visit.TapFlask(from);
+            Visit.TapFlask(to);
             if (i != moves.Count / 2) continue;
             Player.Wait(0.2f);
             Player.Snap("half sorted");
@@ -46,10 +46,4 @@ internal sealed class Flasks : Chapter
     }
 
     private static Button? Tool(string path) => Game.MainPanelViewController!.View!.GetHitElement(path)!.Get<Button>();
-
-    private void Tap(int flask)
-    {
-        Until("the board", static () => Sight.Calm);
-        Player.Click(Sight.Reach(Game.FlaskVisions[flask].SceneObject) ?? throw new Stuck($"Flask {flask} is out of reach."));
-    }
 }

@@ -42,6 +42,7 @@ public sealed partial class Monster : NPC
         if (boxCollider is not null) (boxCollider.Center, boxCollider.Size) = (bounds.Center, bounds.Size with { Z = 1 });
         MonsterInfo = AddChild(LoadableResources.MonsterInfo)?.Get<MonsterInfo>();
         MonsterInfo?.Init(model!, bounds.Size.Y);
+        if (MonsterInfo is not null) SceneObject.Add<SpriteButtonColored>().targetSprites = MonsterInfo.Pictures;
         arrow = AddChild(LoadableResources.MonsterArrow, MonsterInfo?.SceneObject)?.Get<MapArrow>();
         arrow?.SceneObject.Active = false;
         LoadHideEffect();
@@ -151,6 +152,9 @@ public sealed class MonsterInfo : MonoBehaviourEx
     public float offsetY = -15;
 
     public float HalfHeight => boxCollider!.Size.Y / 2;
+
+    /// <summary>They darken while the monster is pressed.</summary>
+    public List<SceneSprite> Pictures => attackGameObject?.Get<SceneSprite>() is { } sign ? [picture!, sign] : [picture!];
 
     public void Init(NPCModel monster, float height)
     {

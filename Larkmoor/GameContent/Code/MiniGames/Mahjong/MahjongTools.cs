@@ -9,7 +9,16 @@ public abstract class MahjongTool(HOHintManager manager) : HOHint(manager)
 
     protected Action? finish;
 
+    /// <summary>It has the view to itself.</summary>
+    private bool works;
+
     protected MahjongGame Game => (MahjongGame)hintManager!.Game;
+    protected abstract string Item { get; }
+
+    /// <summary>Seconds of a beat of the light around its button; 0 for a single flare.</summary>
+    protected abstract float Glimmer { get; }
+
+    private ToolShine? Shine => Game.MainPanelViewController is { View: { Exists: true } panel } ? panel.GetHitElement(Item)?.Get<ToolShine>() : null;
 
     public sealed override void StartHint(Action finished)
     {
@@ -19,7 +28,18 @@ public abstract class MahjongTool(HOHintManager manager) : HOHint(manager)
             End();
             return;
         }
-        CameraZoomer.Instance?.ZoomOut(ZoomOutSeconds);
+        works = true;
+        Shine?.Play(Glimmer);
+        if (CameraZoomer.Instance is not { } zoomer || zoomer.ZoomOut(ZoomOutSeconds) == 0) Begin();
+        else zoomer.OnZoomOutFinished += Begin;
+    }
+
+    /// <summary>The whole board is in sight, and stays so.</summary>
+    private void Begin()
+    {
+        CameraZoomer.Instance?.OnZoomOutFinished -= Begin;
+        if (!works) return;
+        CameraZoomer.StopZoom(Game.Activator.SceneObject);
         Work();
     }
 
@@ -33,7 +53,15 @@ public abstract class MahjongTool(HOHintManager manager) : HOHint(manager)
         ended?.Invoke();
     }
 
-    public override void FinishHint() => finish = null;
+    public override void FinishHint()
+    {
+        finish = null;
+        if (!works) return;
+        works = false;
+        CameraZoomer.RunZoom(Game.Activator.SceneObject);
+        Shine?.Stop();
+    }
+
     public override void Dispose() { }
 }
 
@@ -43,6 +71,9 @@ public sealed class BombHint(HOHintManager manager) : MahjongTool(manager)
     public const string Path = "Items.MahjongTools.Bomb";
     private const int MostPairs = 5;
     private const float Interval = 0.5f;
+
+    protected override string Item => Path;
+    protected override float Glimmer => 0.5f;
 
     private int curMatch;
 
@@ -99,6 +130,9 @@ public sealed class ShuffleHint(HOHintManager manager) : MahjongTool(manager)
 {
     public const string Path = "Items.MahjongTools.Shuffle";
 
+    protected override string Item => Path;
+    protected override float Glimmer => 1;
+
     protected override void Work()
     {
         MahjongGame.Play("booster_book_mahjong");
@@ -120,6 +154,9 @@ public sealed class MahjongLightBulb(HOHintManager manager) : MahjongTool(manage
 {
     public const string Path = "Items.MahjongTools.MahjongLightBulb";
     private const float Interval = 0.5f;
+
+    protected override string Item => Path;
+    protected override float Glimmer => 0;
 
     protected override void Work()
     {

@@ -53,6 +53,7 @@ public sealed partial class MemoryCardsGame : MiniGame
             return;
         }
         Surround(score: null);
+        if (IsTutorial) MainPanelViewController?.View?.KeepTools([]);
         memoryCardsView = InstancesManager.WindowsManager.CreateWindow<MemoryCardsView>(new MemoryCardsViewStarter(this))?.View;
         memoryCardsView?.Show();
         if (RoundsCount == 1) OnNextRound();

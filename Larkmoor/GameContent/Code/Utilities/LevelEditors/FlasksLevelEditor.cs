@@ -6,7 +6,6 @@ namespace Larkmoor.Utilities;
 /// <summary>Fills flasks: a click on a place shows the next kind of ball there, one with the right button the last.</summary>
 public sealed class FlasksLevelEditor : MonoBehaviourExSingleton<FlasksLevelEditor>
 {
-    public const string TempLayoutName = "TempEditorLayout";
     private const int Fewest = 3, Most = 18, OneRow = 6, width = 100;
 
     public Transform? singleRow, doubleRowTop, doubleRowBottom;
@@ -32,7 +31,7 @@ public sealed class FlasksLevelEditor : MonoBehaviourExSingleton<FlasksLevelEdit
     {
         levelEditorView = InstancesManager.WindowsManager.CreateWindow<FlasksLevelEditorViewController>(new FlasksLevelEditorStarter())?.View;
         levelEditorView?.Show();
-        if (DesignFiles.Load<FlasksGameLayout>(LoadableResources.FlasksLayoutsPath, TempLayoutName) is { } last && last.FindMistake(flaskBalls.Count) is null) layout = last;
+        if (DesignFiles.Load<FlasksGameLayout>(LoadableResources.FlasksLayoutsPath, LevelEditorWindow.Scratch) is { } last && last.FindMistake(flaskBalls.Count) is null) layout = last;
         RefreshLayout();
     }
 
@@ -200,6 +199,8 @@ public sealed class FlasksLevelEditorViewController : LevelEditorWindow
     public Toggle? randomize;
 
     private static FlasksLevelEditor Editor => FlasksLevelEditor.Instance!;
+
+    protected override string? KeepWork() => DesignFiles.Save(LoadableResources.FlasksLayoutsPath, Scratch, Editor.Layout);
 
     public void OnSaveClick() => Editor.Save(SaveInput!.Text.Trim(), randomize!.Value);
     public void OnCheckClick() => Editor.CheckLayout();

@@ -5,7 +5,6 @@ namespace Larkmoor.Utilities;
 /// <summary>Draws boards of mahjong: a click lays a tile into the chosen layer, a click with the right button takes the one that lies there.</summary>
 public sealed class LevelEditor : MonoBehaviourExSingleton<LevelEditor>
 {
-    public const string TempLayoutName = "TempEditorLayout";
     private const int Width = 38, Height = 16;
     private const float CellWidth = TileVision.BodyWidth / 2f, CellHeight = TileVision.BodyHeight / 2f;
 
@@ -46,7 +45,7 @@ public sealed class LevelEditor : MonoBehaviourExSingleton<LevelEditor>
         levelEditorView?.Show();
         ShowGrid(0);
         UnPreviewTile();
-        if (DesignFiles.Load<Layout>(LoadableResources.LayoutsPath, TempLayoutName) is { } last) layout = last;
+        if (DesignFiles.Load<Layout>(LoadableResources.LayoutsPath, LevelEditorWindow.Scratch) is { } last) layout = last;
         RefreshLayout();
     }
 
@@ -104,7 +103,7 @@ public sealed class LevelEditor : MonoBehaviourExSingleton<LevelEditor>
     {
         curGrid = Math.Clamp(i, 0, Layers - 1);
         grid!.Transform.LocalPosition = curGrid * TileVision.Snap + new Vector3(0, 0, 0.5f - curGrid);
-        levelEditorView?.UpdateLayer(curGrid, !hidden.Contains(curGrid));
+        levelEditorView?.ShowActive(curGrid);
     }
 
     public void SetVisible(int layer, bool visible)
@@ -117,7 +116,6 @@ public sealed class LevelEditor : MonoBehaviourExSingleton<LevelEditor>
     private void UpdateVisibleLayers()
     {
         foreach (var (tile, drawn) in layout.Tiles.Zip(tiles)) drawn.Active = !hidden.Contains(tile.Layer);
-        levelEditorView?.UpdateLayer(curGrid, !hidden.Contains(curGrid));
     }
 
     public void DrawTile(Tile tile)
@@ -160,6 +158,7 @@ public sealed class LevelEditor : MonoBehaviourExSingleton<LevelEditor>
         }
         layout = read;
         hidden.Clear();
+        levelEditorView?.Refresh();
         RefreshLayout();
         levelEditorView?.Say(name);
     }
@@ -198,17 +197,19 @@ public sealed class LevelEditorStarter : IWindowStarter
 /// <summary>The buttons of the editor.</summary>
 public sealed class LevelEditorViewController : LevelEditorWindow
 {
-    public UILabel? NumTilesLabel, LayerLabel;
-    public Button? VisibleButton;
+    public UILabel? NumTilesLabel;
+
+    /// <summary>Which layer is drawn on, and which are seen; from the bottom up.</summary>
+    public List<Toggle> ActiveLayoutToggles = [];
+    public List<VisibilityButton> VisibilityButtons = [];
 
     private static LevelEditor Editor => LevelEditor.Instance!;
-    private bool visible = true;
+
+    protected override string? KeepWork() => DesignFiles.Save(LoadableResources.LayoutsPath, Scratch, Editor.Layout);
 
     public void OnSaveClick() => Editor.Save(SaveInput!.Text.Trim());
     public void OnLoadClick() => Editor.Load(LoadInput!.Text.Trim());
-    public void OnLowerClick() => Editor.SetActiveLayer(Editor.CurGrid - 1);
-    public void OnUpperClick() => Editor.SetActiveLayer(Editor.CurGrid + 1);
-    public void OnVisibleClick() => Editor.SetVisible(Editor.CurGrid, !visible);
+    public void OnSetActiveLayoutChanged() => Editor.SetActiveLayer(Math.Max(ActiveLayoutToggles.FindIndex(static toggle => toggle.Value), 0));
     public void Reorder() => Editor.Reorder();
     public void OnClearClick() => Editor.Clear();
 
@@ -219,11 +220,31 @@ public sealed class LevelEditorViewController : LevelEditorWindow
     }
 
     public void UpdateNumTiles(int n) => NumTilesLabel!.Text = $"Num tiles: {n}";
+    public void ShowActive(int layer) => ActiveLayoutToggles[layer].Set(true, notify: false);
 
-    public void UpdateLayer(int layer, bool shown)
+    /// <summary>All layers are seen again.</summary>
+    public void Refresh()
     {
-        visible = shown;
-        LayerLabel!.Text = $"Layer {layer + 1}";
-        VisibleButton!.GetBelow<UILabel>()!.Text = shown ? "Hide" : "Show";
+        foreach (var button in VisibilityButtons) button.SetVisible(true);
     }
+}
+
+/// <summary>Hides a layer, so that those below can be worked on.</summary>
+public sealed class VisibilityButton : MonoBehaviourEx
+{
+    private const float Hidden = 0.3f;
+
+    /// <summary>The layer.</summary>
+    public int ID;
+    public UIWidget? BackGround;
+
+    private bool visible = true;
+
+    public void OnClick()
+    {
+        SetVisible(!visible);
+        LevelEditor.Instance!.SetVisible(ID, visible);
+    }
+
+    public void SetVisible(bool shown) => BackGround!.Alpha = (visible = shown) ? 1 : Hidden;
 }

@@ -43,6 +43,7 @@ internal sealed partial class Visit
         Tile? a = null, b = null;
         player.Until("two equal tiles", () =>
         {
+            if (Sight.Calm && Sight.Front is not null) Read();  // there are none, so the tiles get new faces
             board.GetHintTiles(out a, out b);
             return a is not null && board.Playable;
         });

@@ -1,4 +1,5 @@
 using Larkmoor.Events;
+using Larkmoor.MiniGames.MemoryCards;
 using Larkmoor.Models;
 
 namespace Larkmoor.Tests;
@@ -108,6 +109,35 @@ public sealed class RoadPlayTests() : SeasonPlayTest(new(2026, 3, 10, 9, 0, 0, D
         for (var game = (HOGame)UniversalController.Instance.Game!; !game.IsComplete;) FindOne(game);
         Assert.True(Host.StepUntil(static () => InTower.Level == 1, 2000));
         Assert.Equal((1, 3), (Road.CurrentLevel, Held("Items.Others.Heart")));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ADuelIsALevelOfTheRoad(bool isWon)
+    {
+        const string Heart = "Items.Others.Heart";
+        Begin();
+        var levels = Road.RoadSettings.RoadLocationSettings;
+        var at = OnRoad.Level = levels.FindIndex(static level => level.Type == RoadLocationSettings.GameType.Monster);
+        Road.SetCurrentLocationLevel();
+        var (monster, hearts) = (Road.FindMonster(levels[at].MonsterPath)!, Held(Heart));
+        Assert.True(Map.StartMonsterBattle(monster));
+        Arrive("MemoryCardsGame");
+        Assert.Equal(hearts - 1, Held(Heart));
+        var duel = (MemoryCardsGame)UniversalController.Instance.Game!;
+        if (isWon) duel.GameWin(0);
+        else duel.GameFail(0);
+        Host.Step(60);
+        Assert.Equal((at + (isWon ? 1 : 0), !isWon), (OnRoad.Level, Road.FindMonster(levels[at].MonsterPath) is not null));
+        if (isWon) CloseWindows();
+        else
+        {
+            Host.Press(KeyCode.Escape);
+            PressLeft();
+        }
+        Arrive(RoadCampaignOrchestra.RoadScene);
+        Assert.Equal((hearts - (isWon ? 0 : 1), isWon ? 1 : 0), (Held(Heart), Player.MonstersNum));
     }
 
     [Fact]

@@ -101,7 +101,7 @@ public sealed class FrameTests : MiniGameTest
         Assert.False(InstancesManager.WindowsManager.IsNonInitialWindowsExist);
         Host.Step(60);
         var window = Assert.IsType<HOCompleteWindowViewController>(Session.CompleteWindow);
-        Assert.Equal((3, score, "Pairs"), (window.model.ObjCount, window.model.Points, window.counted!.Text));
+        Assert.Equal((3, score, "Pairs", "Well played!"), (window.model.ObjCount, window.model.Points, window.counted!.Text, window.title!.Text));
         Assert.Equal(1, Session.HOStatistics.GetHOCompletionCount(Place.GetFullPath()).Total);
         window.Close();
         Arrive("Home");

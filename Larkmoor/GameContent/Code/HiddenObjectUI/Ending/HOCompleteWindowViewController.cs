@@ -32,7 +32,7 @@ public sealed partial class HOCompleteWindowViewController : MasteryViewControll
     /// <summary>A star is about to fill.</summary>
     public event Action? OnNewStar;
 
-    public UILabel? objectsFound, time, points, LocationLabel, SkillLevel, completeButtonLabel;
+    public UILabel? title, objectsFound, time, points, LocationLabel, SkillLevel, completeButtonLabel;
 
     /// <summary>The share of the way to the next star.</summary>
     public UILabel? pointsLabel;
@@ -104,6 +104,11 @@ public sealed partial class HOCompleteWindowViewController : MasteryViewControll
         (owlMode, roadMode) = (OwlController.IsOwlMode(location), RoadCampaignOrchestra.IsRoadMode(location));
         UpdateWindow();
         NameCounted();
+        if (Session.GameType == GameType.MiniGame && title?.SceneObject.GUILocalization() is { } words)
+        {
+            words.ID = "ID_Text_MiniGame_Won";
+            words.OnLocalize();
+        }
         stars!.ShowStarsForPoints(OldPoints);
         if (location is not null)
         {

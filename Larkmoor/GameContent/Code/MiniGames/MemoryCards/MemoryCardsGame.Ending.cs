@@ -34,17 +34,13 @@ public sealed partial class MemoryCardsGame
             MapController.ExitMonsterBattle(toRoad: false);
             return;
         }
-        if (Monster.DropReward(model, monster, onlyShow: false) is { } window) window.OnWindowClosed += static _ => WinRoad();
-        else WinRoad();
-        monster.MonsterState = Monster.State.ShouldBeRemoved;  // it has paid
+        var window = Monster.DropReward(model, monster, onlyShow: false);
+        RoadCampaignOrchestra.Win();  // now that it has paid, nobody can win against it again
+        if (window is null) MapController.ExitMonsterBattle(toRoad: true);
+        else window.OnWindowClosed += static _ => MapController.ExitMonsterBattle(toRoad: true);
+        monster.MonsterState = Monster.State.ShouldBeRemoved;
         GameController.Instance.Notify(model, GameController.EventType.MonsterKilled);
         PlayerController.Instance.PlayerInfo.MonstersNum++;
-
-        static void WinRoad()
-        {
-            RoadCampaignOrchestra.Win();
-            MapController.ExitMonsterBattle(toRoad: true);
-        }
     }
 
     public override void GameFail(float delay)

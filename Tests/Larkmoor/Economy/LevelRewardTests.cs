@@ -1,3 +1,5 @@
+using Larkmoor.Avatars;
+
 namespace Larkmoor.Tests;
 
 public sealed class LevelRewardTests : EconomyTest
@@ -55,5 +57,21 @@ public sealed class LevelRewardTests : EconomyTest
         Host.Step(40);
         Assert.True(sparks.Exists);  // they fade by themselves
         Assert.True(Host.StepUntil(() => !sparks.Exists, 200));
+    }
+
+    /// <summary>The player's picture lies on the device, where anything can become of it.</summary>
+    [Theory]
+    [InlineData(1f, true)]
+    [InlineData(0.5f, false)]
+    [InlineData(0f, false)]
+    public void ADamagedPictureIsNotShown(float left, bool shown)
+    {
+        Begin();
+        var record = new AvatarImageLevelUpData { ImageWidth = 4, ImageHeight = 4 };
+        Player.AddDynamicModel(AvatarImageLevelUpData.DataTypeName, record);
+        var picture = new Texture(4, 4, PixelFormat.Rgba32).ToPng();
+        File.WriteAllBytes(record.Path, picture[..(int)(picture.Length * left)]);
+        Player.Experience = 300;
+        Assert.Equal((shown, 2), (Open!.Character!.SceneObject.Active, Open.Level));
     }
 }

@@ -74,29 +74,46 @@ public sealed class WonderTests() : VisitTest(player: new PreparedPlayer { Level
         Assert.False(Open<MiracleViewController>(wonder).upgradeButton!.Active);
     }
 
-    /// <summary>Once the game was closed, and once the player was somewhere else.</summary>
+    public enum Away { Closed, Street, Round }
+
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void APresentThatCameMeanwhileWaitsAndPaysOnce(bool closed)
+    [InlineData(Away.Closed)]
+    [InlineData(Away.Street)]
+    [InlineData(Away.Round)]
+    public void APresentThatCameMeanwhileWaitsAndPaysOnce(Away where)
     {
         Enter();
+        if (where == Away.Round) Wonder("LarkFountain").Model!.UpgradeLevels[0].ProductionTime = 60;  // rounds are short
         Build("LarkFountain");
-        if (closed)
+        switch (where)
         {
-            Host.Step(120);
-            Restart();
-            Host.DeviceTime += TimeSpan.FromHours(9);
-            Load();
+            case Away.Closed:
+                Host.Step(120);
+                Restart();
+                Host.DeviceTime += TimeSpan.FromHours(9);
+                Load();
+                break;
+            case Away.Street:
+                InstancesManager.LevelsManager!.GoTo("Street");
+                Arrive("Street");
+                Pass();
+                break;
+            case Away.Round:
+                Tap(Place("ClockTower"));
+                Click("Preview", "StartScene");
+                Arrive("HOBaseScene");
+                Host.Step(5);
+                CloseWindows();
+                FindOne((HOGame)UniversalController.Instance.Game!);
+                Host.Step(240, 0.25f);
+                Click("MainPanel", "OnCloseButtonClick");
+                PressRight();
+                Click("HOFailWindow", "OnExitClick");
+                Arrive("Map");
+                break;
         }
-        else
-        {
-            InstancesManager.LevelsManager!.GoTo("Street");
-            Arrive("Street");
-            TimeService.PutForward(TimeSpan.FromHours(9));
-            Host.Step(120);
-        }
-        Enter();
+        if (where != Away.Round) Enter();
+        CloseWindows();
         var coins = Player.Coins;
         var wonder = Wonder("LarkFountain");
         Assert.True(wonder.rewardReadyEffect!.Active);
@@ -105,6 +122,12 @@ public sealed class WonderTests() : VisitTest(player: new PreparedPlayer { Level
         Assert.True(Host.StepUntil(static () => !DropController.Instance.HasActiveDrops, 600));
         Assert.Equal((coins + 80, false), (Player.Coins, wonder.rewardReadyEffect.Active));
         Open<MiracleViewController>(wonder);
+    }
+
+    private void Pass()
+    {
+        TimeService.PutForward(TimeSpan.FromHours(9));
+        Host.Step(120);
     }
 
     /// <summary>Another game has another timer, of which the wonder must hear, too.</summary>

@@ -23,6 +23,13 @@ internal sealed class Wonders : Chapter
             See($"{name}, the site");
         }
 
+        foreach (var zoom in (int[])[60, 120, 100])
+        {
+            CameraZoomer.Instance!.CurrentZoom = zoom;
+            LookAt(Wonder("GullLight").SceneObject);
+            if (zoom != 100) See($"the bay at {zoom} %");
+        }
+
         Attic.LocationData.AddItemNeeded(new InventoryModel.Item(Attic.LockLevels[0].Item));
         Visit.Enter(Attic);
         Visit.Win();

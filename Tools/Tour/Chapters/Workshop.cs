@@ -5,21 +5,30 @@ using Larkmoor.Prepared;
 
 namespace Tour.Chapters;
 
-/// <summary>Work is begun, hurried and refused, goes on overnight, and its results are fetched and used.</summary>
+/// <summary>A search brings what is missing. Work is begun, hurried and refused, goes on overnight, and what it has made serves in the next search.</summary>
 internal sealed class Workshop : Chapter
 {
-    private const string Tonic = "Items.Weapon.Poison", Pepper = "Items.Weapon.Pepper";
+    private const int MostSearches = 8;
+    private const string Tonic = "Items.Weapon.Poison", Pepper = "Items.Weapon.Pepper", Bulbs = "Items.HOTools.LightBulb", Battery = "Items.Materials.Battery";
 
     internal override PreparedPlayer Who => new()
     {
-        Level = 6, Coins = 500, Crystals = 20,
+        Level = 6, Coins = 500, Crystals = 20, Energy = 500,
         Items = { ["Items.Materials.Herbs"] = 4, ["Items.Materials.Vinegar"] = 1, ["Items.Materials.ClayJar"] = 1, ["Items.Materials.Hook"] = 3, ["Items.Materials.Chain"] = 2 },
     };
 
     internal override IReadOnlyList<Action> Days => [Play, FetchTheRest];
 
+    private static LocationModel Attic => CurrentGameState.Instance.GetModel<LocationModel>("Locations.OldWard")!;
+
     protected override void Play()
     {
+        for (var searches = 0; Held(Battery) == 0; searches++)
+        {
+            if (searches == MostSearches) throw new Stuck($"{searches} searches have brought no battery.");
+            Visit.Enter(Attic);
+            Visit.Win();
+        }
         Enter();
         Turn(CraftView.FilterType.Keys);
         See("keys, one of them for coins, too");
@@ -34,9 +43,12 @@ internal sealed class Workshop : Chapter
         Player.Press("its cross", static () => (Sight.Front as MessageBoxViewController)?.ButtonClose);
         Click("to hurry", Tonic, static row => row.SpeedUpButton!, static () => Bench.IsAnyDone);
         See("done");
-        Click("to make pepper", Pepper, static row => row.CraftButton!, static () => Bench.CraftInProgressCount == 1);
         Click("to take it", Tonic, static row => row.TakeButton!, static () => !Bench.IsAnyDone);
-        Until("the tonic in the bag", static () => PlayerController.Instance.CountOf(Tonic) == 2 && Sight.Calm);
+        Until("the tonic in the bag", static () => Held(Tonic) == 2 && Sight.Calm);
+        Enter();
+        Turn(CraftView.FilterType.Other);
+        Click("to make light bulbs", Bulbs, static row => row.CraftButton!, static () => Bench.CraftInProgressCount == 1);
+        Press<CraftView>(nameof(CraftView.OnCloseButtonPressed));
     }
 
     private void FetchTheRest()
@@ -45,10 +57,16 @@ internal sealed class Workshop : Chapter
         See("finished work is waiting");
         Enter();
         See("the next day");
-        Click("to take the pepper", Pepper, static row => row.TakeButton!, static () => !Bench.IsAnyDone);
-        Until("the pepper in the bag", static () => PlayerController.Instance.CountOf(Pepper) == 2 && Sight.Calm);
+        var before = Held(Bulbs);
+        Click("to take the bulbs", Bulbs, static row => row.TakeButton!, static () => !Bench.IsAnyDone);
+        Until("the bulbs in the bag", () => Held(Bulbs) == before + 2 && Sight.Calm);
+        Visit.Enter(Attic);
+        Visit.UseTool(Bulbs);
+        See("the light of a bulb");
+        Visit.Win();
     }
 
+    private static int Held(string path) => PlayerController.Instance.CountOf(path);
     private static CraftController Bench => CraftController.Instance;
 
     private void Enter()

@@ -36,6 +36,10 @@ sprite('star-outline', [-24, -24, 48, 48], `<path d="${STAR}" fill="#FFF3BC" fil
 sprite('banner', [-34, -150, 68, 156], `<ellipse cx="-5" cy="0" rx="16" ry="5" fill="#3B2372" opacity="0.34"/><path d="M0 0V-142" stroke="#8A5A48" stroke-width="5" stroke-linecap="round"/><path d="M-26 -132H26" stroke="#B98060" stroke-width="4.4" stroke-linecap="round"/><circle cy="-145" r="5" fill="#FFC83D"/>
   <path d="M-23 -130H23V-62L0 -46L-23 -62Z" fill="#7E1240"/><path d="M-23 -131H23V-65L0 -49L-23 -65Z" fill="${linear(23, -131, -23, -49, [[0, '#FF7C93'], [0.5, '#E83D66'], [1, '#A81B4B']])}"/><path d="M-18 -128V-68L0 -56L18 -68V-128" fill="none" stroke="#FFCF5C" stroke-width="2"/><circle cy="-96" r="16" fill="${linear(12, -112, -12, -80, [[0, '#FFF3BC'], [0.4, '#FFCF5C'], [1, '#C97A2A']])}"/><circle cy="-96" r="13" fill="#FDF1D6"/>${motif('1f426', -11, -107, 22, 22)}`, (colour) => lit(colour, 1190, 415));
 
+// A board that points to the cottage, on a post among flowers
+const wood = linear(-34, -66, 30, -78, [[0, '#E0A062'], [1, '#FFD9A0']]);
+sprite('signpost', [-40, -92, 76, 100], `<ellipse cx="-5" cy="1" rx="17" ry="5.5" fill="#3B2372" opacity="0.34"/><path d="M0 0V-84" stroke="#6E4236" stroke-width="8" stroke-linecap="round"/><path d="M1 0V-84" stroke="#A8724E" stroke-width="5" stroke-linecap="round"/><path d="M-37 -60L-22 -77H29V-43H-22Z" fill="#6E4236" stroke="#6E4236" stroke-width="4" stroke-linejoin="round"/><path d="M-36 -61L-22 -77H29V-46H-22Z" fill="${wood}"/><path d="M-20 -73H26M-20 -50H26" stroke="#B9743E" stroke-width="1.6" stroke-linecap="round"/>${motif('1f3e1', -17, -77, 32, 32)}${motif('1f33c', -17, -14, 17, 17)}${motif('1f337', 2, -16, 18, 18)}`, square);
+
 // A padlock whose shackle can spring open
 const GILT = [[0, '#FFF3BC'], [0.28, '#FFCF5C'], [0.62, '#E59A2B'], [1, '#A8611A']];
 sprite('lock-shackle', [-36, -44, 72, 88], `<path d="M-22 38V-10A22 22 0 0 1 22 -10V38" fill="none" stroke="#4A3A66" stroke-width="15" stroke-linecap="round"/><path d="M-22 38V-10A22 22 0 0 1 22 -10V38" fill="none" stroke="${linear(26, -34, -26, 30, [[0, '#F4F2FF'], [0.5, '#A9A6CC'], [1, '#6E6A9A']])}" stroke-width="11" stroke-linecap="round"/>`);

@@ -58,6 +58,7 @@ public sealed class BoughtWindowViewController : LMViewController
     {
         base.Init();
         Instance = this;
+        foreach (var item in Items) item.Model ??= CurrentGameState.Instance.GetModel<ItemModel>(item.ItemName);
         ShowItems();
         if (!OnlyShow) Drop(NoDrop);
     }
@@ -65,8 +66,7 @@ public sealed class BoughtWindowViewController : LMViewController
     private void ShowItems()
     {
         itemTemplate!.SceneObject.Active = false;
-        List<(ItemModel Model, int Count)> shown = [.. from entry in Entries
-            let model = entry.Model ?? CurrentGameState.Instance.GetModel<ItemModel>(entry.ItemName) where model is not null select (model, entry.Count)];
+        List<(ItemModel Model, int Count)> shown = [.. from entry in Entries where entry.Model is not null select (entry.Model, entry.Count)];
         var scrolls = shown.Count > 2 * LongRow;
         scrollView!.SceneObject.Active = scrolls;
         if (scrolls)
@@ -94,12 +94,7 @@ public sealed class BoughtWindowViewController : LMViewController
 
     public void Drop(bool applyImmediate)
     {
-        foreach (var entry in Entries)
-            if (DropController.Instance.AddDrop(entry.ItemName, entry.Count) is { } drop)
-            {
-                drop.ResourceOrigin = ResourceOrigin;
-                dropData.Add(drop);
-            }
+        dropData.AddRange(GameController.MakeDropFromItems(Items.FindAll(static item => item.Count > 0), onlyAdd: true, ResourceOrigin, ""));
         if (applyImmediate) DropController.Instance.ApplyDrop(dropData);
         InstancesManager.SaveSoon();
     }

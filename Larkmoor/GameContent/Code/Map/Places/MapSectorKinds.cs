@@ -127,9 +127,15 @@ public sealed class MapPlayerRoomSector : MapSector
     }
 }
 
-/// <summary>Leads to the player's house.</summary>
+/// <summary>A signpost that leads to the player's house.</summary>
 public sealed class MapPlayerRoomHint : MonoBehaviourEx
 {
+    protected override void WhenCreated()
+    {
+        base.WhenCreated();
+        InputSinkSafe.OnUp += _ => OnClick();
+    }
+
     public void OnClick()
     {
         if (MapPlayerRoomSector.Inst?.Sector is { } house) MapController.Instance.ShowSector(house.Name);

@@ -5,6 +5,7 @@ public sealed class WayMover : SceneComponent
 {
     private const string Up = "_Up", Down = "_Down", Right = "_Right";
 
+    /// <summary>The town's streets unless authored.</summary>
     public WayPointsGraph? WayGraph;
 
     /// <summary>Units in a second.</summary>
@@ -17,6 +18,7 @@ public sealed class WayMover : SceneComponent
 
     protected override void WhenStarted()
     {
+        WayGraph ??= IsometricController.Instance?.wayPoints;
         (sprite, animator) = (this.Get<SceneSprite>(), this.Get<FlipBook>());
         if (animator is { Clip: { } clip })
         {

@@ -156,6 +156,7 @@ internal sealed partial class Visit(Player player, string ledgerPath, bool keeps
         var bag = Open<ShopWindowViewController>(nameof(MainInterfaceViewController.OnShopClick));
         See("bag");
         player.Press("the tools", () => bag.tabs.First(static tab => tab.Type == ItemModel.ItemType.HOTool).Button);  // it opens on what is new
+        player.Wait(2 * RestSeconds);
         Buy(bag);
         Answer(until: static () => true, above: bag);
         Dismiss(bag, "bag with a new tool");

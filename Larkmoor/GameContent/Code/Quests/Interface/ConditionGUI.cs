@@ -37,11 +37,20 @@ public class ConditionGUI : MonoBehaviourEx
     {
         if (completed is null) return;
         completed.SceneObject.Active = IsDone;
-        if (IsDone) message?.Width = (int)(completed.Transform.LocalPosition.X - completed.Width / 2f - message.Transform.LocalPosition.X);  // or the seal would lie on the words
+        if (IsDone) MakeRoomForSeal(completed);
         var (index, shown) = (Quest.SourceModel?.CompleteConditions.IndexOf(Condition) ?? -1, Quest.ConditionCompleteWasShown);
         if (!IsDone || (uint)index >= (uint)shown.Length || shown[index]) return;
         shown[index] = true;
         markAnimation = new(completed, completedMark!, effect, Window.SceneObject);
+    }
+
+    /// <summary>Words that would lie below the seal take another line.</summary>
+    private void MakeRoomForSeal(UIWidget seal)
+    {
+        const int Line = 16;
+        if (message is null || (int)(seal.Transform.LocalPosition.X - seal.Width / 2f - message.Transform.LocalPosition.X) is var width && message.Width == width) return;
+        (message.Width, message.Height) = (width, message.Height + Line);
+        message.Transform.LocalPosition -= new Vector3(0, Line / 2f, 0);
     }
 
     /// <summary>Shows a picture in the cell, as large as fits.</summary>

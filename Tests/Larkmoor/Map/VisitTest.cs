@@ -113,7 +113,7 @@ public abstract class VisitTest : GameTest
         else if (InstancesManager.WindowsManager.VisibleViews.FirstOrDefault(static w => w is { InputBlockNeeded: true, IsVisible: true }) is { } window and not (QuestViewController or HOPreviewWindowController)) window.Close();
     }
 
-    private bool TryTap(SceneObject thing)
+    protected bool TryTap(SceneObject thing)
     {
         try { Host.Tap(thing); }
         catch (InvalidOperationException e)

@@ -51,7 +51,8 @@ public sealed class LaterLessonTests() : VisitTest(player: new() { Level = 22, C
             Assert.DoesNotContain("{0}", TutorialMessage.CurrentWindow!.Message!.Text, StringComparison.Ordinal);
             Assert.False(TutorialController.IsComplete(stage));
             Host.Step(90);
-            if (Shown is { } thing) Host.Tap(thing.GetBelow<Button>()?.SceneObject ?? thing);
+            if (moment == "pipes") LayTheFirstPipe();
+            else if (Shown is { } thing) Host.Tap(thing.GetBelow<Button>()?.SceneObject ?? thing);
             Assert.True(Host.StepUntil(() => TutorialController.IsComplete(stage), 1200), $"{stage} does not end");
         }
     }
@@ -85,6 +86,15 @@ public sealed class LaterLessonTests() : VisitTest(player: new() { Level = 22, C
         Assert.True(Host.StepUntil(static () => QuestSetController.Instance.PersonalCups >= QuestSetController.Instance.CurrentQuestSet!.RewardLevels[0].Points, 3000), $"{QuestSetController.Instance.PersonalCups} cups");
         CloseWindows();
         Assert.NotNull(GuildStarter.ShowWindow(startTab: GuildView.GuildCategories.Quests));
+    }
+
+    private static void LayTheFirstPipe()
+    {
+        var game = (FlowGame)UniversalController.Instance.Game!;
+        var tube = game.Board.TutorialTube!;
+        game.OnCellDown(tube.Start!);
+        foreach (var cell in tube.ValidPath) game.OnCellOver(cell);
+        game.OnCellUp(tube.End!);
     }
 
     private static void Play(MiniGameType game)

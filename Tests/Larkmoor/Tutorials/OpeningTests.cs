@@ -1,110 +1,64 @@
 namespace Larkmoor.Tests;
 
-/// <summary>A newcomer who clicks on nothing but what the golden pointer shows.</summary>
-public abstract class LedTest(string quest, int level = 1) : VisitTest(player: new() { Lessons = true, Quest = quest, Level = level, Coins = 3000, Items = quest == "Meeting_Compass" ? earned : [] })
+/// <summary>The first quarter of an hour, from the player's name to the fairy.</summary>
+public sealed class OpeningTests() : LedTest(new() { Welcomed = false, Lessons = true, Quest = "Meeting_PineCharm" })
 {
-    /// <summary>What the quests before have paid.</summary>
-    private static readonly Dictionary<string, int> earned = new[] { "Suitcase", "Newspaper", "LuggageTag", "PlatformClock" }.ToDictionary(static piece => $"Items.Collection.Arrival.{piece}", static _ => 1);
+    private const string Last = "TargetTutorialMemoryCardsEnd";
 
-    private static string Stage => TutorialController.FirstUncompleted()?.Name ?? "";
+    private static bool IsOver => TutorialController.IsComplete(Last);
 
-    protected void GoTo()
+    [Fact]
+    public void ThePointerLeadsFromTheNameToTheWonBattle()
     {
-        Assert.True(InstancesManager.LevelsManager!.GoTo("Map"));
-        Arrive("Map");
-    }
-
-    /// <summary>Clicks as a newcomer would, until a stage is done. Where the town itself points, the place is clicked on.</summary>
-    protected void FollowUntil(Func<bool> done, List<string>? stages = null)
-    {
-        for (var i = 0; i < 200 && !done(); i++)
+        var said = new List<string>();
+        Player.PlayerNameState = PlayerInfoModel.PlayerNameStateEnum.Unset;
+        GoTo();
+        FollowUntil(static () => IsOver, () =>
         {
-            Host.Step(40);
-            if (stages is not null && (stages.Count == 0 || stages[^1] != Stage)) stages.Add(Stage);
-            if (LevelsManager.IsLevelLoading || done()) continue;
-            FollowPointer();
-        }
-        Assert.True(done(), $"{Stage}: {string.Join(", ", InstancesManager.WindowsManager.VisibleViews.Select(static w => w.SceneObject.Name))} in {Scenes.ActiveName}, at {string.Join(", ", TutorialArrow.Windows.Keys.Select(static t => t.Exists ? t.Name : "nothing"))}. {refused} energy {Player.Energy} {InputHelper.State}");
-    }
-
-    protected static bool IsOver(string quest) => GameController.Instance.GetQuest(quest) is { State: QuestModel.QuestState.Dismissed };
-}
-
-/// <summary>The first search, its reward, and the way into the second.</summary>
-public sealed class OpeningTests() : LedTest("Meeting_PineCharm")
-{
-    [Fact]
-    public void TheGoldenPointerLeadsToTheFirstReward()
-    {
-        GoTo();
-        var stages = new List<string>();
-        FollowUntil(static () => GameController.Instance.GetQuest("Meeting_PineCharm")!.State == QuestModel.QuestState.Dismissed, stages);
-        Assert.True(TutorialController.IsComplete("Tutorial7"), string.Join(", ", stages));
+            if (TutorialMessage.CurrentWindow is not { IsVisible: true } message) return;
+            if (!said.Contains(message.StringID)) said.Add(message.StringID);
+            if (Stage.Contains("Zoom")) Host.Mouse.Wheel(Stage.EndsWith("In") ? 9 : -9);
+        });
         Assert.False(Player.EnergyTimerPermanentlyDisabled);
+        Assert.All(TutorialController.Tutorials.TakeWhile(static stage => stage.Name != Last), static stage => Assert.True(stage.IsComplete, stage.Name));
+        var silent = TutorialController.Tutorials.TakeWhile(static stage => stage.Name != Last).Where(stage => stage.UseMessageWindow && !said.Contains(stage.MessageID)).Select(static stage => stage.Name);
+        Assert.Empty(silent);
     }
 
     [Fact]
-    public void AGameThatEndsInALessonGoesOn()
+    public void AGameThatEndsInAnyLessonGoesOn()
     {
+        var stages = new HashSet<string>();
         GoTo();
-        FollowUntil(static () => TutorialController.IsComplete("Tutorial5"));
-        InstancesManager.Save(false);
-        Restart();
-        Load();
+        FollowUntil(static () => IsOver, () =>
+        {
+            if (!stages.Add(Stage)) return;
+            InstancesManager.Save(false);
+            Restart();
+            Load();
+            GoTo();
+        });
+    }
+
+    /// <summary>Clicks anywhere, the wheel, Escape, other sizes.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void NothingAPlayerDoesEndsTheOpening(int seed)
+    {
+        var chance = new Random(seed);
         GoTo();
-        FollowUntil(static () => GameController.Instance.GetQuest("Meeting_PineCharm")!.State == QuestModel.QuestState.Dismissed);
-    }
-}
-
-/// <summary>An album is handed in, a drink is bought, and the fairy is met.</summary>
-public sealed class AlbumAndFairyLessonTests() : LedTest("Meeting_Compass")
-{
-    [Fact]
-    public void ThePointerLeadsFromTheAlbumIntoTheBattle()
-    {
-        GoTo();
-        FollowUntil(static () => IsOver("Meeting_Compass"));
-        Player.Experience = Math.Max(Player.Experience, Player.Settings!.GetXPForLevel(2));  // the searches between were not played
-        FollowUntil(static () => TutorialController.IsComplete("Tutorial21"));
-        Assert.True(Host.StepUntil(static () => TutorialMessage.CurrentWindow is LessonBubble { IsVisible: true }, 1200));
-    }
-}
-
-public sealed class LessonTests() : VisitTest(player: new() { Level = 4, Lessons = true })
-{
-    /// <summary>Their save is older than the lessons.</summary>
-    [Fact]
-    public void WhoHasPlayedBeforeNeedsNoOpening()
-    {
-        Enter();
-        Host.Step(120);
-        Assert.True(TutorialController.IsComplete("TargetTutorialMemoryCards1"));
-        Assert.False(Player.EnergyTimerPermanentlyDisabled);
-        Assert.DoesNotContain(InstancesManager.WindowsManager.VisibleViews, static w => w is LessonBubble && TutorialController.GetActive() is { Name: "Tutorial2_0" });
-    }
-
-    /// <summary>Once, and then never again.</summary>
-    [Fact]
-    public void ABoothExplainsItselfAtTheFirstVisit()
-    {
-        Enter();
-        var booth = Map.Locations.First(static place => place.MiniGameType == MiniGameType.Mahjong);
-        UniversalController.Instance.MountLocationAndSectorModelByLocationModel(booth);
-        Assert.True(UniversalController.Instance.LaunchScene(false));
-        Assert.True(Host.StepUntil(static () => TutorialMessage.CurrentWindow is LessonBubble { IsVisible: true }, 3000));
-        Assert.True(Host.StepUntil(static () => TutorialController.IsComplete("TargetTutorialMahjong1"), 1200));
-        Host.Step(300);
-        Assert.False(TutorialMessage.CurrentWindow.Exists);
-    }
-
-    [Fact]
-    public void UnknownStagesAreIncomplete()
-    {
-        Assert.False(TutorialController.IsComplete("Nothing"));
-        TutorialController.MakeComplete("Nothing");
-        TutorialController.Finish("Nothing");
-        TutorialController.ResolveAll();
-        Assert.True(TutorialController.IsAllComplete());
-        Assert.Null(TutorialController.FirstUncompleted());
+        FollowUntil(static () => IsOver, () =>
+        {
+            switch (chance.Next(8))
+            {
+                case 0 when Front is not QuitGameWindowController: Host.Mouse.Click(new Vector2(chance.Next(Screen.Width), chance.Next(Screen.Height))); break;
+                case 1: Host.Mouse.Wheel(chance.Next(-3, 4)); break;
+                case 2: Host.Press(KeyCode.Escape); break;
+                case 3: Host.Resize(chance.Next(2) == 0 ? 1024 : 1366, 768); break;
+                default: return;
+            }
+            Host.Step(20);
+        });
     }
 }

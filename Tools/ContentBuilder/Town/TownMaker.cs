@@ -20,6 +20,7 @@ public sealed class TownMaker : IMaker
         if (sources.Count == 0) return;
         var found = new Problems();
         var hives = sources.ConvertAll(file => Thing.Read(file, found));
+        build.NameLists["lessons"] = hives.Where(static h => h.Name == "Tutorials").SelectMany(static h => h.All).Select(static stage => stage.Name).ToHashSet();
         var pictures = build.Pictures;
         foreach (var (name, drafts) in TownPictures.Plan(hives.SelectMany(h => h.All), build.Files, pictures, found)) CollectionMaker.Plan(build, name, true, drafts, [], pictures);
         Wardrobe.Check(hives.SelectMany(h => h.All), build.Sprites, found);

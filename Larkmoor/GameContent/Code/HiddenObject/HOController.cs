@@ -1,6 +1,7 @@
 using Larkmoor.BackEnd;
 using Larkmoor.Economy;
 using Larkmoor.Models;
+using Larkmoor.Tutorials;
 
 namespace Larkmoor.HiddenObject;
 
@@ -35,7 +36,7 @@ public sealed class HOController : BaseLogicController
         get
         {
             if (howMuchObjectsArePlaying >= 0) return howMuchObjectsArePlaying;
-            var count = CountByStars();
+            var count = TutorialController.IsTutorialLevel ? TargetTutorial8.ObjectsCount : CountByStars();
             if (HOActivator is { } activator) count = Math.Min(count, activator.HOVisualObjects.Count);
             if (Plays(SceneAndGUIModifier.SceneModifier.HOMorphGame) || Plays(SceneAndGUIModifier.SceneModifier.HOPairGame)) count -= count % 2;
             return howMuchObjectsArePlaying = count;

@@ -24,7 +24,7 @@ public partial class HOGame
         var count = controller.HowMuchObjectsArePlaying;
         if (TutorialController.IsAllComplete() || TutorialController.FindByName(PanningTutorial) is { IsComplete: true }) CleaningObjectsWhichIntersectGUI();
         Preload();
-        var playable = HOSelections.GeneratePlayableObjects(activator, count, HOSelections.GetHOVisualsFromStringList(activator, data.UsedObject),
+        var playable = TutorialController.IsTutorialLevel ? Largest(count) : HOSelections.GeneratePlayableObjects(activator, count, HOSelections.GetHOVisualsFromStringList(activator, data.UsedObject),
             controller.HowMuchObjectsUsedFromPrevGames, activator.DeprecatedPairs, activator.ActiveGroup, data.UsedObjectLifetime);
         var sceneryCount = Math.Clamp(controller.HowMuchUnActiveObjectsAreUsedInGame, 0, Math.Max(HOObjects.Count - count, 0));
         var scenery = HOSelections.GenerateUnActiveObjects(activator, sceneryCount, playable, activator.DeprecatedPairs);
@@ -36,6 +36,10 @@ public partial class HOGame
         all.Clear();
         all.AddRange(playable);
     }
+
+    /// <summary>For the first search: different things, each in its largest picture.</summary>
+    private List<HOVisualObject> Largest(int count) =>
+        [.. HOVisualObjects.OrderByDescending(static item => BoundsOf(item).AreaOfBounds2D()).DistinctBy(static item => item.MyHOObject).Take(count)];
 
     /// <summary>Leaves the sets of things that are not played now out of what was found before.</summary>
     public void CleaningUsedObject(HOData data)

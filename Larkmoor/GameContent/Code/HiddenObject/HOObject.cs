@@ -1,3 +1,4 @@
+using Larkmoor.Tutorials;
 namespace Larkmoor.HiddenObject;
 
 /// <summary>A thing that a round asks for. Of its pictures, each in a place of its own, one plays.</summary>
@@ -48,7 +49,7 @@ public sealed class HOObject : MonoBehaviourEx, IDisposable
     {
         if (localizationName.Length > 0) return localizationName;
         var group = Group.Exists ? $"{Group.SceneObject.Name}_" : "";
-        var id = $"{LarkmoorGameSettings.ID_HO_Prefix}{UniversalController.Instance.CurrentLocationModel?.Name}_{group}{SceneObject.Name}";
+        var id = $"{LarkmoorGameSettings.ID_HO_Prefix}{(TutorialController.IsTutorialLevel ? TutorialHOLoader.Room : UniversalController.Instance.CurrentLocationModel?.Name)}_{group}{SceneObject.Name}";
         return localizationName = LocalizationManager.GetLocalizedString(id, true);
     }
 

@@ -167,5 +167,7 @@ public class LocationLoader : MonoBehaviourEx
 /// <summary>The tutorials' own room has its place in no town.</summary>
 public sealed class TutorialHOLoader : LocationLoader
 {
-    protected override string GetAssetName() => "TutorialHO_scene";
+    public const string Room = "TutorialHO";
+
+    protected override string GetAssetName() => $"{Room}_scene";
 }

@@ -6,6 +6,7 @@ using Larkmoor.Map;
 using Larkmoor.MiniGames;
 using Larkmoor.Models;
 using Larkmoor.Social;
+using Larkmoor.Tutorials;
 using GUIModifier = Larkmoor.HiddenObject.SceneAndGUIModifier.GUIModifier;
 using SceneModifier = Larkmoor.HiddenObject.SceneAndGUIModifier.SceneModifier;
 
@@ -30,7 +31,8 @@ public sealed partial class UniversalController
         game.EndGame();
         var location = CurrentLocationModel;
         location?.LocationData.ApplyCloneItems();
-        var score = game.ScoreLayer?.Score ?? 0;
+        var isFirst = TutorialController.IsTutorialLevel;
+        var score = isFirst ? TargetTutorial8.Expirience : game.ScoreLayer?.Score ?? 0;
         var data = FillUpCompleteWindow(score);
         if (location is not null) AddPoints(location, score);
         Player.TotalRating += score;
@@ -38,8 +40,8 @@ public sealed partial class UniversalController
         if (location is not null) LeaderboardController.Instance.UpdateLocationLeaderboardAfterPull(location.Name, score);
 
         var drops = DropController.Instance;
-        drops.AddDrop(PlayerController.XPResource, data.XP, SectorPosition);
-        drops.AddDrop(PlayerController.CoinsResource, data.Coins, SectorPosition);
+        List<DropData?> pay = [drops.AddDrop(PlayerController.XPResource, data.XP, SectorPosition), drops.AddDrop(PlayerController.CoinsResource, data.Coins, SectorPosition)];
+        if (isFirst) drops.ApplyDrop([.. pay.OfType<DropData>()]);  // only what was missing flies home
         foreach (var item in data.Rewards) drops.AddDrop(item.ItemName, 1, SectorPosition);
         foreach (var item in data.AdditionalRewards) drops.AddDrop(item.ItemName, item.Count, SectorPosition);
         if (location is not null) MoveCampaignItem(location, data.Rewards);

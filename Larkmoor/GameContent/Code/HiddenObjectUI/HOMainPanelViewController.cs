@@ -304,6 +304,11 @@ public sealed class HOMainPanelViewController : LMViewController, IItemInfoBuy
     public void OnCloseButtonClick()
     {
         if (game is null or { IsComplete: true }) return;
+        if (NoCloseForTutorial)
+        {
+            QuitGameWindowStarter.CreateWindow();
+            return;
+        }
         var timer = game.Timer;
         var wasPaused = timer is null or { Paused: true };
         if (!wasPaused) game.PauseTimer();

@@ -53,6 +53,7 @@ public sealed class InterfaceActivator : MonoBehaviourEx
         DropController.Instance.Init(SceneObject);
         InstancesManager.WindowsManager.CaptureInitialWindowsCount();  // after the drops, which are a window, too
         SmartOffersController.Instance.Init();
+        LessonBook.Open();  // the first lesson is about the player's name
         FirebaseChecker.FetchData();
         // Or the first place that is chosen opens late. This frame has enough to do, and the cover still lies over the next one.
         Tweens.AfterFrames(SceneObject, 1, static () => InstancesManager.WindowsManager.PreloadWindow(new HOPreviewWindowStarter()));
@@ -119,7 +120,6 @@ public sealed class InterfaceActivator : MonoBehaviourEx
     {
         mainInterface?.InitLists();
         DropController.Instance.ShowDropsWithInit();
-        LessonBook.Open();
         Tweens.AfterFrames(SceneObject, 1, TutorialController.ExecuteCurrent);
         WindowSequenceStarted = false;
         Guard.Each(OnWindowsSequenceEnded, false);

@@ -1,95 +1,151 @@
+using Larkmoor.HiddenObject;
+using Larkmoor.Map;
 using Larkmoor.Models;
 
 namespace Larkmoor.Tutorials;
 
-/// <summary>What a stage teaches, told by what is to be seen on the screen.</summary>
-/// <param name="Target">What is to be clicked now; none while that is not there.</param>
-/// <param name="IsDone">The player has done it, in whatever way.</param>
-public sealed record Lesson(Func<SceneObject?> Target, Func<bool> IsDone)
-{
-    /// <summary>The moment for its message, when it points at nothing.</summary>
-    public Func<bool>? Moment { get; init; }
-
-    /// <summary>Comes by itself at its moment, in whichever order; those of the opening follow one another.</summary>
-    public bool IsLater { get; init; }
-
-    /// <summary>Seconds after which the message has been read; 0 leaves it until it is done.</summary>
-    public float Reading { get; init; }
-
-    /// <summary>Its message makes sense in a search only.</summary>
-    public bool IsInRoom { get; init; }
-
-    /// <summary>It may look done before it began.</summary>
-    public bool MustBeHeard { get; init; }
-
-    /// <summary>Whoever turns away without having done it meets it again.</summary>
-    public bool ComesAgain { get; init; }
-
-    /// <summary>Stands in its message for {0}.</summary>
-    public Func<string>? Word { get; init; }
-
-    /// <summary>What learning it changes.</summary>
-    public Action? Ended { get; init; }
-
-    /// <summary>Who speaks, as their portrait is called.</summary>
-    public string Speaker { get; init; } = "osric-plume";
-}
-
 /// <summary>
-/// A step that looks at the screen: it shows its arrow and message while there is something to be clicked, and gives way to everything else. So no
-/// lesson holds a player fast, and one whose deed is done ends by itself.
+/// A step that looks at the screen: it points and speaks while there is something to be clicked, and gives way to everything else. So no lesson holds a
+/// player fast, and one whose deed is done ends by itself.
 /// </summary>
-public sealed class GuidedStep : TutorialTarget
+public abstract class GuidedStep : TutorialTarget
 {
     /// <summary>Looks so often; a player sees no difference.</summary>
-    private const float Pause = 0.2f, Seen = 1;
-    private const string Bubble = "LessonBubble";
+    private const float Pause = 0.2f;
+    private const float Bounce = 50, Hole = 1.4f, Edge = 0.15f;
 
-    private Lesson lesson = null!;
-    private SceneObject? pointedAt;
-    private bool speaks;
-    private float nextLook, spokeSince;
+    /// <summary>Who says its message, as their portrait is called.</summary>
+    public string speaker = "osric-plume";
 
-    internal void Begin(TutorialStageModel stage, Lesson taught)
-    {
-        (Name, lesson) = (stage.Name, taught);
-        TutorialController.AddTarget(this);
-    }
+    /// <summary>The round's clock stands still while it is shown.</summary>
+    public bool stopsClock;
 
-    /// <summary>It is made by code, which knows its stage only afterwards.</summary>
-    protected override void WhenCreated() { }
+    private float nextLook, shownSince, launched;
+    private BaseGame? stopped;
+
+    protected bool IsShown { get; private set; }
+
+    /// <summary>It says what to do; otherwise it only points out the way there.</summary>
+    protected bool Speaks { get; private set; }
+
+    /// <summary>Anything was touched since it is shown.</summary>
+    protected bool WasTouched { get; private set; }
+
+    /// <summary>What it points at was pressed.</summary>
+    protected bool WasClicked { get; private set; }
+    protected float ActiveFor => Active ? Clock.RealTime - launched : 0;
+    protected float ShownFor => IsShown ? Clock.RealTime - shownSince : 0;
+
+    /// <summary>What the lesson is about; none while that is not there.</summary>
+    protected virtual SceneObject? Target => null;
+
+    /// <summary>What leads there, for whoever has turned away.</summary>
+    protected virtual SceneObject? Way => null;
+
+    /// <summary>The time for a message that points at nothing.</summary>
+    protected virtual bool Moment => false;
+
+    /// <summary>The player has done it, in whatever way.</summary>
+    protected abstract bool IsDone { get; }
+
+    protected virtual bool HasItsTurn => Active;
+
+    /// <summary>Stands in its message for {0}.</summary>
+    protected virtual string Word => "";
+
+    /// <summary>Does what the player need not.</summary>
+    protected virtual void Help() { }
 
     /// <summary>Arrow and message come when their moment does.</summary>
-    public override void Launch(TutorialStageModel stage) => Active = true;
+    public override void Launch(TutorialStageModel stage)
+    {
+        if (!Active) launched = Clock.RealTime;
+        Active = true;
+    }
 
     protected override void EachFrame()
     {
-        if (Clock.RealTime < nextLook || !Active && !lesson.IsLater || Tutorial is not { IsComplete: false } stage) return;
+        if (Clock.RealTime < nextLook || !HasItsTurn || Tutorial is not { IsComplete: false } stage) return;
         nextLook = Clock.RealTime + Pause;
-        if (LevelsManager.IsLevelLoading || LarkmoorGameSettings.Loading)
+        Look(stage);
+    }
+
+    protected virtual void Look(TutorialStageModel stage)
+    {
+        if (!Screens.IsLoading && IsDone) GoOn();
+        else Guide(stage);
+    }
+
+    protected void GoOn()
+    {
+        Finish(Tutorial!);
+        LaunchNext();
+    }
+
+    protected void Guide(TutorialStageModel stage)
+    {
+        if (Screens.IsLoading)
         {
-            if (lesson is { IsLater: true, ComesAgain: false } && speaks && pointedAt is not null && Clock.RealTime > spokeSince + Seen) Finish(stage);  // it led there
-            else Hide();
+            Hide();
             return;
         }
-        if (!lesson.IsLater && (!lesson.MustBeHeard || Screens.Round is null) && lesson.IsDone() || speaks && (lesson.IsDone() || lesson.Reading > 0 && Clock.RealTime > spokeSince + lesson.Reading))
-        {
-            Finish(stage);
-            LaunchNext();
-            return;
-        }
-        // One at a time, and none during the opening.
-        if (lesson.IsLater && !speaks && (TutorialMessage.CurrentWindow is { Exists: true, IsVisible: true } || TutorialController.GetActive() is not (null or GuidedStep { lesson.IsLater: true }))) return;
-        var target = lesson.Target();
-        if (target is not null && !Screens.IsFree(target)) target = null;
-        if (lesson is { IsLater: true, ComesAgain: false } && speaks && target != pointedAt && Clock.RealTime > spokeSince + Seen)
-        {
-            Finish(stage);  // the player has gone on
-            return;
-        }
-        if (target != pointedAt) Hide();
-        if (target is null ? lesson.Moment?.Invoke() is true && (!lesson.IsInRoom || Screens.Round is not null) : !speaks) Show(stage, target);
-        else if (target is null) Hide();
+        Help();
+        var (thing, speaks) = Screens.Free(Target) is { } target ? (target, true) : Moment ? (null, true) : (Screens.Free(Way), false);
+        if (IsShown && (thing != ArrowAttentedObject || speaks != Speaks)) Hide();
+        if (!IsShown && (thing is not null || speaks)) Show(stage, thing, speaks);
+    }
+
+    private void Show(TutorialStageModel stage, SceneObject? thing, bool speaks)
+    {
+        (IsShown, Speaks, ArrowAttentedObject, shownSince, WasTouched, WasClicked) = (true, speaks, thing, Clock.RealTime, false, false);
+        InputManager.OnTouchStarted += OnTouch;
+        UIEvents.AnyPress += OnPress;
+        if (stopsClock) (stopped = UniversalController.Instance.Game)?.PauseTimer();
+        if (thing is not null) Point(thing, stage);
+        if (!speaks || !stage.UseMessageWindow) return;
+        TutorialController.ShowMessageWindow(stage);
+        if (TutorialMessage.CurrentWindow is LessonBubble bubble) bubble.Speak(speaker, Word, thing);
+    }
+
+    /// <summary>The way is pointed out without keeping the player from anything else.</summary>
+    protected virtual void Point(SceneObject thing, TutorialStageModel stage)
+    {
+        if (Speaks) tutorialArrowWindow = TutorialController.ShowArrow(thing, stage);
+        else tutorialArrowWindow = TutorialArrow.ShowObject(thing, DirectionTo(thing), nonBlocking: true, useDarkHole: false, Hole, 1, Bounce);
+    }
+
+    /// <summary>The arrow stands where there is room for it.</summary>
+    private static TutorialArrow.TypeOfDirection DirectionTo(SceneObject thing) => Screens.PlaceOf(thing) switch
+    {
+        { X: < Edge } => TutorialArrow.TypeOfDirection.ToLeft,
+        { X: > 1 - Edge } => TutorialArrow.TypeOfDirection.ToRight,
+        { Y: > 1 - Edge } => TutorialArrow.TypeOfDirection.ToTop,
+        _ => TutorialArrow.TypeOfDirection.ToBottom,
+    };
+
+    protected void Hide()
+    {
+        if (!IsShown) return;
+        IsShown = false;
+        InputManager.OnTouchStarted -= OnTouch;
+        UIEvents.AnyPress -= OnPress;
+        if (ArrowAttentedObject is { } thing) TutorialArrow.HideObject(thing);
+        if (Speaks) TutorialMessage.HideWindow();
+        if (stopped is not null && UniversalController.Instance.Game == stopped) stopped.ResumeTimer();
+        (ArrowAttentedObject, tutorialArrowWindow, stopped) = (null, null, null);
+    }
+
+    private void OnTouch(int finger, Vector2 place, SceneObject? touched) => Heed(touched);
+
+    private void OnPress(SceneObject pressed, bool down)
+    {
+        if (down) Heed(pressed);
+    }
+
+    private void Heed(SceneObject? touched)
+    {
+        WasTouched = true;
+        for (var at = touched?.Transform; at is not null && ArrowAttentedObject is not null; at = at.Parent) WasClicked |= at.SceneObject == ArrowAttentedObject;
     }
 
     public override void Finish(TutorialStageModel stage)
@@ -97,34 +153,54 @@ public sealed class GuidedStep : TutorialTarget
         Hide();
         MakeComplete(stage);
         Active = false;
-        lesson.Ended?.Invoke();
         InstancesManager.SaveSoon();
-    }
-
-    private void Show(TutorialStageModel stage, SceneObject? target)
-    {
-        if (speaks) return;
-        (speaks, pointedAt, spokeSince) = (true, target, Clock.RealTime);
-        if (target is not null) TutorialController.ShowArrow(target, stage);
-        if (!stage.UseMessageWindow || lesson.IsInRoom && Screens.Round is null) return;
-        TutorialMessage.ShowWindow(Bubble, stage.MessageID);
-        if (TutorialMessage.CurrentWindow is not LessonBubble bubble) return;
-        bubble.Speak(lesson.Speaker);
-        if (lesson.Word is { } word) bubble.Message!.Text = bubble.Message.Text.Replace("{0}", word(), StringComparison.Ordinal);
-        bubble.Stand(above: target is null || Screens.IsLow(target), overWindow: Screens.Front is not null);
-    }
-
-    private void Hide()
-    {
-        if (!speaks) return;
-        if (pointedAt is { } thing) TutorialArrow.HideObject(thing);
-        TutorialMessage.HideWindow();
-        (speaks, pointedAt) = (false, null);
     }
 
     protected override void WhenDestroyed()
     {
-        if (speaks) TutorialMessage.HideWindow();
+        Hide();
         base.WhenDestroyed();
     }
+}
+
+/// <summary>A step of the opening, which follows the first quests.</summary>
+public abstract class QuestStep : GuidedStep
+{
+    private const float Flight = 6;
+
+    /// <summary>The quest that it belongs to.</summary>
+    public string QuestName = "";
+
+    /// <summary>The next click is what it teaches; any other only leads there.</summary>
+    protected virtual bool IsHere => false;
+
+    /// <summary>What was asked for has been done.</summary>
+    protected bool IsPast => Screens.IsPast(QuestName);
+    protected override SceneObject? Target => IsHere ? Screens.NextClick(QuestName) : null;
+    protected override SceneObject? Way => Screens.NextClick(QuestName);
+
+    /// <summary>What completes the quest may still be on its way to the player.</summary>
+    protected SceneObject? LateWay => IsPast || ActiveFor > Flight ? Screens.NextClick(QuestName) : null;
+
+    /// <summary>A button of the quest's window says what the lesson says.</summary>
+    protected static void Rename(Button? button, string text)
+    {
+        if (button?.GetBelow<GUILocalization>() is not { } label || label.ID == text) return;
+        label.ID = text;
+        label.OnLocalize();
+    }
+}
+
+/// <summary>Opens a quest's window as soon as the town has nothing else to show.</summary>
+public abstract class QuestWindowStep : QuestStep
+{
+    protected override bool IsDone => IsPast || Screens.JourneyTo(QuestName) > Screens.Journey.Town;
+
+    protected override void Help()
+    {
+        if (Screens.IsCalm && Screens.IsWanted(QuestName)) MainInterfaceViewController.ShowQuestWindow(QuestName, false);
+    }
+
+    /// <summary>It comes by itself.</summary>
+    protected override SceneObject? Way => null;
 }

@@ -1,24 +1,22 @@
 using Larkmoor.Economy;
+using Larkmoor.HiddenObject;
 
 namespace Larkmoor.Tutorials;
 
-/// <summary>Holds all steps that lead through the town's scenes. It outlives them: a lesson that began in the town goes on in a room.</summary>
+/// <summary>Holds all steps. It outlives scenes: a lesson that began in the town goes on in a room.</summary>
 public static class LessonBook
 {
+    private const string Template = "Tutorials/Lessons", LastOfOpening = "TargetTutorialMemoryCardsEnd";
+
     private static SceneObject? book;
 
-    /// <summary>Once the player is in the town; who has learnt everything has no book.</summary>
+    /// <summary>Whenever the player comes to the town; who has learnt everything has no book.</summary>
     public static void Open()
     {
-        if (book.Exists || TutorialController.FirstUncompleted() is null) return;
-        book = new SceneObject("Lessons");
+        TargetTutorial23_0.Return();
+        if (book.Exists || TutorialController.FirstUncompleted() is null || LoadableResources.Load<SceneObject>(Template) is not { } steps) return;
+        book = SceneObject.Copy(steps);
         book.SurviveSceneLoads();
-        foreach (var stage in TutorialController.Tutorials)
-        {
-            if (stage.IsComplete || Lessons.Make(stage.Name) is not { } lesson) continue;
-            var step = new SceneObject(stage.Name, book).Add<GuidedStep>();
-            step.Begin(stage, lesson);
-        }
     }
 
     public static void Close()
@@ -27,11 +25,24 @@ public static class LessonBook
         book = null;
     }
 
-    /// <summary>Players who began before there were lessons need no opening.</summary>
+    /// <summary>Teaches one thing again.</summary>
+    public static void Repeat(string stage)
+    {
+        if (TutorialController.FindByName(stage) is not { } again) return;
+        TutorialController.ReUncompletedBranch(again);
+        Close();
+        Open();
+        TutorialController.ExecuteCurrent();
+    }
+
+    /// <summary>Players who searched before there were lessons need no opening.</summary>
     internal static void LeaveOutWhatIsPast()
     {
-        if (TutorialController.First() is not { IsComplete: false } || PlayerController.Instance.PlayerInfo.Level <= 1) return;
+        if (TutorialController.Tutorials.Exists(static stage => stage.IsComplete) || PlayerController.Instance.PlayerInfo.Level <= 1 && UniversalController.Instance.HOStatistics.GetTotalHOCompletionCount() == 0) return;
         foreach (var stage in TutorialController.Tutorials)
-            if (Lessons.Make(stage.Name) is { IsLater: false }) TutorialController.MakeComplete(stage);
+        {
+            TutorialController.MakeComplete(stage);
+            if (stage.Name == LastOfOpening) return;
+        }
     }
 }

@@ -2,6 +2,7 @@ using Larkmoor.Economy;
 using Larkmoor.HiddenObject;
 using Larkmoor.HiddenObjectUI;
 using Larkmoor.Map;
+using Larkmoor.MiniGames.MemoryCards;
 using Larkmoor.Quests;
 using QuestData = Larkmoor.Quests.QuestModel.QuestData;
 
@@ -10,55 +11,98 @@ namespace Larkmoor.Tutorials;
 /// <summary>What lessons see of the game.</summary>
 internal static class Screens
 {
+    /// <summary>How far a player has come on the way from the town to what a quest asks for.</summary>
+    internal enum Journey { Town, Window, Shown, Menu, Preview, Game }
+
+    internal const string Tonic = "Items.Weapon.Poison", FairyPath = "NPC.Enemies.Fairy.Fairy_Moss";
+
+    internal static bool IsLoading => LevelsManager.IsLevelLoading || LarkmoorGameSettings.Loading;
     internal static bool InTown => InterfaceActivator.instance.Exists && !InterfaceActivator.WindowSequenceStarted;
+
+    /// <summary>The town waits for the player: nothing is open, flies, or is being pointed out.</summary>
+    internal static bool IsCalm => InTown && !IsLoading && Front is null && !DropController.Instance.HasActiveDrops && !IsLeading && InputHelper.State == InputHelper.StateOfInput.ON;
+
+    /// <summary>Another lesson has the player's attention.</summary>
+    internal static bool IsTaken => TutorialMessage.CurrentWindow is { Exists: true, IsVisible: true } || TutorialArrow.Windows.Count > 0;
+
     internal static HOGame? Round => UniversalController.Instance.Game as HOGame;
+    internal static MemoryCardsGame? Battle => UniversalController.Instance.Game as MemoryCardsGame;
+    internal static Monster? Fairy => MapController.IsExists ? MapController.Instance.Monsters.Find(static monster => monster.Data?.NPCPath == FairyPath) : null;
+    internal static bool HasBeatenFairy => NPCGenerator.Instance.npcData.GetMonsterKillCount(FairyPath).Total > 0;
+    internal static bool HasTonic => PlayerController.Instance.CountOf(Tonic) > 0;
 
     /// <summary>The foremost window that covers the scene.</summary>
     internal static ViewController? Front => InstancesManager.WindowsManager.VisibleViews.FirstOrDefault(static window => window is { InputBlockNeeded: true, IsVisible: true });
 
+    /// <summary>The town itself shows the way.</summary>
+    private static bool IsLeading => MapSector.IsHinting || MapSector.OpenMenu is not null || Monster.IsBeingShown || MapController.Instance.Monsters.Exists(static monster => monster.Arrow?.IsShowArrow is true);
+
     internal static QuestData? Quest(string name) => GameController.Instance.GetQuest(name);
     internal static bool IsDismissed(string quest) => Quest(quest)?.State == QuestModel.QuestState.Dismissed;
+
+    /// <summary>What was asked for has been done.</summary>
+    internal static bool IsPast(string quest) => Quest(quest) is { State: QuestModel.QuestState.Completed or QuestModel.QuestState.Dismissed };
 
     /// <summary>It is to be done, or its reward is to be taken.</summary>
     internal static bool IsWanted(string quest) => Quest(quest) is { } data && (data.IsInProgress || data.State == QuestModel.QuestState.Completed);
 
     internal static T? Window<T>() where T : ViewController => Front as T;
+    internal static QuestViewController? WindowOf(string quest) => Front is QuestViewController { data: { } shown } window && shown.Name == quest ? window : null;
 
-    /// <summary>A window over the thing, or one that is opening, comes first.</summary>
-    internal static bool IsFree(SceneObject thing)
+    internal static Journey JourneyTo(string quest) => !IsWanted(quest) ? Journey.Town
+        : UniversalController.Instance.Game is not null ? Journey.Game
+        : !InTown ? Journey.Town
+        : Front is HOPreviewWindowController or NPCWindowView ? Journey.Preview
+        : MapSector.OpenMenu is not null ? Journey.Menu
+        : IsLeading ? Journey.Shown
+        : WindowOf(quest) is not null ? Journey.Window : Journey.Town;
+
+    /// <summary>The thing itself when it can be clicked: a window over it, or one that is opening, comes first.</summary>
+    internal static SceneObject? Free(SceneObject? thing)
     {
-        if (!thing.Exists || !thing.ActiveInScene || InputHelper.State != InputHelper.StateOfInput.ON) return false;
-        return Front is not { } front || front.State == ViewController.WindowState.Visible && thing.GetUpwards<ViewController>() == front;
+        if (!thing.Exists || !thing.ActiveInScene || InputHelper.State != InputHelper.StateOfInput.ON) return null;
+        return Front is not { } front || front.State == ViewController.WindowState.Visible && thing.GetUpwards<ViewController>() == front ? thing : null;
     }
 
-    internal static bool IsLow(SceneObject thing) =>
-        thing.GetUpwards<SceneLayer>()?.mainCamera is { } camera && camera.WorldToScreen(thing.Transform.Position).Y < Screen.Height / 2f;
+    /// <summary>Parts of the screen, from its lower left corner.</summary>
+    internal static Vector2 PlaceOf(SceneObject thing) => thing.GetUpwards<SceneLayer>()?.mainCamera?.WorldToViewport(thing.Transform.Position).ToVector2() ?? new Vector2(0.5f);
 
-    /// <summary>What brings a quest on: its portrait, its window's button, the place's Play, the album's Hand in. Where the town itself shows the way, nothing.</summary>
-    /// <param name="buys">What is asked for has to be bought.</param>
-    internal static SceneObject? NextClick(string quest, bool buys = false)
+    internal static bool IsSeen(SceneObject thing) => PlaceOf(thing) is { X: > 0.05f and < 0.95f, Y: > 0.1f and < 0.9f };
+
+    /// <summary>What brings a quest on: its portrait, its window's buttons, the place, Play, the album's Hand in. While the town itself leads there, nothing.</summary>
+    internal static SceneObject? NextClick(string quest)
     {
         if (!InTown || !IsWanted(quest)) return null;
         switch (Front)
         {
             case QuestViewController { doneButton: { SceneObject.ActiveInScene: true } done }: return done.SceneObject;  // whosever quest that was
-            case QuestViewController window when window.data?.Name == quest:
-                var lines = new List<ConditionGUI>();
-                window.AllBelow(lines);
-                // What can be found is not to be bought: no lesson costs crystals.
-                var next = lines.Find(static line => line.completedMark is not { SceneObject.ActiveInScene: true } && (CanFind(line) || CanBuy(line)));
-                return next is null ? null : buys && CanBuy(next) || !CanFind(next) ? ((FindItemConditionGUI)next).buy!.SceneObject : next.find!.SceneObject;
+            case QuestViewController window when window.data?.Name == quest: return FindButton(window)?.SceneObject;
             case HOPreviewWindowController preview: return preview.enterButton?.SceneObject;
             case CollectionsView albums: return ReadyAlbum(albums);
-            case NPCWindowView monster: return monster.attackManualButton?.SceneObject;
+            case NPCWindowView monster: return Missing(monster) ?? monster.attackManualButton?.SceneObject;
+            case ItemInfoWindowViewController card: return card.BuyButton?.SceneObject;
             case not null: return null;
         }
-        if (MapSector.IsHinting || MapSector.OpenMenu is not null || MapController.Instance.Monsters.Exists(static monster => monster.Arrow?.IsShowArrow is true)) return null;
-        return MainInterfaceViewController.Instance?.questsList?.GetQuestItem(quest)?.SceneObject;
+        if (MapSector.OpenMenu is { HintedLocation: >= 0 and var hinted } menu) return menu.Buttons[hinted].Button?.SceneObject;
+        return IsLeading ? null : MainInterfaceViewController.Instance?.questsList?.GetQuestItem(quest)?.SceneObject;
     }
 
-    private static bool CanFind(ConditionGUI line) => line.find is { SceneObject.ActiveInScene: true };
-    private static bool CanBuy(ConditionGUI line) => line is FindItemConditionGUI { buy.SceneObject.ActiveInScene: true };
+    /// <summary>The way to what a quest asks for; to the monster first, since it takes what else is needed.</summary>
+    internal static Button? FindButton(QuestViewController window)
+    {
+        var lines = new List<ConditionGUI>();
+        window.AllBelow(lines);
+        lines.RemoveAll(static line => line.find is not { SceneObject.ActiveInScene: true });
+        return (lines.Find(static line => line is KillMonsterConditionGUI) ?? lines.FirstOrDefault())?.find;
+    }
+
+    /// <summary>What the monster wants to see, and the player does not have.</summary>
+    private static SceneObject? Missing(NPCWindowView monster)
+    {
+        var needed = new List<NPCNeededItemPanel>();
+        monster.AllBelow(needed);
+        return needed.Find(static panel => !panel.IsEnough)?.ItemSpriteDisable?.SceneObject;
+    }
 
     private static SceneObject? ReadyAlbum(CollectionsView albums)
     {
@@ -74,11 +118,9 @@ internal static class Screens
         return buttons.Find(button => button.Clicks.Any(click => click.Method.Name == action))?.SceneObject;
     }
 
-    /// <summary>A tool's button in the round, as long as the player holds one.</summary>
-    internal static SceneObject? Tool(string path)
-    {
-        if (Round is null || PlayerController.Instance.CountOf(path) == 0) return null;
-        var panel = InstancesManager.WindowsManager.VisibleViews.OfType<HOMainPanelViewController>().FirstOrDefault();
-        return panel?.HintElements.Find(element => element.SceneObject.Name == path && !element.IsDisabled)?.SceneObject;
-    }
+    /// <summary>The panel around the running game.</summary>
+    internal static HOMainPanelViewController? Panel => InstancesManager.WindowsManager.VisibleViews.OfType<HOMainPanelViewController>().FirstOrDefault();
+
+    /// <summary>A tool's button in the round.</summary>
+    internal static HOHintVisualElement? Tool(string path) => Round is null ? null : Panel?.HintElements.Find(element => element.SceneObject.Name == path && !element.IsDisabled);
 }

@@ -7,7 +7,7 @@ public sealed class TutorialArrowWindow : LMViewController
 {
     public sealed record ArrowInfoContainer(SceneObject gobject, TutorialArrow.TypeOfDirection direction, float tweenTime, float tweenDistanceInPix, bool nonBlocking, bool useDarkHole, float holeSizeCoeff);
 
-    private const float Dark = 0.55f, Unseen = 0.004f, DarkSeconds = 0.25f, Margin = 18, Smallest = 64;
+    private const float Dark = 0.55f, Unseen = 0.004f, DarkSeconds = 0.25f, Margin = 18, Smallest = 64, ClosingSeconds = 0.375f, Widest = 6;
 
     public UIWidget? Arrow, BlockedWidget;
 
@@ -19,7 +19,7 @@ public sealed class TutorialArrowWindow : LMViewController
     [NotAuthored] public ArrowInfoContainer? ArrowProxy;
 
     private bool isDark;
-    private float born;
+    private float born, darkSince;
 
     public override bool IsRemark => true;
 
@@ -63,6 +63,7 @@ public sealed class TutorialArrowWindow : LMViewController
         var room = Vector2.Max(size * proxy.holeSizeCoeff, size + new Vector2(2 * Margin));
         if (!proxy.nonBlocking)
         {
+            if (isDark) room *= 1 + Widest * MathF.Pow(Math.Max(1 - (Clock.RealTime - darkSince) / ClosingSeconds, 0), 3);
             BlockedWidget!.Transform.LocalPosition = center;
             (BlockedWidget.Width, BlockedWidget.Height) = ((int)Math.Max(room.X, Smallest), (int)Math.Max(room.Y, Smallest));
         }
@@ -83,7 +84,7 @@ public sealed class TutorialArrowWindow : LMViewController
     public void OnClick()
     {
         if (isDark || !ArrowProxy!.useDarkHole) return;
-        isDark = true;
+        (isDark, darkSince) = (true, Clock.RealTime);
         foreach (var part in (UIWidget[])[Hole!, .. BlockedWidgetAnchors]) Tweens.Alpha(part, Dark, DarkSeconds).Unscaled();
     }
 

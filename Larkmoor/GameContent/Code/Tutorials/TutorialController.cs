@@ -37,6 +37,9 @@ public static class TutorialController
     /// <summary>Nobody is hurried who searches for the first time.</summary>
     public static bool IsFirstSearch => FindByName("Tutorial8") is { IsComplete: false };
 
+    /// <summary>The first battle is fought with lessons, and until it is won.</summary>
+    public static bool IsFirstBattle => FindByName("TargetTutorialMemoryCardsEnd") is { IsComplete: false };
+
     /// <summary>Each root that is not done, followed by its children.</summary>
     public static List<List<TutorialStageModel>> GetUncompletedTutorials()
     {
@@ -80,6 +83,8 @@ public static class TutorialController
 
     /// <summary>What the player is being shown; none while no tutorial runs.</summary>
     public static TutorialTarget? GetActive() => Targets.Find(static step => step.Active);
+
+    public static T? Step<T>() where T : TutorialTarget => Targets.OfType<T>().FirstOrDefault(static step => step.Exists);
 
     /// <summary>Launches the step of the current stage, if it is there.</summary>
     public static void ExecuteCurrent()
@@ -156,4 +161,20 @@ public static class TutorialController
     }
 
     private static TutorialTarget? StepOf(string name) => Targets.Find(step => step.Exists && step.Name == name);
+}
+
+/// <summary>Launches the current step whenever a scene has been loaded and can be seen.</summary>
+public sealed class TutorialControllerExecuter : MonoBehaviourEx
+{
+    protected override void WhenCreated()
+    {
+        base.WhenCreated();
+        LevelsManager.OnLevelLoadedAndFadeWasHidden += TutorialController.ExecuteCurrent;
+    }
+
+    protected override void WhenDestroyed()
+    {
+        LevelsManager.OnLevelLoadedAndFadeWasHidden -= TutorialController.ExecuteCurrent;
+        base.WhenDestroyed();
+    }
 }

@@ -44,6 +44,9 @@ public class TutorialMessageWindow : LMViewController
         Message!.Text = LocalizationManager.GetLocalizedString(StringID, true);
     }
 
+    /// <summary>The lesson stays: who does not leave the game goes on with it.</summary>
+    public override void OnBackButton() => QuitGameWindowStarter.CreateWindow();
+
     /// <summary>Puts what the message is about in place of the general title and the lens.</summary>
     public void Introduce(string titleID, SpriteCollection? atlas, string sprite)
     {
@@ -53,7 +56,14 @@ public class TutorialMessageWindow : LMViewController
     }
 }
 
-/// <summary>Somebody's speech bubble over the scene. It stays where the player is not looking for anything.</summary>
+/// <summary>A message that the player closes.</summary>
+public class TutorialMessageCancelableWindow : TutorialMessageWindow
+{
+    public override void OnBackButton() => Close();
+    public virtual void OnOkButtonClicked() => Close();
+}
+
+/// <summary>Somebody's speech bubble over the scene. It stands where it covers neither what it speaks of nor the list of a search.</summary>
 public sealed class LessonBubble : TutorialMessageWindow
 {
     public UIWidget? bubble;
@@ -61,16 +71,15 @@ public sealed class LessonBubble : TutorialMessageWindow
     /// <summary>How far above or below the middle it stands.</summary>
     public float distance = 250, distanceFromWindows = 325;
 
-    public void Speak(string portrait) => picture!.SpriteName = portrait;
-
-    /// <param name="above">What the player is to click lies in the lower half.</param>
-    /// <param name="overWindow">There is more to be read than the town.</param>
-    public void Stand(bool above, bool overWindow)
-    {
-        var y = overWindow ? distanceFromWindows : distance;
-        bubble!.Transform.LocalPosition = bubble.Transform.LocalPosition with { Y = above ? y : -y };
-    }
-
     public override bool IsRemark => true;
-    public override void OnBackButton() => QuitGameWindowStarter.CreateWindow();
+
+    /// <param name="word">Stands in the text for {0}.</param>
+    /// <param name="about">What the player is to click; none while that is up to them.</param>
+    public void Speak(string portrait, string word, SceneObject? about)
+    {
+        picture!.SpriteName = portrait;
+        if (word.Length > 0) Message!.Text = Message.Text.Replace("{0}", word, StringComparison.Ordinal);
+        var y = Screens.Front is null ? distance : distanceFromWindows;
+        bubble!.Transform.LocalPosition = bubble.Transform.LocalPosition with { Y = about is null || Screens.PlaceOf(about).Y < 0.5f ? y : -y };
+    }
 }

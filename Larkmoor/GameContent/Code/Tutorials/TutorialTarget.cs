@@ -6,7 +6,7 @@ namespace Larkmoor.Tutorials;
 public abstract class TutorialTarget : MonoBehaviourEx
 {
     /// <summary>Of its stage.</summary>
-    public string Name = "";
+    [ListedName("lessons")] public string Name = "";
 
     /// <summary>What the stage's arrow points at.</summary>
     public SceneObject? ArrowAttentedObject;

@@ -78,6 +78,12 @@ public sealed class RewardTools : SceneComponent
         TutorialController.ExecuteCurrent();
     }
 
+    /// <summary>Teaches again what the player has learnt last.</summary>
+    public void OnLastLessonClick()
+    {
+        if (TutorialController.Tutorials.FindLast(static stage => stage.IsComplete) is { } last) LessonBook.Repeat((TutorialController.GetParent(last) ?? last).Name);
+    }
+
     private void ShowVideo() =>
         Video!.GetBelow<UILabel>()!.Text = AdsManager.NextVideo switch { true => "Video: seen", false => "Video: left", null => "No video" };
 

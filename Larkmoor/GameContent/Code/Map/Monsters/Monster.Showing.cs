@@ -10,6 +10,9 @@ public sealed partial class Monster
     /// <summary>One at a time has the camera.</summary>
     private static Monster? flying;
 
+    /// <summary>The camera is on its way to one.</summary>
+    public static bool IsBeingShown => flying.Exists;
+
     private Action? afterFlight;
     private bool follows;
 

@@ -18,6 +18,7 @@ public sealed class BallsController : MonoBehaviourEx
     private int ballIndex;
     private float wait;
     private bool isPaused;
+    private int? nextNumber;
 
     public IReadOnlyList<Ball> Balls => balls;
 
@@ -43,6 +44,20 @@ public sealed class BallsController : MonoBehaviourEx
         wait += BallTimeInteraval;
         balls[ballIndex].Launch(game);
         ballIndex = (ballIndex + 1) % balls.Count;
+    }
+
+    /// <summary>The next ball comes at once, with a number that the player has.</summary>
+    public void LaunchTutorialBall(int number)
+    {
+        (nextNumber, wait) = (number, 0);
+    }
+
+    /// <summary>That of the next ball, if it is not left to chance.</summary>
+    internal int? TakeTutorialNumber()
+    {
+        var number = nextNumber;
+        nextNumber = null;
+        return number;
     }
 
     public void Pause() => SetPaused(true);

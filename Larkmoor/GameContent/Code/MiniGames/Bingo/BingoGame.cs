@@ -95,6 +95,11 @@ public sealed class BingoGame : MiniGame
     /// <summary>Draws the next number. Those that were both drawn and stamped do not come again.</summary>
     public int GetNumber()
     {
+        if (Balls.TakeTutorialNumber() is { } shown)
+        {
+            activeNumbers.Add(shown);
+            return shown;
+        }
         var number = 1;
         for (var tries = 0; tries < numbers.Count; tries++)
         {

@@ -41,7 +41,7 @@ public sealed partial class MemoryCardsGame : MiniGame
         UniversalController.Instance.Game = this;
         LoadFigure();
         levelSettings = controller.Settings?.GetLevel(NPCGenerator.Instance.GetAllMonsterKillsCount());
-        IsTutorial = activator.Get<TutorialTarget>() is { } lesson && TutorialController.FindByName(lesson.Name) is { IsComplete: false };
+        IsTutorial = TutorialController.IsFirstBattle;
         roundLayouts = IsTutorial ? [controller.Settings!.TutorialLayout] : DrawRounds();
 
         var boards = roundLayouts.ConvertAll(name => activator.GetBoard(name)!);

@@ -15,6 +15,9 @@ public sealed class PairsGame : MiniGame
 
     public event Action? OnMatch, OnMismatch;
 
+    /// <summary>The player has chosen a picture that others cover.</summary>
+    public event Action? OnBlockedSelected;
+
     private readonly PairsGameActivator activator;
     private readonly PairsGameSettings settings;
     private readonly PairsGameInfo info;
@@ -222,6 +225,7 @@ public sealed class PairsGame : MiniGame
     {
         if (!TakesTaps) return;
         Play("click_1");
+        if (OnBlockedSelected is not null && CheckItemParticlyOverlap(item, item.PairItem!, items)) Guard.Each(OnBlockedSelected);
         if (selection == StateType.Idle)
         {
             Choose(item);
@@ -305,6 +309,6 @@ public sealed class PairsGame : MiniGame
     {
         base.Dispose();
         InstancesManager.InputManager.RaycastMode = prevRaycastMode;
-        OnMatch = OnMismatch = null;
+        OnMatch = OnMismatch = OnBlockedSelected = null;
     }
 }

@@ -35,6 +35,8 @@ public sealed class TutorialStageModel() : DataNode("TutorialStage")
         base.Deserialized();
     }
 
+    public override IEnumerable<(string, string)> FindMistakes() => ChildrenModels.FindAll(static child => child.Model is null).Select(static child => (nameof(Children), $"there is no stage '{child.Path}'"));
+
     public static string PathOf(string name) => $"Tutorials.{name}";
 
     /// <summary>Whether the design counts it as done.</summary>

@@ -1,0 +1,204 @@
+using Larkmoor.HiddenObject;
+using Larkmoor.MiniGames;
+using Larkmoor.MiniGames.Bingo;
+using Larkmoor.MiniGames.Flasks;
+using Larkmoor.MiniGames.Flow;
+using Larkmoor.MiniGames.Mahjong;
+using Larkmoor.MiniGames.MemoryCards;
+using Larkmoor.MiniGames.Pairs;
+using Larkmoor.MiniGames.Puzzle;
+using Larkmoor.Models;
+
+namespace Larkmoor.Tutorials;
+
+/// <summary>What a game beside the search is about, told while it is played for the first time.</summary>
+public abstract class BoothStep<TGame> : LaterStep where TGame : MiniGame
+{
+    protected static TGame? Game => UniversalController.Instance.Game as TGame;
+
+    /// <summary>A message disappears once it has been read; the lesson may go on without it.</summary>
+    private bool wasRead;
+    private TGame? told;
+
+    protected override bool Moment => Game is { Playable: true } && Screens.Front is null && !wasRead;
+
+    protected override void Help()
+    {
+        if (Game != told) (told, wasRead) = (Game, false);
+        wasRead |= IsShown && ShownFor > reading;
+    }
+}
+
+/// <summary>Until the first pair has gone.</summary>
+public sealed class TargetTutorialMahjong1 : BoothStep<MahjongGame>
+{
+    protected override bool IsDone => Game is { } game && game.Layout.Tiles.Count < game.StartLayout.Tiles.Count;
+}
+
+/// <summary>Three wrong tiles are explained; then the player knows.</summary>
+public sealed class TargetTutorialMahjong2 : LetterStep
+{
+    private const string Counter = "TargetTutorialMahjong2";
+    private const int Enough = 3;
+
+    [TypeTag("MahjongTutorial2Counter")]
+    public sealed class MahjongTutorial2Counter
+    {
+        public int Num;
+
+        public MahjongTutorial2Counter Clone() => new() { Num = Num };
+    }
+
+    private MahjongGame? game;
+
+    private static MahjongTutorial2Counter Wrong => CurrentGameState.Instance.GenericDataStorage.GetSafeData(Counter, static () => new MahjongTutorial2Counter());
+
+    protected override void Help()
+    {
+        if (UniversalController.Instance.Game is not MahjongGame running || running == game) return;
+        game = running;
+        game.OnWrongClick += Explain;
+    }
+
+    private void Explain()
+    {
+        if (Tutorial is not { IsComplete: false }) return;
+        Wrong.Num++;
+        Tell(() =>
+        {
+            if (Wrong.Num >= Enough) GoOn();
+        });
+    }
+}
+
+/// <summary>Until the first flasks are sorted: they are easier than any that follow.</summary>
+public class TargetTutorialFlasks1 : BoothStep<FlasksGame>
+{
+    protected override bool IsDone => false;
+
+    /// <summary>Only a won game ends it.</summary>
+    protected override void Look(TutorialStageModel stage)
+    {
+        if (Game is { State: MiniGameState.GameWin }) GoOn();
+        else if (IsShown || !Screens.IsTaken) Guide(stage);
+    }
+}
+
+/// <summary>The second game has a lesson of its own.</summary>
+public sealed class TargetTutorialFlasks2 : TargetTutorialFlasks1
+{
+    private FlasksGame? lesson;
+
+    /// <summary>The game in which the first lesson was learnt does not count.</summary>
+    protected override void Look(TutorialStageModel stage)
+    {
+        if (!TutorialController.IsComplete("TutorialFlasks1")) lesson = Game;
+        else if (Game is null || Game != lesson) base.Look(stage);
+    }
+}
+
+/// <summary>Until the first tube lies.</summary>
+public sealed class TargetTutorialFlow : BoothStep<FlowGame>
+{
+    protected override bool IsDone => Game?.Board.TutorialTube is { IsScored: true };
+
+    /// <summary>The tube waits, also when its message has gone.</summary>
+    protected override void Look(TutorialStageModel stage)
+    {
+        if (IsDone) GoOn();
+        else if (IsShown || !Screens.IsTaken) Guide(stage);
+    }
+}
+
+/// <summary>The rules, before the first ball.</summary>
+public sealed class TargetTutorialBingo1 : LetterStep
+{
+    protected override bool Moment => UniversalController.Instance.Game is BingoGame { Playable: true } && Screens.Front is null;
+
+    public override void Finish(TutorialStageModel stage)
+    {
+        base.Finish(stage);
+        TutorialController.Step<TargetTutorialBingo2>()?.LaunchTutorialBall();
+    }
+}
+
+/// <summary>A ball comes whose number is on the first card. Everything waits until it is stamped.</summary>
+public sealed class TargetTutorialBingo2 : LaterStep
+{
+    private CardCell? cell;
+
+    private static BingoGame? Game => UniversalController.Instance.Game as BingoGame;
+
+    /// <summary>It is pointed out when its ball has been seen.</summary>
+    protected override SceneObject? Target => Game is { Playable: true } game && cell.Exists && !cell.IsSelected && game.IsActiveNumber(cell.Number) ? cell.SceneObject : null;
+    protected override bool IsDone => cell is { IsSelected: true };
+    protected override string Word => cell!.label!.Text;
+
+    /// <summary>Whoever left the first game before it came has it in the next.</summary>
+    protected override void Help()
+    {
+        if (!cell.Exists && Game is { Playable: true } && TutorialController.IsComplete("TargetTutorialBingo1")) LaunchTutorialBall();
+    }
+
+    public void LaunchTutorialBall()
+    {
+        if (Game is not { Playable: true } game) return;
+        cell = game.View.Cards[0].GetFreeCells().Find(free => !game.IsActiveNumber(free.Number));
+        if (cell is not null) game.Balls.LaunchTutorialBall(cell.Number);
+    }
+}
+
+/// <summary>Two of a kind. Any touch ends it.</summary>
+public sealed class TargetTutorialPairs1 : BoothStep<PairsGame>
+{
+    protected override bool IsDone => WasTouched;
+}
+
+/// <summary>The player has chosen something that others cover.</summary>
+public sealed class TargetTutorialPairs2 : BoothStep<PairsGame>
+{
+    private PairsGame? heard;
+    private bool isBlocked;
+
+    protected override bool Moment => isBlocked && base.Moment;
+    protected override bool IsDone => WasTouched;
+
+    protected override void Help()
+    {
+        base.Help();
+        if (Game is not { } game || game == heard || !TutorialController.IsComplete("TargetTutorialPairs1")) return;
+        (heard, isBlocked) = (game, false);
+        game.OnBlockedSelected += () => isBlocked = true;
+    }
+}
+
+/// <summary>Before the picture can be scattered.</summary>
+public sealed class TargetTutorialPuzzle1 : LetterStep
+{
+    private static PuzzleGame? Game => UniversalController.Instance.Game as PuzzleGame;
+
+    protected override bool Moment
+    {
+        get
+        {
+            if (Game is not { View.startButton.Active: true } game || Screens.Front is not null) return false;
+            game.View.ShowStartButton(false);
+            return true;
+        }
+    }
+
+    public override void Finish(TutorialStageModel stage)
+    {
+        base.Finish(stage);
+        Game?.View.ShowStartButton(true);
+    }
+}
+
+/// <summary>Letters to be swapped.</summary>
+public sealed class TargetTutorialWordsGame : BoothStep<MiniGames.Words.WordsGame>;
+
+/// <summary>The tools of battles, in the first that is fought without lessons.</summary>
+public sealed class TargetTutorialMemoryCardsGame : BoothStep<MemoryCardsGame>
+{
+    protected override bool Moment => Game is { IsTutorial: false } && base.Moment;
+}

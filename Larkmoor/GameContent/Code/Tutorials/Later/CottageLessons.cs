@@ -1,0 +1,43 @@
+using Larkmoor.Cottage;
+using Larkmoor.Economy;
+using Larkmoor.Models;
+
+namespace Larkmoor.Tutorials;
+
+/// <summary>The first corner of the cottage.</summary>
+public sealed class TargetTutorialPlayerRoom1 : LaterStep
+{
+    public string targetSlot = "Fireplace";
+
+    protected override SceneObject? Target => Screens.Front is null ? PlayerRoom.Inst?.View?.Markers.FirstOrDefault(marker => marker.Slot.Name == targetSlot)?.SceneObject : null;
+}
+
+/// <summary>It is paid for, whichever it is. The first one is never too dear.</summary>
+public sealed class TargetTutorialPlayerRoom2 : LaterStep
+{
+    private PlayerRoomSlotModel? place;
+
+    protected override bool IsDone => place is not null && (place.Data is { IsUnlocked: true } || PlayerRoomController.Instance.IsInDelivery(place));
+    protected override SceneObject? Target => Screens.Window<UnlockSlotView>() is { } order ? Screens.ButtonFor(order, nameof(UnlockSlotView.OnBuyButtonClick)) : null;
+
+    protected override void Help()
+    {
+        if (Screens.Window<UnlockSlotView>() is not { } order || place is not null) return;
+        place = order.Slot.Model;
+        var player = PlayerController.Instance.PlayerInfo;
+        if (place.PriceResource == PlayerController.CouponsResource) player.Coupons = Math.Max(player.Coupons, place.Price);
+    }
+}
+
+/// <summary>A piece is chosen for it.</summary>
+public sealed class TargetTutorialPlayerRoom3 : LaterStep
+{
+    protected override bool IsDone => Screens.Front is not ItemShopView;
+    protected override SceneObject? Target => Screens.Window<ItemShopView>() is not { } shop ? null : shop.SelectButton is { SceneObject.ActiveInScene: true } take ? take.SceneObject : shop.Items[0].SceneObject;
+}
+
+/// <summary>The way back to town.</summary>
+public sealed class TargetTutorialPlayerRoom4 : LaterStep
+{
+    protected override SceneObject? Target => Screens.Front is null && TutorialController.IsComplete("TargetTutorialPlayerRoom3") && PlayerRoom.Inst?.View is { } room ? Screens.ButtonFor(room, nameof(PlayerRoomView.Exit)) : null;
+}

@@ -1,0 +1,74 @@
+using Larkmoor.HiddenObject;
+using Larkmoor.HiddenObjectUI;
+using Larkmoor.Models;
+
+namespace Larkmoor.Tutorials;
+
+/// <summary>The first search against time.</summary>
+public sealed class TargetTutorialTime : LetterStep
+{
+    protected override bool Moment => Screens.Round is { Playable: true } round && round.IsTimeRemaining() && Screens.Front is null;
+}
+
+/// <summary>A tool explains itself at its first use, and then does what it was clicked on for.</summary>
+public class TargetTutorialHint : LetterStep
+{
+    /// <summary>Its item.</summary>
+    public string Tool = "";
+
+    private Button? button;
+
+    /// <summary>What a click on it did before.</summary>
+    private ActionList onClick = [];
+
+    protected virtual bool IsOffered => true;
+
+    protected override void Help()
+    {
+        if (!IsOffered || Screens.Tool(Tool)?.Get<Button>() is not { } found || found == button) return;
+        (button, onClick) = (found, found.Clicks);
+        button.Clicks = [];
+        button.Clicks.Add(OnFirstClick);
+    }
+
+    protected override void Introduce(TutorialMessageWindow letter)
+    {
+        if (CurrentGameState.Instance.GetModel<ItemModel>(Tool) is { } tool) letter.Introduce(tool.GetDefaultLocalizationID(), tool.Atlas, tool.SpriteName);
+    }
+
+    /// <summary>Whoever has none is offered some, as ever.</summary>
+    private void OnFirstClick()
+    {
+        if (Economy.PlayerController.Instance.CountOf(Tool) == 0) onClick.Run(button!);
+        else Tell(() =>
+        {
+            GoOn();
+            if (!button.Exists) return;
+            button.Clicks = onClick;
+            onClick.Run(button);
+        });
+    }
+}
+
+/// <summary>The flare, in a dark room.</summary>
+public sealed class TargetTutorialNightHint : TargetTutorialHint
+{
+    protected override bool IsOffered => HOController.Plays(SceneAndGUIModifier.SceneModifier.HONightGame);
+}
+
+/// <summary>A place's star has filled for the first time.</summary>
+public sealed class TargetTutorialStarForLevelComplete : LaterStep
+{
+    private HOCompleteWindowViewController? window;
+    private bool hasStar;
+
+    protected override SceneObject? Target => hasStar && window.Exists && Screens.Front == window ? window.stars!.SceneObject : null;
+    protected override bool IsDone => false;
+
+    protected override void Help()
+    {
+        if (Screens.Window<HOCompleteWindowViewController>() is not { } shown || shown == window) return;
+        (window, hasStar) = (shown, false);
+        window.OnNewStar += () => hasStar = true;
+    }
+}

@@ -1,0 +1,77 @@
+using Larkmoor.Economy;
+using Larkmoor.Map;
+using Larkmoor.Models;
+using Larkmoor.Quests;
+
+namespace Larkmoor.Tutorials;
+
+/// <summary>Five things make an album, and the clockmaker opens her quest about it.</summary>
+public sealed class TargetTutorial18_0 : QuestWindowStep;
+
+/// <summary>Her window leads to the albums.</summary>
+public sealed class TargetTutorial18 : QuestStep
+{
+    protected override bool IsHere => Screens.WindowOf(QuestName) is not null;
+    protected override bool IsDone => IsPast || Screens.Front is CollectionsView;
+
+    protected override void Help()
+    {
+        if (Screens.WindowOf(QuestName) is { } window) Rename(Screens.FindButton(window), "ID_Text_Tutorial.Collect");
+    }
+}
+
+/// <summary>Whoever did not go there is brought there.</summary>
+public sealed class TargetTutorial19_0 : QuestStep
+{
+    public string Item = "";
+
+    protected override bool IsDone => IsPast || Screens.Front is CollectionsView;
+    protected override SceneObject? Way => null;
+
+    protected override void Help()
+    {
+        if (Screens.IsCalm && CurrentGameState.Instance.GetModel<ItemModel>(Item) is { } piece)
+            InstancesManager.WindowsManager.CreateWindow(new CollectionsStarter(new InventoryModel.Item(piece, 1), false))?.View?.Show();
+    }
+}
+
+/// <summary>The album is handed in.</summary>
+public sealed class TargetTutorial19 : QuestStep
+{
+    private bool wasReady;
+
+    protected override bool IsHere => Screens.Front is CollectionsView;
+
+    /// <summary>What it gives comes only when the albums are closed.</summary>
+    protected override bool IsDone => IsPast || wasReady && IsHere && Screens.NextClick(QuestName) is null;
+    protected override void Help() => wasReady |= IsHere && Screens.NextClick(QuestName) is not null;
+}
+
+/// <summary>What it gave flies home when the albums are closed.</summary>
+public sealed class TargetTutorial19_end : QuestStep
+{
+    protected override SceneObject? Target => Screens.Window<CollectionsView>() is { } albums ? Screens.ButtonFor(albums, nameof(ViewController.Close)) : null;
+    protected override SceneObject? Way => null;
+    protected override bool IsDone => Screens.Front is not CollectionsView;
+}
+
+/// <summary>The clockmaker says what she knows.</summary>
+public sealed class TargetTutorial20_0 : QuestStep
+{
+    protected override SceneObject? Way => LateWay;
+    protected override bool IsDone => Screens.IsDismissed(QuestName);
+}
+
+public sealed class TargetTutorial20_1 : QuestWindowStep;
+
+/// <summary>The captain's window leads to the fairy.</summary>
+public sealed class TargetTutorial20 : QuestStep
+{
+    protected override bool IsHere => Screens.WindowOf(QuestName) is not null;
+    protected override bool IsDone => IsPast || Screens.HasBeatenFairy || Screens.JourneyTo(QuestName) > Screens.Journey.Window;
+
+    protected override void Help()
+    {
+        if (Screens.WindowOf(QuestName) is { } window) Rename(Screens.FindButton(window), "ID_Text_Tutorial.ToTarget");
+    }
+}

@@ -1,0 +1,130 @@
+using Larkmoor.Economy;
+using Larkmoor.Map;
+using Larkmoor.Models;
+
+namespace Larkmoor.Tutorials;
+
+/// <summary>A step on the way into the first battle.</summary>
+public abstract class FairyStep : QuestStep
+{
+    protected bool IsOver => IsPast || Screens.HasBeatenFairy || Screens.Battle is not null;
+    protected static NPCWindowView? Talk => Screens.Window<NPCWindowView>();
+    protected static ItemInfoWindowViewController? Card => Screens.Window<ItemInfoWindowViewController>();
+}
+
+/// <summary>The fairy comes along the streets, from the edge of the view to its middle, and does not stroll away.</summary>
+public sealed class TargetTutorial21_0 : FairyStep
+{
+    /// <summary>Where the town's first view ends, from its middle.</summary>
+    public Vector2 entrance = new(-500, -60);
+
+    protected override bool IsDone => IsOver || Screens.Fairy is not null;
+
+    public override bool Init()
+    {
+        NPCGenerator.Instance.OnAddMonster += Lead;
+        return true;
+    }
+
+    private void Lead(NPCModel model, NPCData.NPCState state)
+    {
+        if (model.GetFullPath() != Screens.FairyPath || Screens.HasBeatenFairy || Screens.Fairy is not { } fairy || CameraZoomer.Instance is not { } view || IsometricController.Instance?.wayPoints is not { } streets) return;
+        var middle = view.Transform.Position.ToVector2();
+        if (streets.FindNearestPoint(middle.X + entrance.X, middle.Y + entrance.Y) is not { } from || streets.FindNearestPoint(middle.X, middle.Y) is not { } to) return;
+        List<WayPointData> path = [from, .. streets.ShortestPath(from, to)];
+        path.RemoveAt(path.Count - 1);  // the end stands there twice
+        if (path.Count < 2) return;
+        var walk = SceneObject.Add<WayPointsGraph>();
+        walk.WayPoints = [.. path.Select((point, i) => new WayPointData
+        {
+            position = point.position, index = i, next = i == 0 ? [1] : i == path.Count - 1 ? [i - 1] : [i - 1, i + 1],
+        })];
+        fairy.WayGraph = walk;
+        fairy.MakeFirstStep(from.position);
+    }
+
+    protected override void WhenDestroyed()
+    {
+        if (NPCGenerator.IsExists) NPCGenerator.Instance.OnAddMonster -= Lead;
+        base.WhenDestroyed();
+    }
+}
+
+/// <summary>The pointer goes with her.</summary>
+public sealed class TargetTutorial21 : FairyStep
+{
+    protected override bool IsDone => IsOver || Talk is not null || Card is not null;
+    protected override SceneObject? Target => Screens.Fairy is { } fairy && Screens.IsSeen(fairy.SceneObject) ? fairy.SceneObject : null;
+
+    /// <summary>One arrow is enough: whoever was led here by a quest sees the town's.</summary>
+    protected override void Point(SceneObject thing, TutorialStageModel stage)
+    {
+        if (Screens.Fairy?.Arrow?.IsShowArrow is true) tutorialArrowWindow = TutorialArrow.ShowObject(thing, TutorialArrow.TypeOfDirection.Invisible, true, false, 1, 1, 0);
+        else base.Point(thing, stage);
+    }
+}
+
+/// <summary>Waits until she speaks.</summary>
+public sealed class TargetTutorial22_0 : FairyStep
+{
+    protected override bool IsDone => IsOver || Talk is not null || Card is not null;
+}
+
+/// <summary>She wants to see something that the player does not have.</summary>
+public sealed class TargetTutorial22 : FairyStep
+{
+    protected override bool IsHere => Talk is not null;
+    protected override bool IsDone => IsOver || Screens.HasTonic || Card is not null;
+}
+
+/// <summary>Its card is open. Nobody fails for want of the price.</summary>
+public sealed class TargetTutorial22_1_0 : FairyStep
+{
+    protected override bool IsDone => IsOver || Screens.HasTonic || Card is not null;
+
+    public override void Finish(TutorialStageModel stage)
+    {
+        base.Finish(stage);
+        if (Screens.HasTonic || CurrentGameState.Instance.GetModel<ItemModel>(Screens.Tonic) is not { } tonic) return;
+        var player = PlayerController.Instance.PlayerInfo;
+        player.Coins = Math.Max(player.Coins, tonic.Price);
+    }
+}
+
+/// <summary>It is bought.</summary>
+public sealed class TargetTutorial22_1 : FairyStep
+{
+    protected override bool IsHere => Card is not null;
+    protected override bool IsDone => IsOver || Screens.HasTonic;
+}
+
+/// <summary>Back to the fairy. Whoever has left the first battle gets what it cost, and begins it anew.</summary>
+public sealed class TargetTutorial23_0 : FairyStep
+{
+    private const string Attack = "Tutorial23", Cards = "TargetTutorialMemoryCards1", End = "TargetTutorialMemoryCardsEnd";
+
+    protected override bool IsDone => IsOver || Talk is not null;
+
+    internal static void Return()
+    {
+        if (TutorialController.FindByName("Tutorial23_0") is not { IsComplete: true } stage || TutorialController.FindByName(Attack) is not { IsComplete: true } attack) return;
+        if (TutorialController.FindByName(Cards) is not { } cards || TutorialController.IsComplete(End)) return;
+        if (Screens.HasBeatenFairy)
+        {
+            TutorialController.MakeCompleteBranch(cards);
+            return;
+        }
+        TutorialController.ReUncompletedBranch(stage);
+        TutorialController.ReUncompletedBranch(attack);
+        var (player, fairy) = (PlayerController.Instance, CurrentGameState.Instance.GetModel<NPCModel>(Screens.FairyPath)!);
+        if (!Screens.HasTonic) player.Inventory.AddInventoryItem(Screens.Tonic, 1, false);
+        player.PlayerInfo.Energy = Math.Max(player.PlayerInfo.Energy, fairy.NeededEnergy);
+    }
+}
+
+/// <summary>Into the battle.</summary>
+public sealed class TargetTutorial23 : FairyStep
+{
+    protected override bool IsHere => Talk is not null && Screens.HasTonic;
+    protected override bool IsDone => IsOver;
+}

@@ -55,7 +55,11 @@ internal sealed partial class Visit
     {
         static MemoryCardsGame? Duel() => UniversalController.Instance.Game as MemoryCardsGame;
         static List<Card> Closed() => [.. Duel()!.Board!.Cards.Where(static card => card.State == Card.StateType.Closed)];
-        player.Until("closed cards", static () => Duel() is not { State: MiniGameState.Active } || Duel() is { InAnimation: false, Playable: true, Board.State: Board.StateType.Idle } && Closed().Count > 0 && Closed().Count % 2 == 0);
+        player.Until("closed cards", () =>
+        {
+            if (Sight.Calm && Sight.Window<MemoryCardsView>() is { roundsView: { SceneObject.Active: true, Alpha: 1 } } rest) player.Press(rest, nameof(rest.OnNextRoundClicked));
+            return Duel() is not { State: MiniGameState.Active } || Duel() is { InAnimation: false, Playable: true, Board.State: Board.StateType.Idle } && Closed().Count > 0 && Closed().Count % 2 == 0;
+        });
         if (Duel() is not { State: MiniGameState.Active }) return false;
         var first = Closed()[0];
         foreach (var card in new[] { first, Closed().Find(card => card != first && card.Id == first.Id)! })

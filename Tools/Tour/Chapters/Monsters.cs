@@ -5,10 +5,14 @@ using Larkmoor.Prepared;
 
 namespace Tour.Chapters;
 
-/// <summary>A monster is met, a duel lost, played again and won; another monster is called back through the ring of stones.</summary>
+/// <summary>A monster is met, a duel lost, played again in three rounds and won; another monster is called back through the ring of stones.</summary>
 internal sealed class Monsters : Chapter
 {
     private const string Fairy = "NPC.Enemies.Fairy.Fairy_Moss", Imp = "NPC.Enemies.Imps.Snicker";
+
+    /// <summary>After so many victories it takes three rounds.</summary>
+    private const int Strong = 30;
+    private const float VanishingSeconds = 1.6f;
 
     internal override PreparedPlayer Who => new()
     {
@@ -18,11 +22,13 @@ internal sealed class Monsters : Chapter
 
     private static MemoryCardsGame? Duel => UniversalController.Instance.Game as MemoryCardsGame;
     private static Board Board => Duel!.Board!;
+    private static PlayerInfoModel Owner => PlayerController.Instance.PlayerInfo;
 
     protected override void Play()
     {
         Meet();
         Lose();
+        NPCGenerator.Instance.npcData.GetMonsterKillCount(Fairy).Total = Strong;
         Player.Press("another try", static () => Sight.Window<BattleFailedView>()?.retryButton!.Get<Button>());
         Win();
         Summon();
@@ -36,6 +42,12 @@ internal sealed class Monsters : Chapter
         Until("the camera", static () => MapController.Instance.Monsters[0].Arrow is { IsShowArrow: true });
         Player.Snap("a monster in the street");
         See<NPCWindowView>("what it wants");
+        var energy = Owner.Energy;
+        Owner.Energy = 0;
+        Press<NPCWindowView>(nameof(NPCWindowView.OnAttackManualButtonClick));
+        See<LowPowerView>("too tired for a duel");
+        Close<LowPowerView>();
+        Owner.Energy = energy;
         Press<NPCWindowView>(nameof(NPCWindowView.OnAttackManualButtonClick));
         AwaitBoard();
         See("the duel");
@@ -62,6 +74,9 @@ internal sealed class Monsters : Chapter
 
     private void Win()
     {
+        Until("the first round", static () => Sight.Calm && Duel is { RoundsCount: > 1 } && Sight.Window<MemoryCardsView>() is { roundsView.Alpha: 1 });
+        See("before a round");
+        Press<MemoryCardsView>(nameof(MemoryCardsView.OnNextRoundClicked));
         AwaitBoard();
         Player.Press(Duel!.MainPanelViewController!.View!, nameof(HOHintVisualElement.UseHOTool));
         Player.Wait(1);
@@ -72,6 +87,9 @@ internal sealed class Monsters : Chapter
             Player.Wait(0.3f);
             Player.Snap("a pair");
         }
+        Until("the street", static () => Sight.InTown);
+        Player.Wait(VanishingSeconds);
+        Player.Snap("it whirls away");
         See<BoughtWindowViewController>("what it leaves behind");
         Close<BoughtWindowViewController>();
     }

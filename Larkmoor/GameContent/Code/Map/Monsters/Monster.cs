@@ -146,7 +146,7 @@ public sealed class MonsterInfo : MonoBehaviourEx
 {
     private const float FadeSeconds = 0.5f;
 
-    public SceneSprite? picture;
+    public SceneSprite? picture, bubble;
     public BoxCollider? boxCollider;
     public SceneObject? attackGameObject;
     public float offsetY = -15;
@@ -171,5 +171,6 @@ public sealed class MonsterInfo : MonoBehaviourEx
         ShowAttack(false);
         Transform.LocalPosition = Transform.LocalPosition with { Z = 0 };
         Tweens.Alpha(picture!, 0, FadeSeconds);
+        if (bubble is not null) Tweens.Alpha(bubble, 0, FadeSeconds);
     }
 }

@@ -111,6 +111,35 @@ public sealed class RoadPlayTests() : SeasonPlayTest(new(2026, 3, 10, 9, 0, 0, D
         Assert.Equal((1, 3), (Road.CurrentLevel, Held("Items.Others.Heart")));
     }
 
+    /// <summary>Goes on to the first monster of the road.</summary>
+    private static NPCData.NPCState Meet()
+    {
+        var levels = Road.RoadSettings.RoadLocationSettings;
+        OnRoad.Level = levels.FindIndex(static level => level.Type == RoadLocationSettings.GameType.Monster);
+        Road.SetCurrentLocationLevel();
+        return Road.FindMonster(levels[OnRoad.Level].MonsterPath)!;
+    }
+
+    /// <summary>The game may be killed between the last pair and the reward: the street pays, and the road goes on.</summary>
+    [Fact]
+    public void ABeatenMonsterIsNotMetAgain()
+    {
+        Begin();
+        Meet().MonsterState = Larkmoor.Map.Monster.State.UnderAttack;
+        var at = OnRoad.Level;
+        InstancesManager.Save(false);
+        Restart();
+        Load();
+        Enter();
+        for (var seconds = 0; OnRoad.Level == at && seconds < 10; seconds++)
+        {
+            Host.Step(60);
+            CloseWindows();
+        }
+        Assert.Equal((at + 1, 1), (OnRoad.Level, Player.MonstersNum));
+        Assert.Empty(Map.Monsters);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -118,10 +147,7 @@ public sealed class RoadPlayTests() : SeasonPlayTest(new(2026, 3, 10, 9, 0, 0, D
     {
         const string Heart = "Items.Others.Heart";
         Begin();
-        var levels = Road.RoadSettings.RoadLocationSettings;
-        var at = OnRoad.Level = levels.FindIndex(static level => level.Type == RoadLocationSettings.GameType.Monster);
-        Road.SetCurrentLocationLevel();
-        var (monster, hearts) = (Road.FindMonster(levels[at].MonsterPath)!, Held(Heart));
+        var (monster, at, hearts) = (Meet(), OnRoad.Level, Held(Heart));
         Assert.True(Map.StartMonsterBattle(monster));
         Arrive("MemoryCardsGame");
         Assert.Equal(hearts - 1, Held(Heart));
@@ -129,7 +155,7 @@ public sealed class RoadPlayTests() : SeasonPlayTest(new(2026, 3, 10, 9, 0, 0, D
         if (isWon) duel.GameWin(0);
         else duel.GameFail(0);
         Host.Step(60);
-        Assert.Equal((at + (isWon ? 1 : 0), !isWon), (OnRoad.Level, Road.FindMonster(levels[at].MonsterPath) is not null));
+        Assert.Equal((at + (isWon ? 1 : 0), !isWon), (OnRoad.Level, Road.FindMonster(monster.NPCPath) is not null));
         if (isWon) CloseWindows();
         else
         {

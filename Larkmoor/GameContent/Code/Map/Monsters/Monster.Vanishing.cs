@@ -1,5 +1,6 @@
 using Larkmoor.BackEnd;
 using Larkmoor.Economy;
+using Larkmoor.Events;
 using Larkmoor.Models;
 
 namespace Larkmoor.Map;
@@ -71,6 +72,7 @@ public sealed partial class Monster
 
     private void Pay()
     {
+        if (RoadCampaignOrchestra.IsRoadMode(Data)) RoadCampaignOrchestra.Win();  // the game was ended before it came back to the road
         NPCGenerator.Instance.KillMonster(model!);
         if (this.Exists) RemoveImmediate();
         GameController.Instance.Notify(model, GameController.EventType.MonsterKilled);

@@ -146,6 +146,18 @@ public sealed class TownBuildTests : GameTest
         Assert.StartsWith("More.yaml" + expected, Assert.Single(Build()));
     }
 
+    [Fact]
+    public void ARoomWithoutAnAwardAndAStarThatNobodyReachesAreRefused()
+    {
+        Write("town/Locations.yaml", "each: !Location { about: Dusty., picture: 1f }\nAttic: { name: Attic }\nCellar: { name: Cellar }");
+        Write("town/Achievements.yaml", """
+            LocationCompleted:
+              Attic: !PlaceAchievement { name: Dust, about: "Win {0}.", picture: 1f, Type: LocationCompleted, Location: Locations.Attic, AchieveStars: [ { AchieveValue: 1 } ] }
+            LocationUnlocked: !Achievement { name: Doors, about: "Open {0}.", picture: 1f, Type: LocationUnlocked, AchieveStars: [ { AchieveValue: 2 }, { AchieveValue: 3 } ] }
+            """);
+        Assert.Equal(["Achievements.yaml(3,143): error LM0004: nobody can open 3 places: there are 2", "Locations.yaml(3,1): error LM0004: there is no award Achievements.LocationCompleted.Cellar"], Build().Order());
+    }
+
     /// <summary>Each is named with the quest.</summary>
     [Theory]
     [InlineData("after: Root", "after: Nobody", "A begins after Nobody, which is no quest")]

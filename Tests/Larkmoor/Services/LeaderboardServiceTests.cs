@@ -1,3 +1,4 @@
+using System.Net;
 using Larkmoor.Prepared;
 using Larkmoor.Services;
 
@@ -69,5 +70,35 @@ public sealed class LeaderboardServiceTests : ServicesTest
         Assert.Equal(Weekly, Assert.Single(ben.Messages).Text.GetProperty("LeaderboardName").GetString());
         Assert.Single(ben.Messages);
         Assert.Equal("", Names(ben.Ask(new ReadLeaderboard(Daily, 0, 10, Previous: true))));
+    }
+
+    /// <summary>A game's own host is mostly off at midnight.</summary>
+    [Fact]
+    public async Task AWeekEndsAlsoWhileTheHostIsOff()
+    {
+        var folder = Directory.CreateTempSubdirectory("weeks-").FullName;
+        var (now, options) = (new DateTime(2031, 5, 18, 22, 0, 0, DateTimeKind.Utc), new ServicesOptions { Folder = folder });  // a Sunday
+        OtherPlayer? winner = null;
+        for (var run = 0; run < 3; run++)
+        {
+            await using var host = ServicesHost.Start(options);
+            host.Clock = () => now;
+            await host.Started;
+            options = options with { Address = new IPEndPoint(IPAddress.Loopback, new Uri(host.Games.ServicesAddress).Port) };
+            if (run == 0)
+            {
+                winner = OtherPlayer.Join(host.Games.ServicesAddress, "Ann");
+                winner.Score(Daily, 100);
+                winner.Score(Weekly, 100);
+                now += TimeSpan.FromHours(12);
+                continue;
+            }
+            winner!.Return();
+            Assert.Equal(("", ""), (Names(winner.Ask(new ReadLeaderboard(Daily, 0, 10))), Names(winner.Ask(new ReadLeaderboard(Weekly, 0, 10)))));
+            Assert.Equal(("0Ann100", "0Ann100"), (Names(winner.Ask(new ReadLeaderboard(Daily, 0, 10, Previous: true))), Names(winner.Ask(new ReadLeaderboard(Weekly, 0, 10, Previous: true)))));
+            Assert.Equal(2, winner.Messages.Count);
+        }
+        winner!.Dispose();
+        Directory.Delete(folder, recursive: true);
     }
 }

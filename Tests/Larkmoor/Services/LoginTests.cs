@@ -118,7 +118,7 @@ public sealed class LoginTests : GameTest
         var token = File.ReadAllText(Path.Combine(App.PersistentFolder, "login-token"));
         foreach (var file in Directory.GetFiles(App.PersistentFolder, "*", SearchOption.AllDirectories))
         {
-            var text = ReadShared(file);
+            var text = file == PlayersManager.SavePath ? Zip.Decompress(File.ReadAllBytes(file)) : ReadShared(file);
             Assert.DoesNotContain(Password, text);
             if (!file.EndsWith("login-token")) Assert.DoesNotContain(token, text);
             // The preferences hold the device's first id; only their owner can read them.

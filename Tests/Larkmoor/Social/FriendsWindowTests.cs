@@ -4,7 +4,7 @@ using Larkmoor.Services;
 namespace Larkmoor.Tests;
 
 /// <summary>The windows between friends, with others on the same host.</summary>
-public sealed class FriendsWindowTests : VisitTest
+public sealed partial class FriendsWindowTests : VisitTest
 {
     private const string Rope = "Items.Keys.Rope", Praline = "Items.Others.Praline";
     private readonly OtherPlayer ann;

@@ -5,7 +5,7 @@ using Info = Larkmoor.Social.TopListsController.LeaderboardPositionInfo;
 namespace Larkmoor.Tests;
 
 /// <summary>The lists of locations, the great lists and the awards.</summary>
-public sealed class TopListsWindowTests : VisitTest
+public sealed partial class TopListsWindowTests : VisitTest
 {
     private const string Room = "ParkFountain";
 
@@ -84,13 +84,19 @@ public sealed class TopListsWindowTests : VisitTest
         PlayerController.Instance.Inventory.AddInventoryItem(piece, 5, false);
         var before = Pieces().Counter;
         Assert.True(before >= 5);
+        var quests = AchievementsController.Instance.GetAchieveData<AchieveCounterData>("QuestCompleted")!.Counter;
         InstancesManager.Save(false);
         Host.Step(5);
-        Restart();
+        LarkmoorGameSettings.ReloadGame();  // as after a change of the account: the program runs on with other data
+        Host.Step(5);
         Load();
         Enter();
         PlayerController.Instance.Inventory.AddInventoryItem(piece, 2, false);
         Assert.Equal(before + 2, Pieces().Counter);
+        Quests.Begin("Rope", new FindItemCondition(new InventoryModel.Item("Items.Keys.Rope", 1)));
+        PlayerController.Instance.Inventory.AddInventoryItem("Items.Keys.Rope", 1, false);
+        Host.Step(5);
+        Assert.Equal(quests + 1, AchievementsController.Instance.GetAchieveData<AchieveCounterData>("QuestCompleted")!.Counter);
     }
 
     [Fact]

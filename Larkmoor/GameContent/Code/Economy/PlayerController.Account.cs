@@ -1,6 +1,7 @@
 using Larkmoor.Avatars;
 using Larkmoor.BackEnd;
 using Larkmoor.Models;
+using Larkmoor.Options;
 
 namespace Larkmoor.Economy;
 
@@ -64,6 +65,7 @@ public sealed partial class PlayerController
         {
             Log.Info($"Failed to apply DisplayName: {error}");
             if (server.DisplayName.Length > 0) PlayerInfo.PlayerName = server.DisplayName;
+            else PlayerNameGenerator.GenerateNameWithNumbers(name, free => PlayerInfo.PlayerName = free, static () => { });  // who has played alone so far may meet a namesake
         });
     }
 

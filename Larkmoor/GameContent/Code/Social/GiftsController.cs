@@ -155,19 +155,19 @@ public sealed class GiftsController : BaseLogicController
     private void PayWhatIsGone(List<GiftRequest> there)
     {
         var taken = friendRequestGiftsData.BeingTaken;
-        if (taken.Count == 0) return;
-        var gone = friendRequestGiftsData.GiftRequestsCache.FindAll(gift => taken.Contains(gift.instanceID) && !there.Exists(left => left.instanceID == gift.instanceID));
-        taken.Clear();
-        gone.ForEach(Pay);
+        if (taken.TrueForAll(IsThere)) return;  // what is there may still be on its way
+        friendRequestGiftsData.GiftRequestsCache.FindAll(gift => !IsThere(gift.instanceID)).ForEach(Pay);
+        taken.RemoveAll(id => !IsThere(id));
         InstancesManager.Save(false);
+
+        bool IsThere(string id) => there.Exists(left => left.instanceID == id);
     }
 
     /// <summary>Gives the player a friend's gift, and takes it from the list with the same save.</summary>
-    public void Pay(GiftRequest gift)
+    private void Pay(GiftRequest gift)
     {
-        friendRequestGiftsData.BeingTaken.Remove(gift.instanceID);
-        if (gift.isReceived || gift.ItemModel is not { } item) return;
-        gift.Take();
+        // Its mark goes with the payment: a refresh and the answer can both come upon it.
+        if (!friendRequestGiftsData.BeingTaken.Remove(gift.instanceID) || gift.ItemModel is not { } item) return;
         friendRequestGiftsData.GiftRequestsCache.RemoveAll(other => other.instanceID == gift.instanceID);
         Log.Info($"Gift taken: {gift.instanceID} ({gift.ItemPath})");
         PlayerController.Instance.Inventory.AddInventoryItem(item, 1, false);
@@ -180,14 +180,22 @@ public sealed class GiftsController : BaseLogicController
     {
         friendRequestGiftsData.BeingTaken.AddRange(gifts.Select(static gift => gift.instanceID).Where(id => !friendRequestGiftsData.BeingTaken.Contains(id)));
         InstancesManager.Save(false);
-        Server.requests.RemoveRequests(gifts, (ids, failed) =>
+        Server.requests.RemoveRequests(gifts, (_, failed) =>
+        {
+            // What the back end no longer has was handed over, though the answer may have been lost.
+            if (failed.Count == 0) End([]);
+            else Server.requests.GetRequests((known, there) => End(known ? there.ConvertAll(static left => left.instanceID) : failed));
+        });
+
+        void End(List<string> left)
         {
             if (fetchStopped) return;
-            var taken = gifts.FindAll(gift => ids.Contains(gift.instanceID) && !failed.Contains(gift.instanceID) && !gift.isReceived);
+            var taken = gifts.FindAll(gift => !left.Contains(gift.instanceID));
             taken.ForEach(Pay);
+            taken.ForEach(static gift => gift.Take());
             if (taken.Count > 0) InstancesManager.Save(false);
             onComplete(taken);
-        });
+        }
     }
 
     private void Finish()

@@ -34,6 +34,7 @@ internal sealed class DesignJudge : IDesignJudge
             .Concat(models.OfType<LocationModel>().Where(static place => place.GameType == GameType.HO).SelectMany(place => finds.TryGetValue(place.AssetName, out var groups) ? Unhidden(place, groups)
                 : finds.Count > 0 ? [new DesignMistake(place.GetFullPath(), "", $"there is no rooms/{place.Name}.yaml to search in")] : []))
             .Concat(Unobtainable())
+            .Concat(AwardRules.FindMistakes(models))
             .Concat(Twins(models.OfType<ItemModel>(), static item => item.PathHash, "saves could not tell them apart"))
             .Concat(Twins(models.Where(static m => m is NPCModel { Type: NPCModel.NPCType.Enemy } or MiracleOfTheWorldModel or CraftModel), static m => m.Name, "their timers are named after them"));
 

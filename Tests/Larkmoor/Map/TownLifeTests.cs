@@ -115,4 +115,12 @@ public sealed class TownLifeTests() : VisitTest(player: new PreparedPlayer { Lev
         quest.Dismiss();
         Assert.Equal((true, false), (tree.tree.Active, tree.effect.Active));
     }
+
+    [Fact]
+    public void ASignpostLeadsHome()
+    {
+        Enter();
+        Tap(Scenes.Find("Signpost")!.Get<MapPlayerRoomHint>()!);
+        Assert.True(Host.StepUntil(static () => InstancesManager.WindowsManager.VisibleViews.OfType<PlayerRoomMenuView>().Any(), 900));
+    }
 }

@@ -8,7 +8,7 @@ namespace Tour.Chapters;
 /// <summary>A search brings what is missing. Work is begun, hurried and refused, goes on overnight, and what it has made serves in the next search.</summary>
 internal sealed class Workshop : Chapter
 {
-    private const int MostSearches = 8;
+    private const int MostSearches = 3;
     private const string Tonic = "Items.Weapon.Poison", Pepper = "Items.Weapon.Pepper", Bulbs = "Items.HOTools.LightBulb", Battery = "Items.Materials.Battery";
 
     internal override PreparedPlayer Who => new()
@@ -23,12 +23,14 @@ internal sealed class Workshop : Chapter
 
     protected override void Play()
     {
+        CurrentGameState.Instance.GetModel<ItemModel>(Battery)!.GlobalHORewardProbability = 1;  // as a quest does that wants it found
         for (var searches = 0; Held(Battery) == 0; searches++)
         {
             if (searches == MostSearches) throw new Stuck($"{searches} searches have brought no battery.");
             Visit.Enter(Attic);
             Visit.Win();
         }
+        if (Hurry(6, static () => Sight.Front is not null)) Visit.Read();  // the diary tells of a task that the search has done
         Enter();
         Turn(CraftView.FilterType.Keys);
         See("keys, one of them for coins, too");

@@ -7,7 +7,7 @@ namespace Larkmoor.Map;
 public sealed class UpgradeMiracleViewController : LMViewController, IItemInfoBuy, IItemInfoFind, IItemInfoToCollection
 {
     /// <summary>With more to get there is no room for the picture, and where the needs begin below it.</summary>
-    private const int FewNeeds = 2, BelowPicture = -30;
+    private const int FewNeeds = 2, BelowPicture = -62;
 
     public event Action? OnUpgrade;
 

@@ -30,7 +30,7 @@ internal sealed class Workshop : Chapter
             Visit.Enter(Attic);
             Visit.Win();
         }
-        if (Hurry(6, static () => Sight.Front is not null)) Visit.Read();  // the diary tells of a task that the search has done
+        HearTheDiary();
         Enter();
         Turn(CraftView.FilterType.Keys);
         See("keys, one of them for coins, too");
@@ -47,6 +47,7 @@ internal sealed class Workshop : Chapter
         See("done");
         Click("to take it", Tonic, static row => row.TakeButton!, static () => !Bench.IsAnyDone);
         Until("the tonic in the bag", static () => Held(Tonic) == 2 && Sight.Calm);
+        HearTheDiary();
         Enter();
         Turn(CraftView.FilterType.Other);
         Click("to make light bulbs", Bulbs, static row => row.CraftButton!, static () => Bench.CraftInProgressCount == 1);
@@ -62,10 +63,17 @@ internal sealed class Workshop : Chapter
         var before = Held(Bulbs);
         Click("to take the bulbs", Bulbs, static row => row.TakeButton!, static () => !Bench.IsAnyDone);
         Until("the bulbs in the bag", () => Held(Bulbs) == before + 2 && Sight.Calm);
+        HearTheDiary();
         Visit.Enter(Attic);
         Visit.UseTool(Bulbs);
         See("the light of a bulb");
         Visit.Win();
+    }
+
+    /// <summary>It tells of a task that was done on the way.</summary>
+    private void HearTheDiary()
+    {
+        if (Hurry(6, static () => Sight.Front is not null)) Visit.Read();
     }
 
     private static int Held(string path) => PlayerController.Instance.CountOf(path);

@@ -2,6 +2,7 @@ using System.Text;
 using System.Text.Json;
 using System.Text.RegularExpressions;
 using Engine;
+using YamlDotNet.RepresentationModel;
 
 namespace ContentBuilder;
 
@@ -12,7 +13,7 @@ namespace ContentBuilder;
 public sealed partial class WordsMaker : IMaker
 {
     const string Folder = "words", Asset = "MiniGames/Words/words_", English = "en", Excluded = "excluded";
-    const int Shortest = 3, Longest = 7, FewestOfALength = 60;
+    const int Shortest = 3, Longest = 7, FewestOfALength = 60, FewestOfALevel = 100;
 
     public void Plan(ContentBuild build)
     {
@@ -21,7 +22,8 @@ public sealed partial class WordsMaker : IMaker
         if (lists.Count == 0) return;
         var languages = lists.Select(f => f.Stem).Append(English).ToList();
         foreach (var language in languages) build.Assets.Add(Asset + language, AssetKinds.Text);
-        build.Bundle(Folder, files, "", (bundle, problems) =>
+        var levels = LevelsOf(build);
+        build.Bundle(Folder, files, string.Join(' ', levels), (bundle, problems) =>
         {
             var packages = Packages.Install(Path.Combine(build.ContentFolder, Folder));
             var excluded = files.First(f => f.Stem == Excluded);
@@ -39,9 +41,23 @@ public sealed partial class WordsMaker : IMaker
                 var sorted = words.Order(StringComparer.Ordinal).ToList();
                 for (var length = Shortest; length <= Longest; length++)
                     if (sorted.Count(w => w.Length == length) is < FewestOfALength and var count) problems.Add(ProblemCode.WrongValue, source.At(), $"{language} has only {count} words of {length} letters; rounds need {FewestOfALength}");
+                foreach (var (place, shortest, longest) in levels)
+                    if (sorted.Count(w => w.Length >= shortest && w.Length <= longest) is < FewestOfALevel and var count)
+                        problems.Add(ProblemCode.WrongValue, place, $"{language} has only {count} words of {shortest} to {longest} letters; a level needs {FewestOfALevel}");
                 bundle.Add(Asset + language, AssetKinds.Text, Encoding.UTF8.GetBytes(string.Join('\n', sorted)));
             }
         });
+    }
+
+    /// <summary>How long words may be in each of the design's levels.</summary>
+    static List<(Place Place, int Shortest, int Longest)> LevelsOf(ContentBuild build)
+    {
+        const string Hive = "town/Settings.yaml", Game = "WordsSettings";
+        if (build.Files.FirstOrDefault(f => f.Name == Hive) is not { } file) return [];
+        var game = Thing.Read(file, new()).Children.Find(static thing => thing.Name == Game);  // its mistakes are reported by those who need all of it
+        return game?.Find("Settings")?.Value is not YamlSequenceNode levels ? [] : [.. levels.OfType<YamlMappingNode>().Select(level => (game.At(level), Number(level, "MinLetters", 3), Number(level, "MaxLetters", 4)))];
+
+        static int Number(YamlMappingNode level, string key, int otherwise) => level.Children.TryGetValue(key, out var value) && int.TryParse((value as YamlScalarNode)?.Value, out var number) ? number : otherwise;
     }
 
     static List<string> WordsOf(SourceFile list) =>

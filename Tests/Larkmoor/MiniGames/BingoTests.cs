@@ -1,5 +1,6 @@
 using Larkmoor.MiniGames.Bingo;
 using Larkmoor.Prepared;
+using Larkmoor.Tutorials;
 
 namespace Larkmoor.Tests;
 
@@ -24,11 +25,15 @@ public sealed class BingoTests() : VisitTest(player: new PreparedPlayer { Level 
     /// <summary>Whoever stamps all that is drawn wins before the time is up.</summary>
     [Theory]
     [InlineData(0, null)]
+    [InlineData(1, MarkNumberHint.Path)]
     [InlineData(2, RandomNumbersHint.Path)]
+    [InlineData(3, null)]
+    [InlineData(4, RandomNumbersHint.Path)]
     [InlineData(5, null)]
     [InlineData(5, MarkNumberHint.Path)]
     public void WhoeverMissesNothingWins(int stars, string? tool)
     {
+        Randomizer.InitState(stars + (tool?.Length ?? 0));
         Play(stars);
         if (tool is not null) Assert.Equal(HOHintLayer.ReturnType.NormalPress, Game.HintLayer!.OnHintPress(tool));
         if (tool == MarkNumberHint.Path) Host.Tap(Cards[^1].Cells[12].SceneObject);
@@ -91,6 +96,25 @@ public sealed class BingoTests() : VisitTest(player: new PreparedPlayer { Level 
         Assert.True(Game.Timer!.RemainingTimeMs < before.RemainingTimeMs);
     }
 
+    /// <summary>One ball waits with the clock until its number is stamped.</summary>
+    [Fact]
+    public void ANewcomerLearnsToStamp()
+    {
+        TutorialController.FindByName(BingoGame.Lesson)!.IsComplete = false;
+        Play(0);
+        var (cell, left) = (Game.TutorialCell!, Game.Timer!.RemainingTimeMs);
+        Assert.Equal((4, 2), (cell.X, cell.Y));
+        Assert.True(Host.StepUntil(static () => Game.Balls.IsTutorialShown, 600));
+        Game.PauseTimer();
+        Game.ResumeTimer();
+        Host.Step(300);
+        Assert.Equal((left, 1), (Game.Timer!.RemainingTimeMs, Game.Balls.Balls.Count(static ball => ball.Number > 0)));
+        Host.Tap(cell.SceneObject);
+        Host.Step(150);
+        Assert.Equal((true, true), (cell.IsSelected, Game.Balls.Balls.Count(static ball => ball.Number > 0) > 1));
+        Assert.True(Game.Timer!.RemainingTimeMs < left);
+    }
+
     [Fact]
     public void AWrongStampCostsTimeAndAStampedCellNothing()
     {
@@ -100,6 +124,8 @@ public sealed class BingoTests() : VisitTest(player: new PreparedPlayer { Level 
         var left = clock.RemainingTimeSec;
         Host.Tap(Cards[0].Cells.First(static cell => !Game.IsActiveNumber(cell.Number)).SceneObject);
         Assert.InRange(left - clock.RemainingTimeSec, 4.5f, 6);
+        Host.Step(70);
+        Assert.InRange(Game.MainPanelViewController!.View!.watch!.ring!.FillAmount, 0.9f, 0.95f);
         Game.HintLayer!.OnHintPress(MarkNumberHint.Path);
         Host.Tap(Cards[0].Cells[24].SceneObject);
         left = clock.RemainingTimeSec;

@@ -43,7 +43,10 @@ public sealed class FlowTests() : VisitTest(player: new PreparedPlayer { Level =
 
     [Theory]
     [InlineData(0)]
+    [InlineData(1)]
     [InlineData(2)]
+    [InlineData(3)]
+    [InlineData(4)]
     [InlineData(5)]
     [InlineData(0, true)]
     [InlineData(5, true)]

@@ -23,10 +23,14 @@ public sealed class PairsTests() : VisitTest(player: new PreparedPlayer { Level 
     /// <summary>Pairs that nothing covers, until none is left.</summary>
     [Theory]
     [InlineData(0, 10)]
+    [InlineData(1, 12)]
+    [InlineData(2, 16)]
     [InlineData(3, 21)]
+    [InlineData(4, 26)]
     [InlineData(5, 28)]
     public void TheHeapIsClearedFromTheTop(int stars, int pairs)
     {
+        Randomizer.InitState(stars);
         Play(stars);
         Assert.Equal((pairs, 2 * pairs), (Game.Pairs.Count, Game.Items.Count));
         Assert.All(Game.Items, static item => Assert.NotNull(item.Sprite!.Definition));
@@ -40,26 +44,52 @@ public sealed class PairsTests() : VisitTest(player: new PreparedPlayer { Level 
         Assert.Equal((MiniGameState.GameWin, pairs), (Game.State, PairsGameController.Instance!.Info.ItemsCount));
     }
 
-    [Fact]
-    public void ADraggedPictureStaysUnderTheHandAndComesToTheFront()
+    [Theory]
+    [InlineData(60)]
+    [InlineData(30)]
+    [InlineData(10)]
+    public void ADraggedPictureStaysUnderTheHandAndComesToTheFront(int framesPerSecond)
     {
+        var frame = 1f / framesPerSecond;
         Play(0);
         var item = Game.Items[^1];
         var start = item.Transform.Position;
+        var aside = start.X > 0 ? -60 : 60;
         var from = Aim.At(item.SceneObject);
         Host.Mouse.MoveTo(from);
         Host.Step(2);
         Host.Mouse.Down();
         Host.Step(2);
-        Host.Mouse.MoveTo(from + new Vector2(60, 0));
-        Host.Step(4);
-        Assert.True(Vector2.Distance((item.Transform.Position - start).ToVector2(), new Vector2(60, 0)) < 1.5f);
-        Host.Step(20);
-        Assert.True(Vector2.Distance((item.Transform.Position - start).ToVector2(), new Vector2(60, 0)) < 1.5f);
+        Host.Mouse.MoveTo(from + new Vector2(aside, 0));
+        for (var i = 0; i < 20; i++)
+        {
+            Host.Step(seconds: frame);
+            Assert.InRange((item.Transform.Position.X - start.X) / aside, -0.01f, 1.01f);  // never beyond the pointer
+        }
+        Assert.True(Vector2.Distance((item.Transform.Position - start).ToVector2(), new Vector2(aside, 0)) < 1.5f);
+        Host.Mouse.MoveTo(from + new Vector2(2000, 0));
+        for (var i = 0; i < 20; i++) Host.Step(seconds: frame);
+        Assert.InRange(item.Transform.Position.X, start.X, Game.Activator.MaxX);  // the rug ends there
         Assert.Equal(item, Game.Items.MinBy(static other => other.Transform.LocalPosition.Z));
         Host.Mouse.Up();
         Host.Step(3);
         Assert.Equal(InputManager.RaycastModeType.RayCast, InstancesManager.InputManager.RaycastMode);
+    }
+
+    /// <summary>Wherever the heap lies.</summary>
+    [Fact]
+    public void AChosenPictureBouncesBackToItsPlace()
+    {
+        Play(0);
+        Game.Activator.heap!.LocalPosition += new Vector3(0, 100, 0);
+        var item = Game.Items[^1];
+        var start = item.Transform.Position;
+        Game.OnItemSelected(item);
+        Host.Step(20);
+        Assert.InRange(item.Transform.Position.Y - start.Y, 1, 21);
+        Game.OnItemSelected(item);
+        Host.Step(60);
+        Assert.Equal(start, item.Transform.Position);
     }
 
     /// <summary>Two pairs may look alike; the two that are left are a pair then.</summary>

@@ -123,4 +123,43 @@ public sealed class PuzzleTests() : VisitTest(player: new PreparedPlayer { Level
         Arrive("Map");
         Assert.Contains(TakeErrors(), static error => error.Contains("There is no picture"));
     }
+
+    /// <summary>Bare sky, floor or water would make pieces that nobody can tell apart once the colours are gone.</summary>
+    [Fact]
+    public void NoTwoPiecesLookAlike()
+    {
+        var levels = CurrentGameState.Instance.GetModel<PuzzleGameSettings>(PuzzleGameSettings.Path)!.Settings;
+        var pictures = levels.SelectMany(static level => level.Sprites.Select(picture => (picture.CollectionName, level.TilesX, level.TilesY))).ToList();
+        Assert.True(pictures.Count >= 18);
+        Assert.Equal(pictures.Count, pictures.DistinctBy(static picture => picture.CollectionName).Count());
+        Assert.All(pictures, static picture => Assert.True(Difference(picture.CollectionName, picture.TilesX, picture.TilesY) > Recognisable, $"{picture}"));
+    }
+
+    private const float Recognisable = 0.08f;
+
+    /// <summary>How much the brightness of the two most similar pieces differs.</summary>
+    private static float Difference(string picture, int tilesX, int tilesY)
+    {
+        const int Samples = 12;
+        var sprite = Assets.Load<SceneObject>(picture)!.Get<ClippedSpriteCustom>()!;
+        var packed = Assets.Bytes($"Atlases/{sprite.Collection!.AssetName}/page1")!;
+        var (pixels, (width, height), from, to) = (PackedPixels.Unpack(packed), PackedPixels.Size(packed), sprite.Definition!.TexCoords[0], sprite.Definition.TexCoords[2]);
+        var pieces = new List<float[]>();
+        for (var y = 0; y < tilesY; y++)
+            for (var x = 0; x < tilesX; x++)
+                pieces.Add([.. Enumerable.Range(0, Samples * Samples).Select(i => LightAt(x + (i % Samples + 0.5f) / Samples, y + (i / Samples + 0.5f) / Samples))]);
+        return (from first in pieces.Index() from second in pieces.Index() where first.Index < second.Index
+                select MathF.Sqrt(first.Item.Zip(second.Item, static (a, b) => (a - b) * (a - b)).Average())).Min();
+
+        // What is finer than a few pixels is no help.
+        float LightAt(float x, float y)
+        {
+            var (left, top) = ((from.X + (to.X - from.X) * x / tilesX) * width, (1 - from.Y - (to.Y - from.Y) * y / tilesY) * height);
+            return Enumerable.Range(0, 16).Average(i =>
+            {
+                var at = (Math.Clamp((int)top + (i / 4 - 2) * 3, 0, height - 1) * width + Math.Clamp((int)left + (i % 4 - 2) * 3, 0, width - 1)) * 4;
+                return (0.3f * pixels[at] + 0.59f * pixels[at + 1] + 0.11f * pixels[at + 2]) / 255;
+            });
+        }
+    }
 }

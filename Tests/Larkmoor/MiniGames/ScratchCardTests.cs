@@ -1,3 +1,4 @@
+using Larkmoor.BackEnd;
 using Larkmoor.MiniGames.ScratchCard;
 using Larkmoor.Prepared;
 
@@ -33,13 +34,74 @@ public sealed class ScratchCardTests() : VisitTest(player: new PreparedPlayer { 
         var before = PlayerController.Instance.CountOf("Items.Resources.Coins");
         var window = Play(1);
         Assert.Equal(ScratchCardGame.MiniGameState.GameWin, window.Game!.State);
-        Assert.Equal(before + 50, PlayerController.Instance.CountOf("Items.Resources.Coins"));
+        Assert.Equal(before + 15, PlayerController.Instance.CountOf("Items.Resources.Coins"));
         window.OnBackButton();
         Assert.True(Host.StepUntil(static () => BoughtWindowViewController.Instance is not null, 300));
         BoughtWindowViewController.Instance!.Close();
         Assert.True(Host.StepUntil(static () => Window is null, 300));
-        Assert.Equal((before + 50, 4), (PlayerController.Instance.CountOf("Items.Resources.Coins"), PlayerController.Instance.CountOf(Penny)));
+        Assert.Equal((before + 15, 4), (PlayerController.Instance.CountOf("Items.Resources.Coins"), PlayerController.Instance.CountOf(Penny)));
         Assert.Equal(2, Model.PlayCountData);
+    }
+
+    /// <summary>The second before the prize is shown is long enough to close the game.</summary>
+    [Fact]
+    public void WhoeverQuitsAfterWinningHasThePrizeOnce()
+    {
+        var before = PlayerController.Instance.CountOf("Items.Resources.Coins");
+        Play(1);
+        InstancesManager.Quit();
+        Restart();
+        Load();
+        Assert.Equal((before + 15, 4, 2), (PlayerController.Instance.CountOf("Items.Resources.Coins"), PlayerController.Instance.CountOf(Penny), Model.PlayCountData));
+    }
+
+    [Fact]
+    public void WhoeverLeavesACardLosesWhatItHides()
+    {
+        var before = PlayerController.Instance.CountOf("Items.Resources.Coins");
+        Model.Use();
+        Assert.True(Host.StepUntil(static () => Window is { Game: not null }, 300));
+        Host.Step(60);
+        Host.Tap(Window!.Cells[4].SceneObject);
+        Window.OnBackButton();
+        Host.Step(60);
+        Assert.Equal("ID_Text_MessageExitScratchCard", Message);
+        Host.Press(KeyCode.Escape);
+        Host.Step(60);
+        Assert.NotNull(Window);
+        Window!.OnBackButton();
+        Host.Step(60);
+        PressLeft();
+        Assert.True(Host.StepUntil(static () => Window is null, 300));
+        Assert.Equal((before, 4, 1), (PlayerController.Instance.CountOf("Items.Resources.Coins"), PlayerController.Instance.CountOf(Penny), Model.PlayCountData));
+    }
+
+    /// <summary>It waits until the player has seen that there is one.</summary>
+    [Fact]
+    public void ACardThatIsARewardOpensByItself()
+    {
+        const string Gem = "Items.ScratchCards.GemCard";
+        Enter();
+        var received = InstancesManager.WindowsManager.CreateWindow<BoughtWindowViewController>(new BoughtWindowStarter(new InventoryModel.Item(Gem, 1), ResourceAnalytics.ItemType.Quest, noDrop: true, onlyShow: false))!.View!;
+        received.Show();
+        Host.Step(120);
+        Assert.Null(Window);
+        received.Close();
+        Assert.True(Host.StepUntil(static () => Window is { Game: not null }, 900));
+        Assert.Equal(0, PlayerController.Instance.CountOf(Gem));
+    }
+
+    /// <summary>Too few prizes, or no window: the card is not spent.</summary>
+    [Fact]
+    public void ACardThatCannotBePlayedStaysInTheBag()
+    {
+        var items = Model.Items;
+        Model.Items = [items[0], items[1]];
+        Model.Use();
+        Host.Step(60);
+        Assert.Equal((5, true), (PlayerController.Instance.CountOf(Penny), Window is null));
+        Assert.Contains(TakeErrors(), static error => error.Contains("cannot be played"));
+        Model.Items = items;
     }
 
     [Fact]

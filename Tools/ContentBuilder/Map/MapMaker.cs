@@ -35,6 +35,11 @@ public sealed class MapMaker : IMaker
         var standing = Standing(things, places.Select(p => p.Thing).ToHashSet(), ways);
         var flat = things.Except(standing).ToList();
         var shadows = things.Where(t => drafts.ContainsKey(ShadowOf(t.Draft))).Select(t => t with { Draft = drafts[ShadowOf(t.Draft)] }).ToList();
+        if (build.Files.Any(f => f.Name == TownViews.Table))
+        {
+            var passers = TableOf(TownViews.Passers).Rows.Select(row => ReadThing(row, drafts, pictures));
+            TownViews.Plan(build, TableOf(TownViews.Table), drafts[Ground], [.. shadows, .. flat, .. standing.Concat(passers).OrderByDescending(static t => t.Place.Y)]);
+        }
         drafts[Ground] = drafts[Ground] with { Things = [.. shadows.Concat(flat).Select(t => t.OnGround)] };
 
         foreach (var gone in flat.Concat(shadows).Select(t => t.Draft).Except(standing.Select(t => t.Draft))) drafts.Remove(gone.Name);

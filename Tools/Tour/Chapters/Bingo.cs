@@ -5,7 +5,7 @@ using Larkmoor.Prepared;
 
 namespace Tour.Chapters;
 
-/// <summary>The prize booth: drawn numbers are stamped with the mouse, and one by the crayon, then a look at four cards.</summary>
+/// <summary>The prize booth: drawn numbers are stamped with the mouse, one by the crayon, and then those of four cards.</summary>
 internal sealed class Bingo : Chapter
 {
     internal override PreparedPlayer Who => new() { Level = 16, Items = { [MarkNumberHint.Path] = 5, [RandomNumbersHint.Path] = 5 } };
@@ -21,6 +21,18 @@ internal sealed class Bingo : Chapter
         Player.Wait(0.5f);
         See("the crayon waits");
         Player.Click(Sight.PlaceOf(Game.View.Cards[0].GetFreeCells()[0].SceneObject));
+        Win("bingo");
+
+        Booth.HOData.Points = 99_999;
+        Visit.Enter(Booth);
+        Player.Press("the dice", static () => Game.MainPanelViewController!.View!.GetHitElement(RandomNumbersHint.Path)!.Get<Button>());
+        Player.Wait(11);
+        See("four cards");
+        Win("the last of four");
+    }
+
+    private void Win(string name)
+    {
         var seen = false;
         while (Game.State == MiniGameState.Active)
         {
@@ -31,15 +43,7 @@ internal sealed class Bingo : Chapter
             Player.Snap("stamped numbers");
         }
         Player.Wait(0.7f);
-        Player.Snap("bingo");
+        Player.Snap(name);
         Visit.TakeReward();
-
-        Booth.HOData.Points = 99_999;
-        UniversalController.Instance.MountLocationAndSectorModelByLocationModel(Booth);
-        UniversalController.Instance.LaunchScene(false);
-        Until("the cards", static () => Sight.Calm && UniversalController.Instance.Game is BingoGame { Playable: true });
-        Player.Press("the dice", static () => Game.MainPanelViewController!.View!.GetHitElement(RandomNumbersHint.Path)!.Get<Button>());
-        Player.Wait(11);
-        See("four cards");
     }
 }

@@ -5,10 +5,10 @@ using Larkmoor.Prepared;
 
 namespace Tour.Chapters;
 
-/// <summary>The jumble stall: a heap is cleared with the mouse, then a look at the largest one.</summary>
+/// <summary>The jumble stall: a heap is cleared with the mouse, then the largest one.</summary>
 internal sealed class Pairs : Chapter
 {
-    internal override PreparedPlayer Who => new() { Level = 16, Items = { [PairsHint.Path] = 5 } };
+    internal override PreparedPlayer Who => new() { Level = 16, Items = { [PairsHint.Path] = 20 } };
 
     private static PairsGame Game => (PairsGame)UniversalController.Instance.Game!;
     private static LocationModel Booth => CurrentGameState.Instance.GetModel<LocationModel>("Locations.Pairs")!;
@@ -16,6 +16,16 @@ internal sealed class Pairs : Chapter
     protected override void Play()
     {
         Visit.Enter(Booth);
+        Clear();
+
+        Booth.HOData.Points = 99_999;
+        Visit.Enter(Booth);
+        See("the largest heap");
+        Clear();
+    }
+
+    private void Clear()
+    {
         while (Game.Pairs.Count > 0)
         {
             var (first, second) = Game.Pairs.FirstOrDefault(static pair => Sight.Reach(pair.First.SceneObject) is not null && Sight.Reach(pair.Second.SceneObject) is not null);
@@ -33,11 +43,5 @@ internal sealed class Pairs : Chapter
             if (Sight.Reach(second.SceneObject) is { } place) Player.Click(place);
         }
         Visit.TakeReward();
-
-        Booth.HOData.Points = 99_999;
-        UniversalController.Instance.MountLocationAndSectorModelByLocationModel(Booth);
-        UniversalController.Instance.LaunchScene(false);
-        Until("the heap", static () => Sight.Calm && UniversalController.Instance.Game is PairsGame { Playable: true });
-        See("the largest heap");
     }
 }

@@ -5,7 +5,7 @@ using Larkmoor.Prepared;
 
 namespace Tour.Chapters;
 
-/// <summary>The bookstall: words are put in order with the mouse and both tools, then a look at the longest ones in German.</summary>
+/// <summary>The bookstall: words are put in order with the mouse and both tools, then the longest ones in German.</summary>
 internal sealed class Words : Chapter
 {
     internal override PreparedPlayer Who => new() { Level = 16, Items = { [TwoLettersHint.Path] = 5, [CompleteWordHint.Path] = 5 } };
@@ -21,16 +21,20 @@ internal sealed class Words : Chapter
         Player.Snap("a finished word");
         Player.Wait(9);
         Player.Snap("two letters glow");
-        foreach (var row in Game.Words) Solve(row);
-        Visit.TakeReward();
+        Finish();
 
         Booth.HOData.Points = 99_999;
         InstancesManager.LocalizationManager!.SetLocalization(LocalizationManager.GetLocaleByName("German"), load: true);
-        UniversalController.Instance.MountLocationAndSectorModelByLocationModel(Booth);
-        UniversalController.Instance.LaunchScene(false);
-        Until("the words", static () => Sight.Calm && UniversalController.Instance.Game is WordsGame { Playable: true });
+        Visit.Enter(Booth);
         Player.Wait(2);
         See("the longest words");
+        Finish();
+    }
+
+    private void Finish()
+    {
+        foreach (var row in Game.Words) Solve(row);
+        Visit.TakeReward();
     }
 
     private void Solve(Word row)

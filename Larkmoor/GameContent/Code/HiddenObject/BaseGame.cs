@@ -161,7 +161,7 @@ public abstract class BaseGame : IDisposable
     /// <summary>Won, lost or left.</summary>
     public virtual void EndGame() => PauseTimer();
 
-    public void TimerAlert() => MainPanelViewController?.View?.TimerAlert();
+    public void TimerAlert(bool timeWasLost = true) => MainPanelViewController?.View?.TimerAlert(timeWasLost);
 
     public void ResetEvents()
     {

@@ -217,10 +217,10 @@ public sealed class HOMainPanelViewController : LMViewController, IItemInfoBuy
         if (TimerBackground is not null) TimerBackground.SpriteName = alarmed ? TimeBackAlert : TimeBack;
     }
 
-    /// <summary>Time was lost.</summary>
-    public void TimerAlert()
+    /// <summary>The player has done something wrong, which may have cost time.</summary>
+    public void TimerAlert(bool timeWasLost = true)
     {
-        if (IsTimeRemaining) watch?.ShowLoss(UniversalController.Instance.HOSettings.PenaltyTime);
+        if (IsTimeRemaining && timeWasLost) watch?.ShowLoss(UniversalController.Instance.HOSettings.PenaltyTime);
         if (isTimerAlert) return;
         LookAlarmed(true);
         StopAndPlayTween(ref alertTweenId, false, () => Tweens.AfterSeconds(SceneObject, FlashSeconds, TimerAlertOff));

@@ -13,6 +13,9 @@ public sealed class RoundWatch : MonoBehaviourEx
     /// <summary>Copied for each loss of time.</summary>
     public UILabel? loss;
 
+    /// <summary>The longest time that the clock has had: a loss shortens it, and the ring goes on from where it was.</summary>
+    private float whole;
+
     /// <param name="clock">None in a round without a limit.</param>
     public void Show(Timer? clock)
     {
@@ -22,7 +25,8 @@ public sealed class RoundWatch : MonoBehaviourEx
             (time!.Transform.LocalPosition, time.Transform.LocalScale, time.Alpha) = (aside, new Vector3(AsideScale), AsideAlpha);
             return;
         }
-        ring!.FillAmount = clock.Progress;
+        whole = MathF.Max(whole, clock.DurationSec);
+        ring!.FillAmount = clock.RemainingTimeSec / whole;
         ring.SpriteName = clock.RemainingTimeSec > LateSeconds ? "time-ring" : "time-ring-late";
     }
 

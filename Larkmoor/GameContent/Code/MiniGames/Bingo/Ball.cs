@@ -14,6 +14,9 @@ public sealed class Ball : MonoBehaviourEx
     private const int LastPlace = 5;
     private const float Drop = 60, DropSeconds = 0.3f;
 
+    // Where it waits for a newcomer
+    private const float TutorialAge = BallsController.BallTimeInteraval - 0.01f;
+
     private static readonly (string Letter, string Sprite, Color Color)[] Columns =
     [
         ("B", "Ball1", new(0.6604f, 0.1713f, 0.1713f)), ("I", "Ball2", new(0.6981f, 0.5189f, 0.2075f)), ("N", "Ball3", new(0.1706f, 0.5094f, 0.1970f)),
@@ -28,16 +31,32 @@ public sealed class Ball : MonoBehaviourEx
     private BingoGame? game;
     private float speed, age, answerTime;
     private int unanswered;
+    private bool isTutorial;
 
     [NotAuthored] public bool IsPaused { get; set; }
     public int Number { get; private set; }
 
+    /// <summary>It lies still, and a newcomer is to stamp its number.</summary>
+    public bool IsAtTutorialPosition => isTutorial && age >= TutorialAge;
+
     /// <summary>The column that a number belongs to, from the left.</summary>
     public static int ColumnOf(int number) => Math.Clamp((number - 1) / Card.NumInColumn, 0, Columns.Length - 1);
 
-    public void Launch(BingoGame from)
+    public void Launch(BingoGame from) => Launch(from, from.GetNumber());
+
+    /// <summary>It waits on the rail until it is resumed.</summary>
+    public void LaunchTutorialBall(BingoGame from, int number)
     {
-        (game, age, IsPaused, Number) = (from, 0, false, from.GetNumber());
+        from.AddNumber(number);
+        Launch(from, number);
+        isTutorial = true;
+    }
+
+    public void ResumeTutorialBall() => isTutorial = false;
+
+    private void Launch(BingoGame from, int number)
+    {
+        (game, age, IsPaused, Number, isTutorial) = (from, 0, false, number, false);
         speed = BingoGameController.Instance!.Settings!.SpeedMultipler;
         var column = Columns[ColumnOf(Number)];
         (label!.Text, letterLabel!.Text, letterLabel.Color, sprite!.SpriteName) = (Number.ToString(CultureInfo.InvariantCulture), column.Letter, column.Color, column.Sprite);
@@ -55,7 +74,7 @@ public sealed class Ball : MonoBehaviourEx
             game.OnNumberTimeLeft(unanswered);
             unanswered = 0;
         }
-        if (!body!.Active) return;
+        if (!body!.Active || IsAtTutorialPosition) return;
         if (age < RollSeconds && age + passed >= RollSeconds) BingoGame.Play("BallRollAway");
         age += passed;
         if (age < RollSeconds + AwaySeconds) Roll();

@@ -1,3 +1,5 @@
+using Larkmoor.Tutorials;
+
 namespace Larkmoor.MiniGames.Bingo;
 
 /// <summary>The cage: drops one ball after another onto the rail, always the same few.</summary>
@@ -10,17 +12,24 @@ public sealed class BallsController : MonoBehaviourEx
     private const int BallsCount = 7;
     private const float RockSeconds = 0.7f, RockDegrees = 14;
 
+    // Whoever has not heard by then how bingo goes learns it from the ball.
+    private const string FirstLesson = "TargetTutorialBingo1";
+    private const float LongestTalk = 8;
+
     public SceneObject? ballPrefab;
     public Transform? cage;
 
     private readonly List<Ball> balls = [];
     private BingoGameSettings settings = null!;
     private int ballIndex;
-    private float wait;
+    private float wait, talk;
     private bool isPaused;
-    private int? nextNumber;
+    private Ball? tutorialBall;
 
     public IReadOnlyList<Ball> Balls => balls;
+
+    /// <summary>A ball waits for a newcomer, who is to stamp its number.</summary>
+    public bool IsTutorialShown => tutorialBall is { IsAtTutorialPosition: true };
 
     protected override void WhenStarted()
     {
@@ -37,27 +46,36 @@ public sealed class BallsController : MonoBehaviourEx
     protected override void EachFrame()
     {
         if (isPaused || BingoGameController.Instance?.Activator?.Game is not { Playable: true } game) return;
+        if (game.TutorialCell is { } cell)
+        {
+            Teach(game, cell);
+            return;
+        }
+        tutorialBall?.ResumeTutorialBall();
+        tutorialBall = null;
         wait -= Clock.Delta * settings.SpeedMultipler;
         var rock = 1 - wait / RockSeconds;
         cage!.LocalAngles = new Vector3(0, 0, rock is > 0 and < 1 ? RockDegrees * MathF.Sin(MathF.Tau * rock) : 0);
         if (wait > 0) return;
         wait += BallTimeInteraval;
-        balls[ballIndex].Launch(game);
+        Next().Launch(game);
+    }
+
+    private Ball Next()
+    {
+        var ball = balls[ballIndex];
         ballIndex = (ballIndex + 1) % balls.Count;
+        return ball;
     }
 
-    /// <summary>The next ball comes at once, with a number that the player has.</summary>
-    public void LaunchTutorialBall(int number)
+    /// <summary>One ball comes, and no other until its number is stamped, or the lesson is over.</summary>
+    private void Teach(BingoGame game, CardCell cell)
     {
-        (nextNumber, wait) = (number, 0);
-    }
-
-    /// <summary>That of the next ball, if it is not left to chance.</summary>
-    internal int? TakeTutorialNumber()
-    {
-        var number = nextNumber;
-        nextNumber = null;
-        return number;
+        if (tutorialBall is not null)
+        {
+            if (TutorialController.IsComplete(BingoGame.Lesson)) game.EndLesson();
+        }
+        else if ((talk += Clock.Delta) > LongestTalk || TutorialController.IsComplete(FirstLesson)) (tutorialBall = Next()).LaunchTutorialBall(game, cell.Number);
     }
 
     public void Pause() => SetPaused(true);

@@ -1,6 +1,7 @@
 using Larkmoor.HiddenObject;
 using Larkmoor.HiddenObjectUI;
 using Larkmoor.Models;
+using Larkmoor.Tutorials;
 
 namespace Larkmoor.MiniGames.Bingo;
 
@@ -8,6 +9,7 @@ namespace Larkmoor.MiniGames.Bingo;
 public sealed class BingoGame : MiniGame
 {
     public const int MaxNumber = 75, ColumnsCount = 5;
+    public const string Lesson = "TargetTutorialBingo2";
     private const int Blocks = 10, Apart = 7, DicePerCard = 3;
     private const float WinDelay = 2, DiceDelay = 0.25f;
     private static readonly string[] DiceSounds = ["Firecracker-04-A", "Firecracker-03-B", "Firecracker-1-C"];
@@ -41,6 +43,9 @@ public sealed class BingoGame : MiniGame
     public BingoView View => activator.view!;
     public BallsController Balls => activator.ballController!;
 
+    /// <summary>The cell by which a newcomer learns to stamp. Until then the clock stands still.</summary>
+    public CardCell? TutorialCell { get; private set; }
+
     /// <summary>Cells can be stamped.</summary>
     public bool TakesTaps => Playable && !(IsTimeRemaining() && Timer is null or { IsFinished: true });
 
@@ -57,6 +62,19 @@ public sealed class BingoGame : MiniGame
         View.OnCellSelected += SelectCell;
         View.OnCardFigureFound += FinishCard;
         numbers = MakeNumbers([.. View.Cards.SelectMany(static card => card.GetWinNumbers()).Distinct()], settings.BlockLength(levelSettings.CardsCount));
+        if (TutorialController.FindByName(Lesson) is not { IsComplete: false }) return;
+        TutorialCell = View.Cards[0].TutorialCell;
+        for (var i = 1; i < Math.Min(Apart - 1, numbers.Count);)  // it has just been seen
+            if (numbers[i] == TutorialCell.Number) numbers.RemoveAt(i);
+            else i++;
+        base.PauseTimer();
+    }
+
+    /// <summary>The newcomer has stamped the cell, or cannot any more.</summary>
+    internal void EndLesson()
+    {
+        TutorialCell = null;
+        ResumeTimer();
     }
 
     protected internal override HOHint? CreateTool(string path, HOHintManager manager) => path switch
@@ -95,11 +113,6 @@ public sealed class BingoGame : MiniGame
     /// <summary>Draws the next number. Those that were both drawn and stamped do not come again.</summary>
     public int GetNumber()
     {
-        if (Balls.TakeTutorialNumber() is { } shown)
-        {
-            activeNumbers.Add(shown);
-            return shown;
-        }
         var number = 1;
         for (var tries = 0; tries < numbers.Count; tries++)
         {
@@ -111,6 +124,9 @@ public sealed class BingoGame : MiniGame
         return number;
     }
 
+    /// <summary>Draws a number out of turn.</summary>
+    public void AddNumber(int number) => activeNumbers.Add(number);
+
     /// <summary>It has been drawn in this round, however long ago.</summary>
     public bool IsActiveNumber(int number) => activeNumbers.Contains(number);
 
@@ -119,14 +135,16 @@ public sealed class BingoGame : MiniGame
         Guard.Each(OnCellClicked, cell);
         if (cell.IsSelected) return;
         Play("AcessDeniedBuzz");
-        if (Timer is { } clock) clock.DurationSec = clock.RemainingTimeSec - UniversalController.Instance.HOSettings.PenaltyTime;
-        TimerAlert();
+        var left = Timer?.RemainingTimeMs;
+        Timer?.DurationSec = Timer.RemainingTimeSec - UniversalController.Instance.HOSettings.PenaltyTime;
+        TimerAlert(timeWasLost: Timer?.RemainingTimeMs < left);
     }
 
     private void SelectCell(CardCell cell)
     {
         Guard.Each(OnCellSelected, cell);
         checkedNumbers.Add(cell.Number);
+        if (cell == TutorialCell) EndLesson();
         if (cell == hintCell) EndPulse();
     }
 
@@ -135,6 +153,7 @@ public sealed class BingoGame : MiniGame
         if (++info.ItemsCount == levelSettings.CardsCount) GameWin(WinDelay);
         Guard.Each(OnCardFigureFound, card);
         if (hintCell is not null && card.Cells.Contains(hintCell)) EndPulse();
+        if (TutorialCell is not null && card.Cells.Contains(TutorialCell)) EndLesson();
     }
 
     private void EndPulse()
@@ -189,7 +208,7 @@ public sealed class BingoGame : MiniGame
     public override void ResumeTimer()
     {
         if (markNumberCount > 0) return;
-        base.ResumeTimer();
+        if (TutorialCell is null) base.ResumeTimer();
         if (state == MiniGameState.Active) Balls.UnPause();
     }
 

@@ -14,14 +14,16 @@ public sealed class BingoView : MonoBehaviourEx
 
     private readonly List<Card> cards = [];
     private TutorialMessageWindow? tutorialView;
+    private BingoGame? game;
 
     public IReadOnlyList<Card> Cards => cards;
 
     /// <summary>Those that have no line yet.</summary>
     public List<Card> GetActiveCards() => cards.FindAll(static card => !card.IsFigureFound);
 
-    public void Init(int cardsCount, BingoGame game)
+    public void Init(int cardsCount, BingoGame of)
     {
+        game = of;
         for (var i = 0; i < cardsCount; i++)
         {
             var copy = SceneObject.Copy(cardPrefab!, SceneObject);
@@ -52,7 +54,11 @@ public sealed class BingoView : MonoBehaviourEx
     private void ShowInstruction()
     {
         tutorialView = InstancesManager.WindowsManager.CreateWindow<TutorialMessageWindow>(new TutorialMessageStarter("BingoTargetTutorialMessageWindow", "ID_Text_BingoGameMarkNumberHint"))?.View;
-        tutorialView?.Show();
+        if (tutorialView is null) return;
+        // It lies over the page with the game's rule, wherever that is.
+        var (box, page) = (tutorialView.Message!.Transform.Parent!, game!.MainPanelViewController!.View!.GetBelow<GamePage>());
+        if (page is not null) box.Position = page.Transform.Position with { Z = box.Position.Z };
+        tutorialView.Show();
     }
 
     private void HideInstruction()

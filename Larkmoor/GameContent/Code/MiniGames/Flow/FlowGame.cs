@@ -15,6 +15,7 @@ public sealed class FlowGame : MiniGame
 
     private readonly FlowGameActivator activator;
     private readonly FlowGameInfo info;
+    private LevelGenerator? levelGenerator;
     private Tube? activeTube;
 
     public FlowGame(FlowGameActivator activator)
@@ -44,7 +45,8 @@ public sealed class FlowGame : MiniGame
     private void InitGame()
     {
         var isTutorial = TutorialController.FindByName("TargetTutorialFlow") is { IsComplete: false };
-        var level = FlowGameController.Instance!.Settings!.CurrentLevelSettings;
+        var settings = FlowGameController.Instance!.Settings!;
+        var level = isTutorial ? settings.Settings[0] : settings.CurrentLevelSettings;
         Board = new Board(level.TilesX, level.TilesY, level.Flows);
         for (var y = 0; y < level.TilesY; y++)
             for (var x = 0; x < level.TilesX; x++)
@@ -59,7 +61,7 @@ public sealed class FlowGame : MiniGame
                 cell.OnUp += OnCellUp;
             }
         activator.SceneObject.SetSceneLayerRecursively();
-        _ = new LevelGenerator(Board, activator.Colors, activator.ShowPathes, isTutorial);
+        levelGenerator = new LevelGenerator(Board, activator.Colors, activator.ShowPathes, isTutorial);
         Board.TutorialTube?.Start!.ShowTutorialArrow();
     }
 
@@ -125,6 +127,21 @@ public sealed class FlowGame : MiniGame
             EndDrag();
             CheckCompleted();
         });
+    }
+
+    /// <summary>For developers: other pipes on the same wall.</summary>
+    public void GenerateLevel()
+    {
+        activeTube = null;
+        levelGenerator?.Generate();
+    }
+
+    /// <summary>For developers: all pipes as they were meant.</summary>
+    public void ShowValidPathes()
+    {
+        EndDrag();
+        foreach (var tube in Board.Tubes) tube.ClearPath();
+        foreach (var tube in Board.Tubes) tube.ShowValidPath(false);
     }
 
     internal static void Play(string sound) => InstancesManager.AudioManager?.PlaySoundInGroup("Effects", sound);

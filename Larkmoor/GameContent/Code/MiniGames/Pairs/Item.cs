@@ -63,6 +63,9 @@ public sealed class Item : MonoBehaviourEx
         StopSelectAnimation();
         game.StartDrag(this);
         startPosition = startPosition with { Z = Transform.Position.Z };
+        Polygons.UpdatePolygonsPosition();
+        var ((min, max), rug, z) = (game.Activator.RoomFor(Polygons), Transform.Parent!, Transform.LocalPosition.Z);
+        itemRigidbody.Limits = Bounds.FromCorners(rug.PointToWorld(new Vector3(min, z)), rug.PointToWorld(new Vector3(max, z)));
         itemRigidbody.Kinematic = false;
         PlaceShadow(shadowLifted);
         InstancesManager.BatteryManager.AcquireResources();

@@ -6,10 +6,13 @@ public sealed class MeshColliderToPolygonsAdapter : MonoBehaviourEx
     /// <summary>The depth of the triangles that count; those on other sides do not.</summary>
     private const float ColliderZ = -0.1f, SameCorner = 1e-10f;
 
+    private static readonly Color lineColor = new(0, 0.4f, 1);
+
     public bool AutoUpdatePosition;
 
     private readonly List<ConvexPolygon2D> polygons = [];
     private readonly Dictionary<MeshColliderToPolygonsAdapter, float> intersectionArea = [];
+    private readonly List<LineStrip> lines = [];
 
     /// <summary>The corners of each polygon in the object's own space.</summary>
     private IReadOnlyList<Vector2[]> points = [];
@@ -106,7 +109,24 @@ public sealed class MeshColliderToPolygonsAdapter : MonoBehaviourEx
 
     protected override void EachFrame()
     {
-        if (AutoUpdatePosition) UpdatePolygonsPosition();
+        if (!AutoUpdatePosition) return;
+        UpdatePolygonsPosition();
+        foreach (var (i, line) in lines.Index())
+            for (var k = 0; k <= points[i].Length; k++) line.SetPoint(k, Transform.PointToWorld(new Vector3(points[i][k % points[i].Length], 5 * ColliderZ)));
+    }
+
+    /// <summary>For developers: the edges of its polygons, which go with it.</summary>
+    public void DrawLines(bool shown)
+    {
+        foreach (var line in lines) line.SceneObject.DestroyLater();
+        lines.Clear();
+        AutoUpdatePosition = shown;
+        for (var i = 0; shown && i < points.Count; i++)
+        {
+            var line = new SceneObject("Edges", SceneObject) { Layer = SceneObject.Layer }.Add<LineStrip>();
+            (line.SharedMaterials, line.Color, line.Width) = ([new Material(Shader.Plain)], lineColor, 2);
+            lines.Add(line);
+        }
     }
 
     public bool CheckCollision(MeshColliderToPolygonsAdapter other)

@@ -130,6 +130,7 @@ public sealed class PairsGame : MiniGame
             var item = copy.Get<Item>()!;
             item.Init(this, picture, pictures.Count > ManyPairs ? SizeOfMany : Size);
             item.Polygons.CreatePolygons(shapes);
+            activator.PolygonsController.AddItem(item.Polygons);
             return item;
         }
     }
@@ -154,9 +155,8 @@ public sealed class PairsGame : MiniGame
 
         void Move(Item item, int depth)
         {
-            var reach = item.Polygons.GetLocalBounds();
-            item.Transform.LocalPosition = new Vector3(
-                Randomizer.GetRandValue(activator.MinX - reach.Min.X, activator.MaxX - reach.Max.X), Randomizer.GetRandValue(activator.MinY - reach.Min.Y, activator.MaxY - reach.Max.Y), -depth);
+            var (min, max) = activator.RoomFor(item.Polygons);
+            item.Transform.LocalPosition = new Vector3(Randomizer.GetRandValue(min.X, max.X), Randomizer.GetRandValue(min.Y, max.Y), -depth);
             item.Polygons.UpdatePolygonsPosition();
         }
     }
@@ -264,6 +264,8 @@ public sealed class PairsGame : MiniGame
         pairs.RemoveAll(pair => pair.First == a || pair.Second == a);
         items.Remove(a);
         items.Remove(b);
+        activator.PolygonsController.RemoveItem(a.Polygons);
+        activator.PolygonsController.RemoveItem(b.Polygons);
         var middle = (a.Transform.Position + b.Transform.Position) / 2;
         a.Match(middle);
         b.Match(middle);

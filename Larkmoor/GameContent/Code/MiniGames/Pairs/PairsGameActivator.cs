@@ -15,7 +15,15 @@ public sealed class PairsGameActivator : MiniGameActivator<PairsGame>
     /// <summary>Holds the pictures.</summary>
     public Transform? heap;
 
+    public PolygonsController PolygonsController => heap!.SceneObject.Get<PolygonsController>()!;
     public InputSink BackgroundInputSink => background!.AddInputSinkIfNeeded();
+
+    /// <summary>Where a picture may lie without reaching beyond the rug, turned as it is.</summary>
+    public (Vector2 Min, Vector2 Max) RoomFor(MeshColliderToPolygonsAdapter shape)
+    {
+        var reach = shape.GetLocalBounds();
+        return (new Vector2(MinX, MinY) - reach.Min.ToVector2(), new Vector2(MaxX, MaxY) - reach.Max.ToVector2());
+    }
 
     protected override void CreateGame()
     {

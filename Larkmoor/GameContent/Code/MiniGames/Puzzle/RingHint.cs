@@ -24,6 +24,7 @@ public sealed class PuzzleRingEffect : MonoBehaviourEx
     private const float FlySeconds = 0.5f, SparksDelay = 0.25f, EndDelay = 0.75f, TrailSeconds = 4, SparksSeconds = 3, SparksDepth = -20, SparksBreadth = 6;
 
     public SceneObject? TrailPrefab, EdgeParticlesPrefab;
+    public Texture? trailPicture;
     private SceneObject? hintButton;
 
     public void Init(SceneObject button) => hintButton = button;
@@ -44,12 +45,12 @@ public sealed class PuzzleRingEffect : MonoBehaviourEx
     {
         var flying = Add(TrailPrefab!, hintButton!, TrailSeconds);
         var trail = flying.Get<Trail>()!;
-        var material = new Material(Shader.Find("Tinted")!) { RenderQueue = 8000 };
+        var material = new Material(trailPicture!) { Shader = Shader.Find("Tinted")!, RenderQueue = 8000 };
         trail.SharedMaterials = [material];
         var layers = InstancesManager.SceneLayersManager;
         var from = flying.Transform.Position;
         Tweens.Move(flying, piece.Transform.Position.CamToCam_ConvertPosition(layers.SceneLayer?.mainCamera, layers.InterfaceLayer?.mainCamera) with { Z = from.Z }, FlySeconds);
-        Tweens.Value(flying, 0.1f, 0.6f, 1.5f, width => trail.WidthFactor = width).Ease(Easing.InOutQuad).DelaySeconds(0.5f);
+        Tweens.Value(flying, 0.25f, 0.6f, 1.5f, width => trail.WidthFactor = width).Ease(Easing.InOutQuad).DelaySeconds(0.5f);
         Tweens.Value(flying, 1f, 0f, 1, alpha => material.Set("_TintColor", new Color(1, 1, 1, alpha))).Ease(Easing.InOutQuad).DelaySeconds(0.25f);
     }
 

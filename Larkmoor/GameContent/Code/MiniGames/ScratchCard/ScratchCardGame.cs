@@ -95,7 +95,11 @@ public sealed class ScratchCardGame : IDisposable
         activeCell = null;
         if (++sequenceIndex < sequenceEnd) return;
         State = isWin ? MiniGameState.GameWin : MiniGameState.GameFail;
-        if (isWin) Pay();
+        if (isWin)
+        {
+            Pay();
+            view!.ShowWin();
+        }
         view!.ShowClosedCards(sequence[sequenceIndex..]);
         Tweens.AfterSeconds(view.SceneObject, showMessageDelay, isWin ? ShowPrize : ShowFail);
     }

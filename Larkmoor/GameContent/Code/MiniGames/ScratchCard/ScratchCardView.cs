@@ -18,7 +18,7 @@ public sealed class ScratchCardView : LMViewController
 {
     private const string Atlas = "Atlases/games/scratch";
     private const int Fields = 9, Columns = 3;
-    private const float FieldX = 192, FieldY = 104, FadeSeconds = 0.25f;
+    private const float FieldX = 192, FieldY = 104, FadeSeconds = 0.25f, Pulse = 1.1f, PulseSeconds = 0.22f;
 
     private static readonly string[] Skins = ["cristal", "coin", "energy", "random", "emerald", "ruby", "silver", "chest1", "chest2", "chest3", "chest4", "crown", "present", "snowflake", "star"];
 
@@ -85,6 +85,13 @@ public sealed class ScratchCardView : LMViewController
             cell.SetItem(items[i]);
             cell.OpenDelayed(i * openDelay);
         }
+    }
+
+    /// <summary>The three that have won.</summary>
+    public void ShowWin()
+    {
+        foreach (var cell in cells)
+            if (cell.IsSelected) Tweens.Scale(cell.SceneObject, new Vector3(Pulse, Pulse, 1), PulseSeconds).Ease(Easing.InOutSine).PingPong(Tween.Endless);
     }
 
     public void ShowFailMessage()

@@ -114,38 +114,16 @@ public sealed class TargetTutorialFlow : BoothStep<FlowGame>
 public sealed class TargetTutorialBingo1 : LetterStep
 {
     protected override bool Moment => UniversalController.Instance.Game is BingoGame { Playable: true } && Screens.Front is null;
-
-    public override void Finish(TutorialStageModel stage)
-    {
-        base.Finish(stage);
-        TutorialController.Step<TargetTutorialBingo2>()?.LaunchTutorialBall();
-    }
 }
 
-/// <summary>A ball comes whose number is on the first card. Everything waits until it is stamped.</summary>
+/// <summary>A ball waits on the rail until its number is stamped on the first card.</summary>
 public sealed class TargetTutorialBingo2 : LaterStep
 {
     private CardCell? cell;
 
-    private static BingoGame? Game => UniversalController.Instance.Game as BingoGame;
-
-    /// <summary>It is pointed out when its ball has been seen.</summary>
-    protected override SceneObject? Target => Game is { Playable: true } game && cell.Exists && !cell.IsSelected && game.IsActiveNumber(cell.Number) ? cell.SceneObject : null;
-    protected override bool IsDone => cell is { IsSelected: true };
+    protected override SceneObject? Target => UniversalController.Instance.Game is BingoGame { Playable: true, Balls.IsTutorialShown: true } game ? (cell = game.TutorialCell)?.SceneObject : null;
+    protected override bool IsDone => cell is { Exists: true, IsSelected: true };
     protected override string Word => cell!.label!.Text;
-
-    /// <summary>Whoever left the first game before it came has it in the next.</summary>
-    protected override void Help()
-    {
-        if (!cell.Exists && Game is { Playable: true } && TutorialController.IsComplete("TargetTutorialBingo1")) LaunchTutorialBall();
-    }
-
-    public void LaunchTutorialBall()
-    {
-        if (Game is not { Playable: true } game) return;
-        cell = game.View.Cards[0].GetFreeCells().Find(free => !game.IsActiveNumber(free.Number));
-        if (cell is not null) game.Balls.LaunchTutorialBall(cell.Number);
-    }
 }
 
 /// <summary>Two of a kind. Any touch ends it.</summary>

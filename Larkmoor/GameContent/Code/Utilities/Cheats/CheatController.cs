@@ -2,6 +2,8 @@ using Larkmoor.Events;
 using Larkmoor.HiddenObject;
 using Larkmoor.HiddenObjectUI;
 using Larkmoor.Map;
+using Larkmoor.MiniGames.Flow;
+using Larkmoor.MiniGames.Pairs;
 using Larkmoor.MiniGames.Puzzle;
 
 namespace Larkmoor.Utilities;
@@ -80,8 +82,19 @@ public sealed class HOCheats : CheatPanel
     public void NextBG() => UpdateBG(1);
     public void PreviousBG() => UpdateBG(-1);
 
-    /// <summary>Steps through the pictures of a puzzle.</summary>
-    private static void UpdateBG(int inc) => (UniversalController.Instance.Game as PuzzleGame)?.StepPicture(inc);
+    /// <summary>Steps through the pictures of a puzzle, or lays other pipes.</summary>
+    private static void UpdateBG(int inc)
+    {
+        if (UniversalController.Instance.Game is PuzzleGame puzzle) puzzle.StepPicture(inc);
+        else (UniversalController.Instance.Game as FlowGame)?.GenerateLevel();
+    }
+
+    /// <summary>What the player does not see: how pipes were laid, and the shapes of pictures.</summary>
+    public void ShowHidden()
+    {
+        if (UniversalController.Instance.Game is FlowGame flow) flow.ShowValidPathes();
+        else (UniversalController.Instance.Game as PairsGame)?.Activator.PolygonsController.DrawLines();
+    }
 
     // Tools that no item stands for.
     public void StartBeetle() => Start(HOBeetleHint.Path, static manager => new HOBeetleHint(manager));

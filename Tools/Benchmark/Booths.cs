@@ -1,15 +1,27 @@
+using System.Numerics;
 using Engine;
 using Larkmoor.MiniGames.Flasks;
 using Larkmoor.MiniGames.Flow;
 using Larkmoor.MiniGames.Mahjong;
+using Larkmoor.MiniGames.ScratchCard;
+using Larkmoor.MiniGames.Words;
+using Larkmoor.Prepared;
 
 namespace Benchmark;
 
 /// <summary>The fair's booths with their largest boards.</summary>
 internal static class Booths
 {
-    internal static void Measure(Host host)
+    [Part("--booths")]
+    internal static void Measure()
     {
+        var host = Host.Headless(new HostOptions { PersistentFolder = Directory.CreateTempSubdirectory("benchmark-").FullName, Width = 1366 });
+        host.WaitsForWeb = true;
+        new PreparedPlayer { Level = 22 }.Join();
+        GameEntry.Start();
+        host.StepUntil(static () => LarkmoorGameSettings.State == LarkmoorGameSettings.LoadingState.Finished, 100_000);
+        Places.Go(host, "Map");
+
         var (board, seed) = (new Layout(Layout.Load("Castle")!), 0);
         Table.Write($"faces for {board.Tiles.Count} tiles", Timing.Of(() => new FaceDeal(board, MahjongGame.UniqueTileImageCount, seed++).Run(), 20), 50);
         Table.Write("balls of 12 kinds mixed into 14 flasks, and sorted to confirm it", Timing.Of(static () => FlasksMixer.Mix(new() { UniqElements = 12, FlasksNum = 14 }, FlasksGame.MostKinds), 20), 200);
@@ -33,8 +45,21 @@ internal static class Booths
         Places.Go(host, "Map");
         Table.Write("a heap of 28 pairs, from the map until it can be seen", Go("Pairs"), 2000);
         Places.Go(host, "Map");
+        Table.Write("a list of words read", Timing.Of(static () => WordsList.Load(), 5), 50);
         Table.Write("five rows of letters, from the map until they can be seen", Go("Words"), 2000);
         Places.Go(host, "Map");
+
+        Go("Bingo");
+        host.Step(800);
+        Table.Write("draw calls of four bingo cards with rolling balls", host.DrawCalls, 60, "");
+        Places.Go(host, "Map");
+        Go("Puzzle");
+        host.Step(60);
+        Table.Write("pictures in memory while one is put together", Pictures, 1, "");
+        Places.Go(host, "Map");
+        host.Step(2 * DynamicResourcesManager.ReleaseFrameCount);
+        Table.Write("… and after it", Pictures, 0, "");
+        Table.Write("a field of foil scratched from corner to corner within a frame", Scratch(host), 5);
 
         double Go(string game)
         {
@@ -47,5 +72,32 @@ internal static class Booths
                 while (LevelsManager.IsLevelLoading) host.Step();
             });
         }
+    }
+
+    private static int Pictures => DynamicResourcesManager.Instance.Log().Split("puzzle/").Length - 1;
+
+    private static double Scratch(Host host)
+    {
+        var card = CurrentGameState.Instance.GetModel<ScratchCardItemModel>("Items.ScratchCards.PennyCard")!;
+        PlayerController.Instance.Inventory.AddInventoryItem(card, 1, false);
+        card.Use();
+        ScratchCardView? window = null;
+        host.StepUntil(() => (window = InstancesManager.WindowsManager.VisibleViews.OfType<ScratchCardView>().FirstOrDefault()) is { State: ViewController.WindowState.Visible }, 600);
+        var best = double.MaxValue;
+        foreach (var cell in window!.Cells.Take(3))
+        {
+            var middle = cell.SceneLayer!.mainCamera!.WorldToScreen(cell.Transform.Position).ToVector2();
+            host.Mouse.MoveTo(middle - new Vector2(80, 35));
+            host.Step(2);
+            host.Mouse.Down();
+            host.Step(2);
+            host.Mouse.MoveTo(middle + new Vector2(80, 35));
+            best = Math.Min(best, Timing.Once(() => host.Step()));
+            host.Mouse.Up();
+            host.Step(2);
+        }
+        window.Close();
+        host.Step(60);
+        return best;
     }
 }

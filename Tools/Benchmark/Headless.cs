@@ -35,7 +35,6 @@ internal static class Headless
         Rewards.Measure(host);
         Rounds.Measure(host, meter);
         Duels.Measure(host);
-        Booths.Measure(host);
         Windows.Measure(host);
         Sounds.Measure(host);
         GameState.MeasureDesignData(host, hives: 12, megabytes: 4);

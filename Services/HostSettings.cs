@@ -29,6 +29,7 @@ public sealed class HostSettings
     /// <summary>What opens the tournaments' calendar.</summary>
     public string TournamentsCode { get; set; } = "Pq6Wx-Tz3NbRm8Ky_Hc1LvJs9FdGu4AeWo7Zk2MiBt5YnQx0VhCr3p==";
     public string FunctionsCode { get; set; } = Secret(42);
+
     /// <summary>What opens each function of the chat's history, beside the player's login.</summary>
     public Dictionary<string, string> ChatCodes { get; set; } = new()
     {
@@ -44,7 +45,23 @@ public sealed class HostSettings
     public string TranslatorAddress { get; set; } = "";
     public string DeveloperCode { get; set; } = Secret(24);
 
+    private string path = "";
+
     public static HostSettings Load(string path)
+    {
+        var settings = Read(path);
+        settings.path = path;
+        return settings;
+    }
+
+    /// <summary>Makes an account a moderator, or one no more, also after the next start.</summary>
+    internal void SetModerator(string id, bool may)
+    {
+        Moderators = [.. Moderators.Where(other => other != id), .. may ? [id] : Array.Empty<string>()];  // others may be reading the former list
+        Save(path);
+    }
+
+    private static HostSettings Read(string path)
     {
         if (File.Exists(path))
         {

@@ -5,7 +5,7 @@ using static Larkmoor.Services.Pages;
 
 namespace Larkmoor.Services;
 
-/// <summary>Shows developers what the services hold, and lets them ban, write news, send promo codes, publish versions, set the clock and switch faults on.</summary>
+/// <summary>Shows developers what the services hold, and lets them ban, name moderators, write news, send promo codes, publish versions, set the clock and switch faults on.</summary>
 internal sealed class DeveloperPage(ServicesHost host, HostSettings settings, IBlobAccount blobs, News news)
 {
     internal async Task Answer(HttpContext context)
@@ -41,6 +41,8 @@ internal sealed class DeveloperPage(ServicesHost host, HostSettings settings, IB
         {
             case "ban": host.BackEnd.Accounts.Ban(Field("player"), true); break;
             case "unban": host.BackEnd.Accounts.Ban(Field("player"), false); break;
+            case "moderator": settings.SetModerator(Field("player"), true); break;
+            case "player": settings.SetModerator(Field("player"), false); break;
             case "version": host.NewestVersion = (int)number; break;
             case "clock":
                 var ahead = TimeSpan.FromHours(number);
@@ -78,7 +80,8 @@ internal sealed class DeveloperPage(ServicesHost host, HostSettings settings, IB
         {
             page.Append($"<tr><td>{id}<br>{Safe(name)}<td>{Safe(email)}<td>{List("SELECT kind, name FROM identities WHERE account = $1", id)}");
             page.Append($"<td>{List("SELECT key, CASE WHEN key = 'CurDID' THEN '(a device)' ELSE value END FROM records WHERE account = $1", id)}<td>{List("SELECT name, value FROM statistics WHERE account = $1", id)}");
-            page.Append($"<td>{Form(banned ? "unban" : "ban", $"<input type=hidden name=player value={id}>", banned ? "Lift the ban" : "Ban")}");
+            var (who, moderates) = ($"<input type=hidden name=player value={id}>", settings.Moderators.Contains(id));
+            page.Append($"<td>{Form(banned ? "unban" : "ban", who, banned ? "Lift the ban" : "Ban")}{Form(moderates ? "player" : "moderator", who, moderates ? "No longer a moderator" : "Make a moderator")}");
         }
         return page.Append("</table>").ToString();
     }

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Reflection;
 using Engine;
 using Larkmoor.Services;
@@ -13,11 +14,15 @@ internal abstract class Chapter
     /// <summary>The names of all chapters.</summary>
     internal static IReadOnlyList<string> Names { get; } = [.. Types.Select(static type => type.Name).Order(StringComparer.Ordinal)];
 
-    private static IEnumerable<Type> Types => Assembly.GetExecutingAssembly().GetTypes().Where(static type => type.IsSubclassOf(typeof(Chapter)) && !type.IsAbstract);
+    private static IEnumerable<Type> Types => Assembly.GetExecutingAssembly().GetTypes().Where(static type => type.IsSubclassOf(typeof(Chapter)) && type is { IsAbstract: false, IsNested: false });
 
     internal static Chapter Make(string name) => (Chapter)Activator.CreateInstance(Types.Single(type => type.Name == name), nonPublic: true)!;
 
+    /// <summary>The chapter, or the one who plays along in it.</summary>
+    internal static Chapter Make(Order order) => order.Host is null ? Make(order.Chapters[0]) : Make(order.Chapters[0]).Companion!;
+
     private ChapterTime time = null!;
+    private Order order = null!;
 
     /// <summary>Who plays.</summary>
     internal virtual PreparedPlayer Who => new();
@@ -26,6 +31,12 @@ internal abstract class Chapter
     internal virtual IReadOnlyList<Action> Days => [Play];
 
     internal virtual TimeSpan Pause => TimeSpan.FromDays(1);
+
+    /// <summary>Who plays along in another game on the same services, once <see cref="Invite"/> has been called: a class within that of the chapter.</summary>
+    internal virtual Chapter? Companion => null;
+
+    /// <summary>The host has a translator.</summary>
+    internal virtual bool HasTranslator => false;
 
     /// <summary>Of the window, for a chapter that is about it.</summary>
     internal virtual string? Size => null;
@@ -46,6 +57,26 @@ internal abstract class Chapter
     protected ServicesHost Services => time.Services;
 
     protected abstract void Play();
+
+    /// <summary>Starts the companion's game; disposing of it waits until that has ended well.</summary>
+    protected IDisposable Invite() => new OtherGame(order, Services.Games);
+
+    /// <summary>Waits for what the other game does, however busy the machine is.</summary>
+    protected void Meet(string what, Func<bool> there)
+    {
+        var start = Stopwatch.GetTimestamp();
+        while (!Player.Wait(1, there))
+            if (Stopwatch.GetElapsedTime(start).TotalMinutes > 5) throw new Stuck($"The other game does not bring {what}.");
+    }
+
+    /// <summary>Ends the services and starts them again, with what they have kept, after some seconds of the game.</summary>
+    protected void RestartServices(float seconds, Action meanwhile)
+    {
+        time.EndServices();
+        Player.Wait(seconds);
+        meanwhile();
+        time.StartServices();
+    }
 
     /// <summary>Clicks on the button that calls a method, in a window of the kind.</summary>
     protected void Press<TWindow>(string method) where TWindow : ViewController => Player.Press<TWindow>(method);
@@ -88,7 +119,8 @@ internal abstract class Chapter
     /// <summary>Plays one of the days in the game's window.</summary>
     internal void Spend(int day, Order order, Player player)
     {
-        time = new ChapterTime(Who.Date + day * Pause, order, player);
+        this.order = order;
+        time = new ChapterTime(Who.Date + day * Pause, order, player, HasTranslator);
         (Player, Visit) = (player, new Visit(player, Path.Combine(order.Folder, "ledger.json"), KeepsBooks));
         Who.Join();
         GameEntry.Start();

@@ -27,6 +27,9 @@ internal sealed record Order
     /// <summary>The guide's word to the program that plays: which of its starts this is, from 0.</summary>
     internal int? Day { get; init; }
 
+    /// <summary>A chapter's word to the one who plays along: the file that tells where its services are.</summary>
+    internal string? Host { get; init; }
+
     internal string DataFolder => Path.Combine(Folder, "data");
 
     /// <summary>None when something is not understood.</summary>
@@ -47,6 +50,7 @@ internal sealed record Order
                 ("--count", var text) when int.TryParse(text, out var count) && count > 0 => order with { Count = count },
                 ("--seed", var text) when int.TryParse(text, out var seed) => order with { Seed = seed },
                 ("--day", var text) when int.TryParse(text, out var day) => order with { Day = day },
+                ("--host", { } file) => order with { Host = file },
                 _ => null,
             };
         return order;

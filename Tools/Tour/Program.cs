@@ -12,6 +12,6 @@ return (order.Chapters.Count > 0, order.Day) switch
 {
     (true, null) => new Theatre(order, args).Open(),
     (false, null) => new Guide(order, args).Lead(),
-    (true, { } day) => Performance.Give(order, player => Chapter.Make(order.Chapters[0]).Spend(day, order, player)),
+    (true, { } day) => Performance.Give(order, player => Chapter.Make(order).Spend(day, order, player)),
     (false, _) => Plans.Play(order),
 };

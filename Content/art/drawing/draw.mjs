@@ -7,6 +7,7 @@ import { writeInterface } from './interface.mjs';
 import { writeLocations } from './locations.mjs';
 import { writeModes } from './modes.mjs';
 import { writeSearch } from './search.mjs';
+import { writeStickers } from './stickers.mjs';
 import { writeStreet } from './street.mjs';
 import { writeTown } from './town.mjs';
 import { writeWindow } from './window.mjs';
@@ -14,7 +15,7 @@ import { writeWorkshop } from './workshop.mjs';
 
 const collections = {
   bag: writeBag, emblems: writeEmblems, figure: writeFigure, icons: writeIcons, modes: writeModes, interface: writeInterface, locations: writeLocations, search: writeSearch,
-  street: writeStreet, town: writeTown, window: writeWindow, workshop: writeWorkshop,
+  stickers: writeStickers, street: writeStreet, town: writeTown, window: writeWindow, workshop: writeWorkshop,
 };
 const wanted = process.argv.slice(2);
 for (const name of wanted.length ? wanted : Object.keys(collections)) collections[name]();

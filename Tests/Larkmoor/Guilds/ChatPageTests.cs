@@ -68,6 +68,31 @@ public sealed class ChatPageTests : VisitTest
         Assert.Equal("***|two|*|***", Texts);
     }
 
+    /// <summary>A sticker that nobody knows leaves no picture of the one before; a moving one moves.</summary>
+    [Fact]
+    public void StickersAreShownAsTheyAre()
+    {
+        Page.DeInit(false);
+        foreach (var sticker in new[] { Hello, "Items.ChatStickers.None", "Items.ChatStickers.Song" }) ann.Say("global_en", sticker, "StickerChatMessage");
+        Page.Init();
+        Settle(() => Feed.Lines == 4);
+        var lines = new List<StickerChatLine>();
+        Feed.AllBelow(lines);
+        Assert.Equal([(true, false), (false, false), (false, true)], lines.OrderByDescending(static line => line.Transform.LocalPosition.Y)
+            .Select(static line => (line.sprite!.SceneObject.Active, line.controlPrefabLinker!.LoadedControl is not null)));
+    }
+
+    [Fact]
+    public void AComplaintNamesTheLine()
+    {
+        ann.Say(Feed.Channel!.Name, "hello");
+        ann.Say(Feed.Channel.Name, "goose");
+        Settle(() => Feed.Lines == 3);
+        Page.ComplainOn(Feed.Channel.Messages[^1]);
+        var text = Zip.Decompress(File.ReadAllText(App.PersistentFolder + "/chat.dat"));
+        Assert.Equal($"[{ann.Name}][{ann.Id}]: {{ hello }}\r\n#!!!# [{ann.Name}][{ann.Id}]: {{ goose }}\r\n", text);
+    }
+
     /// <summary>What cannot go out is not shown as said, and costs no sticker.</summary>
     [Fact]
     public void NobodySpeaksWithoutAConnection()

@@ -100,6 +100,18 @@ public sealed class ChatTests : GameTest
         Assert.Equal("welcome", Assert.Single(Chat.GuildChannel!.Messages).TextMessage);
     }
 
+    /// <summary>Anybody may send anything: what cannot be read is left out, and creates nothing.</summary>
+    [Fact]
+    public void UnreadablePayloadsAreSkipped()
+    {
+        Square.OnGetMessages([("""{ "TextMessage": "good" }""", 1), ("xx", 2), ($$"""{ "TextMessage": "too", "ExtraData": { "$type": "{{typeof(SceneObject).AssemblyQualifiedName}}" } }""", 2)]);
+        Assert.Equal("1good 2too", Texts);
+        Assert.IsNotType<SceneObject>(Square.Messages[1].ExtraData);
+        bool? removed = null;
+        Chat.RemoveMessage(new ChatMessage(), answer => removed = answer);
+        Assert.False(removed);
+    }
+
     [Fact]
     public void TheHostKeepsOrder()
     {

@@ -185,6 +185,22 @@ public sealed class GuildWindowTests : VisitTest
         Assert.All(shown, static row => Assert.Equal($"{row.Key}", row.Value));
     }
 
+    /// <summary>The first page waits for the guild, and opens once.</summary>
+    [Fact]
+    public void ALateGuildMakesNoSecondPage()
+    {
+        Guilds.Dispose();
+        Services.Faults.Set("GetMaxGuildFillness", FaultKind.Delay, 3);
+        Guilds.Init();
+        var book = GuildStarter.ShowWindow(GuildView.GuildCategories.Rating)!;
+        Host.Step(60);
+        Assert.False(Guilds.Inited);
+        Assert.False(book.tabs[(int)GuildView.GuildCategories.Rating].Active);
+        Settle(static () => Guilds.Inited);
+        Host.Step(60);
+        Assert.Single(Analytics.Events, static e => e.Name == "GuildWindow:Select");
+    }
+
     [Fact]
     public void EveryLetterIsShownAndActs()
     {
@@ -197,6 +213,11 @@ public sealed class GuildWindowTests : VisitTest
             letters[i].Date = now.AddMinutes(-i);
             Guilds.AddMessage(letters[i], withoutPopup: true);
         }
+        InstancesManager.Save(false);
+        Restart();
+        Load();
+        Enter();
+        Assert.Equal(letters.Select(static letter => letter.GetType()), Guilds.GuildMessages.Select(static letter => letter.GetType()));
         var inbox = (MessagesView)InstancesManager.WindowsManager.CreateWindow(new MessagesWindowStarter(Guilds.GetMessages()))!.View!;
         inbox.Show();
         Settle(() => inbox.State == ViewController.WindowState.Visible);

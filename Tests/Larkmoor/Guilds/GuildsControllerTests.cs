@@ -64,6 +64,45 @@ public sealed class GuildsControllerTests : GameTest
         Assert.Equal(guild, Guilds.CurrentGuildID);
     }
 
+    /// <summary>Asked again each minute. A year later it is another day, too.</summary>
+    [Fact]
+    public void TheSizeOfGuildsIsAskedForUntilItIsKnown()
+    {
+        var player = PlayerController.Instance.PlayerInfo;
+        player.Experience = player.Settings!.GetXPForLevel(14);
+        (player.TodayJoinRequestsCount, player.LastJoinRequestsCountReset) = (1, TimeService.MillisecondsFromDateTime(TimeService.CurSystemTimeDTUTC.AddYears(-1)));
+        GuildsController.Instance.Dispose();
+        Services.Faults.Set("GetMaxGuildFillness", FaultKind.Refuse);
+        Guilds.Init();
+        Assert.True(Host.StepUntil(static () => Guilds.GuildLoaded, 2000));
+        Assert.Equal((false, 0), (Guilds.Inited, player.TodayJoinRequestsCount));
+        Services.Faults.Clear();
+        Assert.True(Host.StepUntil(static () => Guilds.Inited, 61 * 60));
+    }
+
+    [Fact]
+    public void DamagedNewsCountAsRead()
+    {
+        var (player, start) = (PlayerController.Instance.PlayerInfo, DateTime.UtcNow.AddYears(50).Ticks);
+        var index = Services.Database.Value("SELECT content FROM blobs WHERE container = 'news' AND name = 'index'");
+        if (index is null) Wait<int>(done => Guilds.CheckNews(() => done(0), _ => done(1)));  // the first look makes the container
+        player.LastNewsTicks = start;
+        try
+        {
+            foreach (var (name, text) in new[] { ("index", $"[{start + 1},{start + 2}]"), ($"{start + 1}", "no news"), ($"{start + 2}", """{ "Text": { "en": "Fresh" } }""") }) Put(name, System.Text.Encoding.UTF8.GetBytes(text));
+            Assert.Equal(0, Wait<int>(done => Guilds.CheckNews(() => done(0), _ => done(1))));
+            Assert.Equal(("Fresh", start + 2), (Assert.IsType<NewsGuildMessage>(Guilds.GuildMessages[0]).TextForPlayer, player.LastNewsTicks));
+            Assert.StartsWith("Failed to deserialize news", Assert.Single(TakeErrors()));
+        }
+        finally
+        {
+            Services.Database.Run("DELETE FROM blobs WHERE container = 'news' AND name IN ($1, $2, 'index')", $"{start + 1}", $"{start + 2}");
+            if (index is not null) Put("index", index);
+        }
+
+        void Put(string name, object content) => Services.Database.Run("INSERT OR REPLACE INTO blobs (container, name, snapshot, type, metadata, modified, content) VALUES ('news', $1, '', 'text/plain', '{}', 0, $2)", name, content);
+    }
+
     [Fact]
     public void TheInboxIsInOrderAndFriendRequestsAreGathered()
     {

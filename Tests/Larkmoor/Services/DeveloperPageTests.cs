@@ -37,6 +37,17 @@ public sealed class DeveloperPageTests : ServicesTest
     }
 
     [Fact]
+    public void ModeratorsAreNamedThereAndStayIt()
+    {
+        var (player, page) = (Become("A"), Services.Games.DeveloperPage);
+        Assert.Equal(HttpStatusCode.Unauthorized, Send(page.Split('?')[0], ("do", "moderator"), ("player", player)));
+        Assert.Equal(HttpStatusCode.OK, Send(page, ("do", "moderator"), ("player", player)));
+        Assert.Equal([player], HostSettings.Load(SharedServices.Settings).Moderators);
+        Assert.Equal(HttpStatusCode.OK, Send(page, ("do", "player"), ("player", player)));
+        Assert.Empty(HostSettings.Load(SharedServices.Settings).Moderators);
+    }
+
+    [Fact]
     public async Task ANewHostHasNewsThatNameItsCodes()
     {
         var folder = Directory.CreateTempSubdirectory().FullName;

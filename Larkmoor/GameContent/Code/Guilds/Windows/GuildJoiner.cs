@@ -102,6 +102,7 @@ internal static class GuildFacts
     /// <summary>A guild without an emblem gets the plainest.</summary>
     internal static void ShowEmblem(this GuildRow guild, GuildEmblem emblem) => emblem.LoadFromJson(guild.Emblem.Length > 0 ? guild.Emblem : "{}");
 
+    internal static string About(this GuildRow guild) => guild.Description.Length > 0 ? guild.Description : LocalizationManager.GetLocalizedString("ID_Text_GuildPopup.NoDescription", true);
     internal static int Members(this GuildRow guild) => GuildsController.Instance.MaxGuildCapacity - guild.Fillness;
     internal static int Days(this GuildRow guild) => (int)Math.Round((TimeService.CurSystemTimeDTUTC - guild.Created).TotalDays);
     internal static string LanguageName(this GuildRow guild) => Enum.TryParse<LocalizationManager.Locale>(guild.Language, out var language) ? LocalizationManager.GetLocalizedLanguage(language) : guild.Language;

@@ -31,7 +31,7 @@ public sealed class GuildPopupView : LMViewController
     {
         base.Init();
         guildName!.Text = GuildRow.GroupName;
-        description!.Text = GuildRow.Description.Length > 0 ? GuildRow.Description : LocalizationManager.GetLocalizedString("ID_Text_GuildPopup.NoDescription", true);
+        description!.Text = GuildRow.About();
         translateButton!.Active = GuildRow.Description.Length > 0 && ServiceClient.Addresses.Translates;
         translating!.Active = false;
         (daysLabel!.Text, membersLabel!.Text) = (GuildRow.Days().ToText(), GuildRow.Members().ToText());

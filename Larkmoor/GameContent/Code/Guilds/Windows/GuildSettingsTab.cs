@@ -15,7 +15,7 @@ public sealed class GuildSettingsTab : GuildTab
     {
         if (Guilds.CurrentGuildData is not { } guild) return;
         editButton!.Active = Guilds.IsLeader;
-        (nameLabel!.Text, description!.Text) = (guild.GroupName, guild.Description);
+        (nameLabel!.Text, description!.Text) = (guild.GroupName, guild.About());
         (daysLabel!.Text, membersLabel!.Text, languageLabel!.Text) = (guild.Days().ToText(), guild.Members().ToText(), guild.LanguageName());
         (openMark!.Active, closedMark!.Active) = (!guild.IsInviteOnly, guild.IsInviteOnly);
         guild.ShowEmblem(emblem!);

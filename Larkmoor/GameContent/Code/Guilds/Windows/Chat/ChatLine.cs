@@ -192,12 +192,23 @@ public sealed class StickerChatLine : ChatLine
 
     public UISprite? sprite;
 
+    /// <summary>Holds the sticker if it moves.</summary>
+    public ControlPrefabLinker? controlPrefabLinker;
+
     public override void ShowMessage(ChatMessage message)
     {
         var sticker = CurrentGameState.Instance.GetModel<ChatStickerModel>(message.TextMessage);
-        sprite!.SceneObject.Active = sticker is not null;
-        if (sticker is null) return;
-        (sprite.Atlas, sprite.SpriteName, sprite.Color) = (sticker.Atlas, sticker.SpriteName, IsMuted ? dark : Color.White);
+        var moving = sticker is null ? null : controlPrefabLinker!.Show(sticker);
+        sprite!.SceneObject.Active = sticker is not null && moving is null;
+        var color = IsMuted ? dark : Color.White;
+        if (moving is not null) moving.Color = color;
+        else if (sticker is not null) (sprite.Atlas, sprite.SpriteName, sprite.Color) = (sticker.Atlas, sticker.SpriteName, color);
+    }
+
+    public override void OnPush()
+    {
+        controlPrefabLinker!.Clear();
+        base.OnPush();
     }
 }
 
@@ -209,7 +220,7 @@ public sealed class TranslatedChatLine : ChatLine
     public override void ShowMessage(ChatMessage message)
     {
         base.ShowMessage(message);
-        translatedText!.Text = IsMuted ? "" : message.TranslatedText;
+        translatedText!.Text = IsMuted ? "***" : message.TranslatedText;
         Fit(translatedText, messageLabel!.PrintedSize.Y + 8);
     }
 }

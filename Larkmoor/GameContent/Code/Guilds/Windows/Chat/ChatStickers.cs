@@ -39,12 +39,16 @@ public sealed class ChatStickersPanel : MonoBehaviourEx
     }
 }
 
-/// <summary>A sticker, and how many of it the player has. Without any it leads to its card.</summary>
+/// <summary>A sticker, and how many of it the player has. Without any it is grey and leads to its card.</summary>
 public sealed class ChatSticker : MonoBehaviourEx, IItemInfoBuy
 {
-    private static readonly Color missing = new(0.6f, 0.6f, 0.6f, 0.5f);
+    private static readonly Color missing = new(1, 1, 1, 0.6f);
+
+    /// <summary>The grey version of each material, for all stickers that are drawn with it.</summary>
+    private static readonly Dictionary<Material, Material> materials = [];
 
     public UISprite? sprite;
+    public ControlPrefabLinker? controlPrefabLinker;
     public UILabel? countLabel;
 
     private ChatStickerModel? chatStickerModel;
@@ -55,13 +59,21 @@ public sealed class ChatSticker : MonoBehaviourEx, IItemInfoBuy
     public void Init(ChatStickerModel model, Action<ChatStickerModel> onChoose)
     {
         (chatStickerModel, choose) = (model, onChoose);
-        (sprite!.Atlas, sprite.SpriteName) = (model.Atlas, model.SpriteName);
+        sprite!.SceneObject.Active = controlPrefabLinker!.Show(model) is null;
+        (sprite.Atlas, sprite.SpriteName) = (model.Atlas, model.SpriteName);
         InitBoughtState();
     }
 
     public void InitBoughtState()
     {
-        sprite!.Color = Count > 0 ? Color.White : missing;
+        UIWidget picture = controlPrefabLinker!.LoadedControl ?? sprite!;
+        picture.Material = null;
+        if (Count == 0 && picture.Material is { } plain)
+        {
+            if (!materials.TryGetValue(plain, out var gray) || !gray.Exists) materials[plain] = gray = new Material(plain) { Shader = Shader.Find("Grey")! };
+            picture.Material = gray;
+        }
+        picture.Color = Count > 0 ? Color.White : missing;
         countLabel!.Text = $"x{Count.ToText()}";
     }
 
@@ -72,4 +84,22 @@ public sealed class ChatSticker : MonoBehaviourEx, IItemInfoBuy
     }
 
     public void BuyItem(ItemModel item) => InitBoughtState();
+
+    protected override void WhenDestroyed()
+    {
+        foreach (var gray in materials.Values) gray.DestroyNow();
+        materials.Clear();
+        base.WhenDestroyed();
+    }
+}
+
+internal static class MovingStickers
+{
+    /// <summary>Shows a sticker that moves; none when it stands still, or when this version of the game has it as a picture only.</summary>
+    internal static UIWidget? Show(this ControlPrefabLinker holder, ChatStickerModel sticker)
+    {
+        if (!sticker.WithSkeleton) holder.Clear();
+        else if (holder.LoadedControl is null) holder.Link(LoadableResources.Load<SceneObject>(sticker.SkeletonName));
+        return holder.LoadedControl;
+    }
 }

@@ -32,7 +32,7 @@ internal abstract class Chapter
 
     internal virtual TimeSpan Pause => TimeSpan.FromDays(1);
 
-    /// <summary>Who plays along in another game on the same services, once <see cref="Invite"/> has been called: a class within that of the chapter.</summary>
+    /// <summary>Who plays along in another game on the same services, once <see cref="StartOtherGame"/> has been called: a class within that of the chapter.</summary>
     internal virtual Chapter? Companion => null;
 
     /// <summary>The host has a translator.</summary>
@@ -59,7 +59,7 @@ internal abstract class Chapter
     protected abstract void Play();
 
     /// <summary>Starts the companion's game; disposing of it waits until that has ended well.</summary>
-    protected IDisposable Invite() => new OtherGame(order, Services.Games);
+    protected IDisposable StartOtherGame() => new OtherGame(order, Services.Games);
 
     /// <summary>Waits for what the other game does, however busy the machine is.</summary>
     protected void Meet(string what, Func<bool> there)

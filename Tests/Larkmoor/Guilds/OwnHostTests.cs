@@ -13,7 +13,6 @@ public sealed class OwnHostTests : VisitTest
 
     public OwnHostTests() : base(player: new PreparedPlayer { Level = 14 })
     {
-        Enter();
         Assert.True(Host.StepUntil(static () => PlayfabController.Instance.Logged && !PlayfabController.Instance.loginInProgress, 2000));
         new HostSettings { TranslatorAddress = translator.Address }.Save(Path.Combine(folder, "host.json"));
         own = Start(0);
@@ -21,6 +20,10 @@ public sealed class OwnHostTests : VisitTest
         var former = PlayfabController.Instance.playFabID;
         PlayfabController.Instance.Login();
         Assert.True(Host.StepUntil(() => PlayfabController.Instance is { Logged: true, loginInProgress: false } now && now.playFabID != former, 2000));
+        Host.StepUntil(static () => LarkmoorGameSettings.State != LarkmoorGameSettings.LoadingState.Finished, 300);  // another account, another game
+        Load();
+        Enter();
+        Assert.True(Host.StepUntil(static () => GuildsController.Instance.Inited, 2000));
     }
 
     private ServicesHost Start(int port)

@@ -10,7 +10,8 @@ internal sealed class Chat : Chapter
 {
     private const string Hello = "Items.ChatStickers.Hello";
 
-    internal override PreparedPlayer Who => new() { Level = 14, Coins = 500, Items = { [Hello] = 2 } };
+    internal override PreparedPlayer Who => new() { Level = 14, Coins = 500, Items = { [Hello] = 2, ["Items.ChatStickers.Song"] = 1, ["Items.ChatStickers.TeaIsReady"] = 1 } };
+    internal override bool HasTranslator => true;
 
     private GuildView Book => Await<GuildView>();
     private ChatTabV2 Page => Sight.AllIn<ChatTabV2>(Book)[0];
@@ -30,22 +31,37 @@ internal sealed class Chat : Chapter
         ann.Say(room, "Has anybody seen my umbrella? It was here before the rain, and the rain was here before me, and now neither of us knows where the other one has gone.");
         ben.Say(room, "[FF0000]Look behind the piano.");
         ben.Say(room, Hello, "StickerChatMessage");
-        Until("three lines", () => Feed.Lines >= 4);
+        ben.Say(room, "Items.ChatStickers.WideAwake", "StickerChatMessage");
+        ann.Say(room, "Items.ChatStickers.Mischief", "StickerChatMessage");
+        Until("five lines", () => Feed.Lines >= 6);
         Page.messageInput!.Text = "It is always behind the piano!";
         Press<GuildView>(nameof(ChatTabV2.OnSendMessageClick));
-        Until("the own line", () => Feed.Lines >= 5);
+        Until("the own line", () => Feed.Lines >= 7);
         Press<GuildView>(nameof(ChatTabV2.OnShowStickerPanelClick));
         See("the stickers");
-        Player.Click("a sticker", () => Sight.AllIn<ChatSticker>(Book)[0].SceneObject, () => Feed.Lines >= 6);
+        Player.Click("a sticker", () => Sight.AllIn<ChatSticker>(Book)[0].SceneObject, () => Feed.Lines >= 8);
+        Press<GuildView>(nameof(ChatTabV2.OnShowStickerPanelClick));
+        Player.Click("the teapot", () => Sight.AllIn<ChatSticker>(Book).FindLast(static sticker => sticker.countLabel!.Text == "x1")?.SceneObject, () => Feed.Lines >= 9);
         See("a talk");
 
         for (var i = 0; i < 30; i++) ann.Say(room, $"I have looked behind piano number {i + 1}.");
-        Until("many lines", () => Feed.Lines >= 34);
+        Until("many lines", () => Feed.Lines >= 37);
         Player.Click("a line", () => Sight.AllIn<ChatLine>(Book).FindLast(static line => line.lineType == ChatLineType.ChatOut && Sight.Reach(line.shape!.SceneObject) is not null)?.shape!.SceneObject,
             static () => Sight.Window<ChatMessageMenuView>() is not null);
         See<ChatMessageMenuView>("what can be done about it");
         Press<ChatMessageMenuView>(nameof(ChatMessageMenuView.OnReplyClicked));
+        Press<GuildView>(nameof(ChatLine.OnTranslateClick));
+        Until("the translation", () => Sight.AllIn<TranslatedChatLine>(Book).Count > 0);
+        See("answered and translated");
         Press<GuildView>(nameof(ChatLine.OnMuteClicked));
         See("muted");
+
+        RestartServices(5, () => See("the host is away"));
+        Until("the connection", () => Feed.Channel is { Connected: true } && !Page.loading!.Active);
+        using var cleo = OtherPlayer.Join(Services.Games.ServicesAddress, "Cleo", 20);
+        cleo.Say(room, "I have found the umbrella. It was behind the piano.");
+        Press<GuildView>(nameof(ChatTabV2.OnSendMessageClick));
+        Until("the talk", () => Page.messageInput!.Text.Length == 0);
+        See("the talk goes on");
     }
 }

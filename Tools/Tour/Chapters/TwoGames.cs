@@ -19,7 +19,7 @@ internal sealed class TwoGames : Chapter
 
     protected override void Play()
     {
-        using var other = Invite();
+        using var other = StartOtherGame();
         Press<MainInterfaceViewController>(nameof(MainInterfaceViewController.OnGuildsButtonClick));
         Press<GuildView>(nameof(GuildInitTab.OnCreateGuildClick));
         var form = Sight.AllIn<CreateGuildTab>(Book)[0];

@@ -43,7 +43,7 @@ public sealed class ChatTabV2 : GuildTab
     private IEnumerator<Wait> StayConnected()
     {
         var waited = 0f;
-        while (true)
+        while (RealtimeChatController.IsExists)  // another account ends it before the windows
         {
             loading!.Active = !IsReady;
             OnMessageChanged();

@@ -23,6 +23,7 @@ internal abstract class Chapter
 
     private ChapterTime time = null!;
     private Order order = null!;
+    private OtherGame? otherGame;
 
     /// <summary>Who plays.</summary>
     internal virtual PreparedPlayer Who => new();
@@ -59,14 +60,14 @@ internal abstract class Chapter
     protected abstract void Play();
 
     /// <summary>Starts the companion's game; disposing of it waits until that has ended well.</summary>
-    protected IDisposable StartOtherGame() => new OtherGame(order, Services.Games);
+    protected IDisposable StartOtherGame() => otherGame = new OtherGame(order, Services.Games);
 
     /// <summary>Waits for what the other game does, however busy the machine is.</summary>
     protected void Meet(string what, Func<bool> there)
     {
         var start = Stopwatch.GetTimestamp();
         while (!Player.Wait(1, there))
-            if (Stopwatch.GetElapsedTime(start).TotalMinutes > 5) throw new Stuck($"The other game does not bring {what}.");
+            if (otherGame is { HasEnded: true } || Stopwatch.GetElapsedTime(start).TotalMinutes > 5) throw new Stuck($"The other game does not bring {what}.");
     }
 
     /// <summary>Ends the services and starts them again, with what they have kept, after some seconds of the game.</summary>

@@ -22,6 +22,8 @@ internal sealed class OtherGame : IDisposable
         game = Process.Start(start)!;
     }
 
+    internal bool HasEnded => game.HasExited;
+
     public void Dispose()
     {
         if (!game.WaitForExit(TimeSpan.FromMinutes(2))) game.Kill();

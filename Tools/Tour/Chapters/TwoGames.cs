@@ -110,6 +110,7 @@ internal sealed class TwoGames : Chapter
 
         protected override void Play()
         {
+            PlayfabController.Instance.SetUserDisplayName("Olive", null, null);  // as if it had been typed
             Press<MainInterfaceViewController>(nameof(MainInterfaceViewController.OnGuildsButtonClick));
             Press<GuildView>(nameof(GuildInitTab.OnJoinGuildClick));
             var page = Sight.AllIn<GuildJoinTab>(Book)[0];
@@ -124,7 +125,7 @@ internal sealed class TwoGames : Chapter
             See("the guild is found");
             Press<GuildView>(nameof(JoinGuildLine.OnJoinClick));
             Answer(static box => box.ButtonLeft);
-            Answer(static box => box.ButtonCenter);
+            Close<MessageBoxViewController>();
             Meet("the guild", static () => Own.CurrentGuildName == Guild);
             Meet("the post", static () => Own.IsCoLeader);
 

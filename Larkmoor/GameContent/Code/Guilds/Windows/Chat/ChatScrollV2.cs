@@ -252,5 +252,6 @@ public sealed class ChatScrollV2 : MonoBehaviourEx
         var translated = Take(TypeOf(message), at);
         translated.Init(message);
         OnChatLineContentChanged(translated);
+        if (at == gameObjects.Count - 1) ScrollDown();
     }
 }

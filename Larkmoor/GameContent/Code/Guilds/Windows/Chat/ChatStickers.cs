@@ -66,14 +66,15 @@ public sealed class ChatSticker : MonoBehaviourEx, IItemInfoBuy
 
     public void InitBoughtState()
     {
-        UIWidget picture = controlPrefabLinker!.LoadedControl ?? sprite!;
+        var moving = controlPrefabLinker!.LoadedControl;
+        var picture = moving ?? sprite!;
         picture.Material = null;
         if (Count == 0 && picture.Material is { } plain)
         {
             if (!materials.TryGetValue(plain, out var gray) || !gray.Exists) materials[plain] = gray = new Material(plain) { Shader = Shader.Find("Grey")! };
             picture.Material = gray;
         }
-        picture.Color = Count > 0 ? Color.White : missing;
+        picture.Color = Count > 0 || moving is not null ? Color.White : missing;  // the parts of a moving one would show through each other
         countLabel!.Text = $"x{Count.ToText()}";
     }
 

@@ -76,7 +76,7 @@ public sealed class LessonTests() : VisitTest(player: new() { Level = 4, Lessons
     {
         Enter();
         CurrentGameState.Instance.GenericDataStorage.GetSafeData("TargetTutorialMahjong2", static () => new TargetTutorialMahjong2.MahjongTutorial2Counter()).Num = 3;
-        Play<MahjongGame>(MiniGameType.Mahjong, static game => game.WrongSelect(game.Layout.Tiles.First(static tile => !tile.IsClickable)));
+        Play<MahjongGame>(MiniGameType.Mahjong, game => Assert.True(game.Layout.Tiles.Exists(tile => !tile.IsClickable && TryTap(tile.Vision!.SceneObject))));
         Assert.True(Host.StepUntil(static () => Letter is not null, 600));
         Host.Step(30);
         Letter!.Close();

@@ -71,6 +71,9 @@ public sealed class LessonBubble : TutorialMessageWindow
     /// <summary>How far above or below the middle it stands.</summary>
     public float distance = 250, distanceFromWindows = 325;
 
+    /// <summary>The dock begins there, with the list of what is sought.</summary>
+    public float lowest = -205;
+
     public override bool IsRemark => true;
 
     /// <param name="word">Stands in the text for {0}.</param>
@@ -79,7 +82,8 @@ public sealed class LessonBubble : TutorialMessageWindow
     {
         picture!.SpriteName = portrait;
         if (word.Length > 0) Message!.Text = Message.Text.Replace("{0}", word, StringComparison.Ordinal);
-        var y = Screens.Front is null ? distance : distanceFromWindows;
-        bubble!.Transform.LocalPosition = bubble.Transform.LocalPosition with { Y = about is null || Screens.PlaceOf(about).Y < 0.5f ? y : -y };
+        var isAbove = about is null || Screens.PlaceOf(about).Y < 0.5f;
+        var y = Screens.Front is null ? isAbove ? distance : lowest : isAbove ? distanceFromWindows : -distanceFromWindows;
+        bubble!.Transform.LocalPosition = bubble.Transform.LocalPosition with { Y = y };
     }
 }

@@ -117,7 +117,7 @@ public sealed class TargetTutorial8 : QuestStep
 
     private static HOCompleteWindowViewController? Result => Screens.Window<HOCompleteWindowViewController>();
 
-    protected override SceneObject? Target => Result is { } window ? Screens.ButtonFor(window, nameof(ViewController.Close)) : null;
+    protected override SceneObject? Target => Result?.completeButtonLabel?.GetUpwards<Button>()?.SceneObject;
     protected override bool IsDone => Screens.InTown || Result is null && IsPast;
 }
 

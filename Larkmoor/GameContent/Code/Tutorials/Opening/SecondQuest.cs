@@ -96,14 +96,12 @@ public sealed class TargetTutorialZoomOut : ZoomStep
     protected override bool IsZoomed => View is not { CurrentZoom: > AlmostWhole };
 }
 
-/// <summary>In a message: the wheel that is to be turned, or the fingers that are to be spread.</summary>
+/// <summary>In a message: the wheel of a mouse turns as the player's shall.</summary>
 public sealed class TutorialZoomWindow : MonoBehaviourEx
 {
     private const float TurnSeconds = 0.9f, Way = 9;
 
-    public SceneObject? hand, mouse, wheel;
-
-    protected override void WhenStarted() => (hand!.Active, mouse!.Active) = (Platformer.IsTablet, !Platformer.IsTablet);
+    public SceneObject? wheel;
 
     protected override void EachFrame() => wheel?.Transform.LocalPosition = wheel.Transform.LocalPosition.Y(Way * (Clock.RealTime / TurnSeconds % 1 * 2 - 1));
 }

@@ -48,6 +48,7 @@ internal abstract class Led : Chapter
 
     private static SceneObject? Next()
     {
+        if (Sight.Front is QuestViewController { doneButton: { SceneObject.ActiveInScene: true } done }) return done.SceneObject;
         if (Sight.Front is not null) return null;
         if (MapSector.OpenMenu is { HintedLocation: >= 0 and var hinted } menu) return menu.Buttons[hinted].Button!.SceneObject;
         if (Sight.Round is { } round) return round.HOActiveObjects.FirstOrDefault()?.SceneObject;

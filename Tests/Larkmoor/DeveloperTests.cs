@@ -13,6 +13,7 @@ public sealed class DeveloperTests : GameTest
         Load();
         Host.Step(30);
         Assert.True(Shown("Loading: Finished"));
+        Assert.True(Shown("Static textures:"));
         Assert.True(Shown("OnLevelLoaded StartUp"));
         var overlay = Scenes.Find("Overlay")!;
         Assert.Contains(Camera.All, c => c.Shows(overlay) && c.Sees(new Bounds(overlay.Transform.Position, default)));

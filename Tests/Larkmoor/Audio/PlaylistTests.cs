@@ -130,6 +130,7 @@ public sealed class PlaylistTests : AudioTest
     public void EveryLevelHasItsMusicAlsoAfterAReload()
     {
         Assert.All(InstancesManager.LevelsManager!.Levels, level => Assert.NotNull(Manager.PlaylistContainer.GetPlaylist(Manager.PlaylistsLinker.GetPlaylist(level.id))));
+        Assert.Distinct(Manager.PlaylistsLinker.links.Select(static link => link.levelID));  // a second one would never be heard
         Restart();
         Load();
         Assert.Equal("Intro", Track);

@@ -150,11 +150,15 @@ public sealed class ToolKindTests : RoundTest
         Begin(scene, list);
         var before = Places();
         new SceneObject("panel").Add<HOCheats>().StartBoomerang();
+        Assert.True(Host.StepUntil(IsHeard, 100));
         var marked = Game.HOActiveObjects.Take(3).ToList();
         Assert.True(Host.StepUntil(() => marked.TrueForAll(static v => Scenes.Find($"{v.SceneObject.Name}_BoomerangMarker") is not null), 1500));
         Assert.True(Host.StepUntil(static () => !Game.HintManager!.IsProcess, 300));
+        Assert.False(IsHeard());
         Host.Step(120);
         if (scene == SceneModifier.HOClassicGame) Assert.Equal(before, Places());
+
+        static bool IsHeard() => SoundObject.Pool.Any(static s => s is { IsAlive: true, Sound.name: "boomerang_loop" });
     }
 
     /// <summary>Only the effect is missing then.</summary>

@@ -23,14 +23,10 @@ public sealed class UserReportWindowStarter(string predefinedMessage, string add
 /// <summary>Tells those who run the services of a problem, with the log and the save.</summary>
 public sealed class UserReportViewController : LMViewController
 {
-    private const string Project = "larkmoor";
-
     public TextInput? message, mail;
 
     [NotAuthored] public string PredefinedMessage = "", AdditionalData = "", AdditionalFile = "";
     [NotAuthored] public bool ShouldSave = true;
-
-    private static string Host => ServiceSettings.Current.UserReportsAddress is { Length: > 0 } own ? own : ServiceClient.Addresses.ServicesAddress;
 
     public override void Init()
     {
@@ -48,7 +44,7 @@ public sealed class UserReportViewController : LMViewController
             new("Message", message!.Text), new("Additional", AdditionalData), new("PlayFabID", player.PlayFabID),
             new("GuildID", guilds.CurrentGuildID), new("GuildName", guilds.CurrentGuildName), new("Mail", mail!.Text),
         ], CollectFiles());
-        WebRequest.PostJson($"{Host}/api/userreporting/projects/{Project}/reports", Wire.Write(report)).Completed += request =>
+        WebRequest.PostJson(UserReportEventsPoller.Address + "/reports", Wire.Write(report)).Completed += request =>
         {
             InputHelper.HideActivityView(this);
             if (request.Error != WebError.None)

@@ -14,7 +14,7 @@ public sealed class DeveloperOverlay : SceneComponent
 {
     private const string Countdown = "DeveloperCountdown";
     private const float Refresh = 0.25f;
-    private const int Lines = 17;
+    private const int Lines = 15;
     private static readonly List<string> notes = [];
     private static readonly Dictionary<string, SceneObject> windows = [];
     private static DeveloperOverlay? open;
@@ -177,7 +177,7 @@ public sealed class DeveloperOverlay : SceneComponent
             Network: {Device.Reachability}
             Server time: {(TimeService.Initialized ? $"{TimeService.CurSystemTimeDTUTC:yyyy-MM-dd HH:mm:ss}" : "not known")}
             Coins: {(loaded ? PlayerController.Instance.PlayerInfo.Coins : "not loaded")}
-            Countdown: {left ?? "none"}
+            Countdown: {left ?? "none"}{InstancesManager.Settings.GetDebugData()}
             """);
         Notes!.Text = string.Join('\n', notes);
     }

@@ -14,6 +14,7 @@ public sealed class HOBoomerangHint(HOHintManager manager) : HOHint(manager)
     private SceneObject? boomerang;
     private Action? finish;
     private HOVisualObject? sought;
+    private SoundObject.SoundObjectReference loop = SoundObject.SoundObjectReference.Empty;
     private int flight = -1, scroll = -1;
 
     private static Camera GUICamera => InstancesManager.SceneLayersManager.GUICamera!;
@@ -41,12 +42,14 @@ public sealed class HOBoomerangHint(HOHintManager manager) : HOHint(manager)
             ?? OnScreen(new Vector2(Screen.Width / 2f, HOGame.DockHeight / 2));
         Tweens.Rotate(boomerang.Transform[0].SceneObject, Vector3.UnitZ, -360, SpinSeconds).Repeat(Tween.Endless);
         InstancesManager.AudioManager?.PlaySoundInGroup("Effects", "boomerang_start");
+        loop = InstancesManager.AudioManager?.PlaySoundInGroup("Effects", "boomerang_loop") ?? loop;
         Tweens.AfterSeconds(boomerang, ViewSeconds, () => MoveToObject(scrolled: false));
     }
 
     public override void FinishHint()
     {
         finish = null;
+        loop.Reference?.Stop();
         Seek(null);
         Tweens.Cancel(scroll);
         destinationObjects.Clear();
@@ -141,6 +144,7 @@ public sealed class HOBoomerangHint(HOHintManager manager) : HOHint(manager)
 
     private void Leave()
     {
+        loop.Reference?.Stop();
         Seek(null);
         Tweens.Cancel(scroll);
         flight = Tweens.Move(boomerang!, OnScreen(Pixel with { Y = Below }), LeaveSeconds).Ease(Easing.InCubic).OnDone(() => finish?.Invoke()).Id;

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 using Larkmoor.Prepared;
 
@@ -19,6 +20,9 @@ internal sealed class TopLists : Chapter
         See("alone on a host");
         Turn(1);
         See("the wise");
+        Press<LeaderboardWindow>(nameof(LeaderboardPresent.OnGetButtonClick));
+        See<BoughtWindowViewController>("the prize of the first place");
+        Close<BoughtWindowViewController>();
         Close<LeaderboardWindow>();
 
         var place = Visit.OpenPlaces[0];
@@ -27,23 +31,19 @@ internal sealed class TopLists : Chapter
         for (var i = 0; i < Others; i++)
         {
             var other = OtherPlayer.Join(Services.Games.ServicesAddress, i == 3 ? "WWWWWWWWWWWWWWWWWWWWWWWWW" : $"Neighbour {i + 1}", 3 + i);
-            foreach (var board in (string[])["Experience", "RoomRating", "Monsters", "Collections"]) other.Score(board, 100 * (i + 1));
-            foreach (var board in (string[])["", LeaderboardController.Daily, LeaderboardController.Weekly]) other.Score($"{room}{LeaderboardController.Leaderboard}{board}", 40 * (i + 1));
+            foreach (var board in (string[])["Experience", "RoomRating", "Monsters", "Collections"]) other.Score(board, 500 * (i + 1));
+            foreach (var board in (string[])["", LeaderboardController.Daily, LeaderboardController.Weekly]) other.Score($"{room}{LeaderboardController.Leaderboard}{board}", 9 * (i + 1));
             others.Add(other);
         }
         Press<MainInterfaceViewController>(nameof(AchievementButton.OnAchievementsClick));
         Until("the list", static () => Sight.Window<LeaderboardWindow>()?.leaderboard is { loadingObject.Active: false });
         Turn(0);
         See("among thirty");
+        Turn(1);
         Press<LeaderboardWindow>(nameof(LeaderboardScroll.OnMyPositionClick));
         See("the own place");
-        Turn(1);
-        See("a prize");
-        if (Sight.ButtonOf(Book, nameof(LeaderboardPresent.OnGetButtonClick)) is not null)
-        {
-            Press<LeaderboardWindow>(nameof(LeaderboardPresent.OnGetButtonClick));
-            Close<BoughtWindowViewController>();
-        }
+        Read("those above", 0, 1);
+        Read("those below", Others, -1);
         Turn(4);
         See("awards");
         if (Sight.ButtonOf(Book, nameof(AchieveItem.OnGetRewardButtonClick)) is not null)
@@ -64,8 +64,23 @@ internal sealed class TopLists : Chapter
         See("the ten best");
         Close<HOPreviewWindowController>();
         Visit.Enter(place);
+        Visit.Seen += screen =>
+        {
+            if (screen != "won") return;
+            Until("the list with the new points", static () => Sight.Window<HOCompleteWindowViewController>()!.GetBelow<HOTopListWindowController>() is { SceneObject.ActiveInScene: true });
+            See("somebody was passed");
+        };
         Visit.Win();
         foreach (var other in others) other.Dispose();
+    }
+
+    /// <summary>Pulls the list until a place has come.</summary>
+    private void Read(string name, int place, int direction)
+    {
+        var (list, pull) = (Book.leaderboard!, new Vector2(0, direction * 120));
+        for (var i = 0; i < Others && (!list.Positions.ContainsKey(place) || list.rows![place] is null); i++) Player.DragAlong([Sight.Middle + pull, Sight.Middle, Sight.Middle - pull]);
+        if (!list.Positions.ContainsKey(place)) throw new InvalidOperationException($"Place {place + 1} does not come.");
+        See(name);
     }
 
     private void Turn(int tab)

@@ -11,6 +11,9 @@ public enum FaultKind
     /// <summary>The connection breaks instead of an answer.</summary>
     Drop,
 
+    /// <summary>The call is carried out, and the connection breaks before anybody hears of it.</summary>
+    Lose,
+
     /// <summary>The answer is no answer to this.</summary>
     Wrong,
 }
@@ -53,6 +56,13 @@ public sealed class ServiceFaults
             case { Kind: FaultKind.Drop }:
                 context.Abort();
                 return true;
+            case { Kind: FaultKind.Lose }:
+                context.Response.OnStarting(static response =>
+                {
+                    ((HttpContext)response).Abort();
+                    return Task.CompletedTask;
+                }, context);
+                return false;
             case { Kind: FaultKind.Wrong }:
                 await context.Response.WriteAsync("<html>Please log in to this network.</html>");
                 return true;

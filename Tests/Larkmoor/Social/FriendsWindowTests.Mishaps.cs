@@ -52,10 +52,29 @@ public sealed partial class FriendsWindowTests
         GetSent();
         Refresh();
         var book = Open<FriendsView>(new FriendsStarter(2));
-        Services.Database.Run("DELETE FROM items WHERE account = $1", Server.playFabID);  // handed over, and nobody here knows
+        Services.Faults.Set("RunFunction", FaultKind.Lose);
         Tile<GiftFriendPosition>(book).OnTakeButton();
         Assert.True(Host.StepUntil(static () => Count(Rope) == 2, 600));
         Assert.True(Tile<GiftFriendPosition>(book).takenLabel!.Active);
+    }
+
+    [Theory]
+    [InlineData(FaultKind.Delay)]
+    [InlineData(FaultKind.Drop)]
+    [InlineData(FaultKind.Lose)]
+    public void WhatIsSentArrivesOnceThoughTheFirstAnswerDoesNot(FaultKind fault)
+    {
+        Befriend();
+        Assert.True(ann.AskFor(Rope, Server.playFabID));
+        Refresh();
+        var book = Open<FriendsView>(new FriendsStarter(2, 1));
+        Services.Faults.Set("RunFunction", fault, 10);
+        Tile<GiftRequestFriendPosition>(book).SendItem(CurrentGameState.Instance.GetModel<ItemModel>(Rope)!);
+        Host.Step(60);
+        Services.Faults.Clear();
+        Assert.True(Host.StepUntil(static () => Count(Praline) == 3, 6000));
+        Host.Step(60);
+        Assert.Equal((0, 1, InputHelper.StateOfInput.ON), (Count(Rope), ann.Requests.Count(static item => item.ItemId == "answer"), InputHelper.State));
     }
 
     [Fact]

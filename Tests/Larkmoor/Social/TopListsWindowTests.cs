@@ -29,7 +29,7 @@ public sealed partial class TopListsWindowTests : VisitTest
 
     [Theory]
     [InlineData(FaultKind.Refuse)]
-    [InlineData(FaultKind.Drop)]
+    [InlineData(FaultKind.Lose)]
     public void PointsArriveOnceHoweverTheUploadGoes(FaultKind fault)
     {
         Read();  // a known list is not asked for again, so that only the upload fails

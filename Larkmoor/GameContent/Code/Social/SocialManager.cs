@@ -1,6 +1,6 @@
 namespace Larkmoor.Social;
 
-/// <remarks>Stand-in: no social network is connected.</remarks>
+/// <summary>The door to a social network. None is connected, so it never comes to life and knows of no friends.</summary>
 public sealed class SocialManager : SceneComponent, ICoreManager
 {
     public bool initialized;

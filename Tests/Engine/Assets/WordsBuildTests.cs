@@ -16,9 +16,12 @@ public sealed class WordsBuildTests : ContentBuildTest
         foreach (var language in new[] { "en", "de" }) Write($"words/node_modules/naughty-words/{language}.json", "[]");
         Write("words/excluded.txt", "art");
         Write("words/de.txt", "# kurz\nrat tor\nrat spaß Tor");
-        Write("town/Settings.yaml", "WordsSettings:\n  Settings:\n    - { MinLetters: 3, MaxLetters: 3 }");
-        var problems = Build();
+        Write("town/Settings.yaml", "WordsSettings: !Words\n  Settings:\n    - { MinLetters: 3, MaxLetters: 3 }");
+        var build = new ContentBuild(root, null) { Makers = [new WordsMaker()], Alone = true };
+        build.Run();
+        var problems = new StringWriter();
+        build.Problems.Print(problems);
         foreach (var refused in new[] { "rat stands there twice", "'spaß' has not", "'Tor' has not", "de has only 4 words of 3 to 3 letters", "en has only 2 words of 3 to 3 letters" })
-            Assert.Contains(problems, problem => problem.Contains(refused));
+            Assert.Contains(refused, problems.ToString());
     }
 }

@@ -1,5 +1,6 @@
 using Larkmoor.MiniGames.Pairs;
 using Larkmoor.Prepared;
+using Larkmoor.Utilities;
 
 namespace Larkmoor.Tests;
 
@@ -106,6 +107,45 @@ public sealed class PairsTests() : VisitTest(player: new PreparedPlayer { Level 
         Assert.Equal(8, Game.Pairs.Count);
         Assert.DoesNotContain(a2, Game.Items);
         Assert.DoesNotContain(b1, Game.Items);
+    }
+
+    /// <summary>The tool comes while a picture is in the hand; what is left can still be cleared.</summary>
+    [Fact]
+    public void TheToolMayTakeWhatIsHeld()
+    {
+        Play(0);
+        var held = Game.Pairs[^1].First;
+        Host.Mouse.MoveTo(Aim.At(held.SceneObject));
+        Host.Step(2);
+        Host.Mouse.Down();
+        Host.Step(2);
+        Host.Mouse.MoveTo(Host.Mouse.Position + new Vector2(0, 40));
+        Host.Step(4);
+        Assert.Equal(HOHintLayer.ReturnType.NormalPress, Game.HintLayer!.OnHintPress(PairsHint.Path));
+        Host.Step(10);
+        Host.Mouse.Up();
+        Host.Step(200);
+        Assert.Equal((9, false), (Game.Pairs.Count, held.Exists));
+        while (Game.Pairs.Count > 0)
+        {
+            var (first, second) = Game.Pairs[0];
+            Game.OnItemSelected(first);
+            Game.OnItemSelected(second);
+        }
+        Assert.Equal(MiniGameState.GameWin, Game.State);
+    }
+
+    [Fact]
+    public void DevelopersSeeTheShapesThatAreMeasured()
+    {
+        Play(0);
+        var panel = new SceneObject("panel").Add<HOCheats>();
+        panel.ShowHidden();
+        Host.Step(2);
+        Assert.All(Game.Items, static item => Assert.NotNull(item.GetBelow<LineStrip>()));
+        panel.ShowHidden();
+        Host.Step(2);
+        Assert.All(Game.Items, static item => Assert.Null(item.GetBelow<LineStrip>()));
     }
 
     [Fact]

@@ -36,8 +36,12 @@ public sealed class WordsTests() : VisitTest(player: new PreparedPlayer { Level 
 
     [Theory]
     [InlineData(0, "English")]
-    [InlineData(5, "English")]
+    [InlineData(1, "German")]
+    [InlineData(2, "English")]
     [InlineData(3, "German")]
+    [InlineData(4, "English")]
+    [InlineData(5, "English")]
+    [InlineData(5, "German")]
     public void ARoundIsWonWithTheMouse(int stars, string language)
     {
         InstancesManager.LocalizationManager!.SetLocalization(LocalizationManager.GetLocaleByName(language), load: true);

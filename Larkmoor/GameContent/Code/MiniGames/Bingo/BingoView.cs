@@ -57,7 +57,7 @@ public sealed class BingoView : MonoBehaviourEx
         if (tutorialView is null) return;
         // It lies over the page with the game's rule, wherever that is.
         var (box, page) = (tutorialView.Message!.Transform.Parent!, game!.MainPanelViewController!.View!.GetBelow<GamePage>());
-        if (page is not null) box.Position = page.Transform.Position with { Z = box.Position.Z };
+        if (page is not null) (box.Position, box.LocalScale) = (page.Transform.Position with { Z = box.Position.Z }, page.Transform.Scale / box.Parent!.Scale);
         tutorialView.Show();
     }
 

@@ -6,7 +6,7 @@ namespace Larkmoor.MiniGames.Puzzle;
 /// <summary>A picture is scattered and fades; pieces that come home lock and have their colours back.</summary>
 public sealed class PuzzleGame : MiniGame
 {
-    private const float WinDelay = 1;
+    private const float WinDelay = 1, SlowSeconds = 6;
     private const int ShuffleAttempts = 100;
 
     public event Action? OnElementCompleted;
@@ -69,14 +69,26 @@ public sealed class PuzzleGame : MiniGame
         flipX = levelSettings.FlipXProbability != 0 && Randomizer.GetRandValue(0f, 1f) <= levelSettings.FlipXProbability;
         PuzzleElement.ClearMaterials();
         activator.Loading!.Active = true;
+        activator.ExitButton!.SceneObject.AddInputSinkIfNeeded().OnUp += static _ => UniversalController.Instance.ExitToMap(true);
         loadedBackground = Assets.FromAddress<SceneObject>(curSettings.CollectionName);
         loadedBackground.Completed += ShowPicture;
+        Tweens.AfterSeconds(activator.SceneObject, SlowSeconds, () =>
+        {
+            if (elements.Count == 0) ShowExit(true);
+        });
+    }
+
+    /// <summary>Nobody has to wait for a picture. The energy comes back.</summary>
+    private void ShowExit(bool shown)
+    {
+        activator.Loading!.Active = false;
+        activator.ExitButton!.Transform.Parent!.SceneObject.Active = shown;
     }
 
     private void ShowPicture(AssetLoad<SceneObject> load)
     {
         if (disposed) return;
-        activator.Loading!.Active = false;
+        ShowExit(false);
         if (load is { Valid: true, Result: { } picture })
         {
             view.ShowStartButton(true);
@@ -84,8 +96,7 @@ public sealed class PuzzleGame : MiniGame
             return;
         }
         Log.Error($"There is no picture '{curSettings.CollectionName}'");
-        activator.ExitButton!.SceneObject.AddInputSinkIfNeeded().OnUp += static _ => UniversalController.Instance.ExitToMap(true);
-        activator.ExitButton.Transform.Parent!.SceneObject.Active = true;
+        ShowExit(true);
     }
 
     private void InitTiles(SceneObject picture)

@@ -120,6 +120,20 @@ public sealed class GuildWindowTests : VisitTest
         Assert.Equal(name, Page<GuildSettingsTab>(book).nameLabel!.ProcessedText);
     }
 
+    [Fact]
+    public void WhoeverIsDismissedIsBackAtTheStart()
+    {
+        var guild = ann.Found(name);
+        Guilds.JoinGuild(guild, null, null);
+        Settle(() => Guilds.CurrentGuildID == guild);
+        var book = Open(GuildView.GuildCategories.Members);
+        Settle(() => Page<GuildMembersTab>(book).list!.Count == 2);
+        ann.Run("KickMemberAzureV5", new GuildMember { Id = PlayfabController.Instance.playFabID });
+        Assert.True(Host.StepUntil(() => book.CurrentTab == (int)GuildView.GuildCategories.Start, 62 * 60));  // within a minute
+        Settle(() => Page<GuildInitTab>(book).choice!.Active);
+        Assert.Equal(3, book.buttons.Count(static button => button.Active));
+    }
+
     private static List<T> Lines<T>(ViewController window) where T : class
     {
         var lines = new List<T>();

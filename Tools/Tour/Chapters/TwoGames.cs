@@ -67,8 +67,7 @@ internal sealed class TwoGames : Chapter
         See("a friend is invited");
         Press<GuildInviteWindow>(nameof(GuildInviteWindow.InviteToGuild));
         Player.Press("well", static () => Sight.Window<MessageBoxViewController>()?.ButtonCenter);
-        Meet("the member again", () => Members == 2);
-        Meet("the end", () => Members == 1);
+        Meet("a short visit", () => Members == 1 && Services.Database.Value("SELECT 1 FROM guild_invitations") is null);
     }
 
     private void Turn(Tab tab) => Player.Press($"{tab}", () => Book.buttons[(int)tab].Get<Button>());
@@ -125,7 +124,7 @@ internal sealed class TwoGames : Chapter
             See("the guild is found");
             Press<GuildView>(nameof(JoinGuildLine.OnJoinClick));
             Answer(static box => box.ButtonLeft);
-            Close<MessageBoxViewController>();
+            Press<MessageBoxViewController>(nameof(MessageBoxViewController.OnButtonCloseClicked));
             Meet("the guild", static () => Own.CurrentGuildName == Guild);
             Meet("the post", static () => Own.IsCoLeader);
 
@@ -144,16 +143,13 @@ internal sealed class TwoGames : Chapter
             Close<GuildView>();
             Meet("an invitation", () =>
             {
+                if (Sight.ButtonOf(Sight.Window<MessagesView>(), nameof(InviteGuildMessageLine.OnJoinClick)) is not null) return true;
+                if (Sight.Window<MessagesView>() is not null) Close<MessagesView>();  // so far it only tells of the dismissal
                 TournamentsInterfaceActivator.Instance!.CheckMessages();
                 Player.Wait(3);
-                return Own.GuildMessages.Exists(static message => message is InviteGuildMessage);
+                return false;
             });
-            See<MessagesView>("dismissed and invited");
-            if (Sight.ButtonOf(Sight.Window<MessagesView>(), nameof(InviteGuildMessageLine.OnJoinClick)) is null)
-            {
-                Close<MessagesView>();
-                Press<MainInterfaceViewController>(nameof(MainInterfaceViewController.OnGuildMessagesClick));
-            }
+            See("dismissed and invited");
             Press<MessagesView>(nameof(InviteGuildMessageLine.OnJoinClick));
             Answer(static box => box.ButtonLeft);
             Until("the guild", static () => Own.CurrentGuildName == Guild && Sight.Calm);

@@ -31,13 +31,7 @@ public sealed class GuildSettingsTab : GuildTab
     {
         bag.MessageBox.Close();
         InputHelper.ShowActivityView(this);
-        Guilds.LeaveGuild(() =>
-        {
-            InputHelper.HideActivityView(this);
-            if (Book is not { } book) return;
-            book.HideButtons();
-            book.ShowInitialTab();
-        }, _ =>
+        Guilds.LeaveGuild(() => InputHelper.HideActivityView(this), _ =>  // the book turns to its start by itself
         {
             InputHelper.HideActivityView(this);
             MessageBox.ShowMessageBox(Book, "ID_Text_Guild_NoAnswer");

@@ -100,10 +100,21 @@ public sealed class GuildView : LMViewController
         StopTween(ref patience, callOnComplete: false);
         InputHelper.HideActivityView(this);
         if (HasGuild) ShowAllButtons();
-        else if ((GuildCategories)CurrentTab is GuildCategories.Quests or GuildCategories.Members or GuildCategories.MyGuild) CurrentTab = (int)GuildCategories.Start;
+        else if (NeedsGuild) CurrentTab = (int)GuildCategories.Start;
         selector!.Transform.LocalPosition = PlaceOf(CurrentTab);
         ShowTab(CurrentTab);
+        Guilds.OnGuildChanged += OnGuildChanged;
     }
+
+    /// <summary>Others can dismiss the player, or let them in, at any moment.</summary>
+    private void OnGuildChanged()
+    {
+        ShowButtons(HasGuild);
+        selector!.Transform.LocalPosition = PlaceOf(CurrentTab);
+        if (!HasGuild && NeedsGuild) ShowInitialTab();
+    }
+
+    private bool NeedsGuild => (GuildCategories)CurrentTab is GuildCategories.Quests or GuildCategories.Members or GuildCategories.MyGuild;
 
     private void GiveUp()
     {
@@ -200,7 +211,11 @@ public sealed class GuildView : LMViewController
 
     protected override void WhenDestroyed()
     {
-        if (GuildsController.IsExists) Guilds.OnGuildsInit -= InitAfterShow;
+        if (GuildsController.IsExists)
+        {
+            Guilds.OnGuildsInit -= InitAfterShow;
+            Guilds.OnGuildChanged -= OnGuildChanged;
+        }
         if (AvatarsController.IsExists) AvatarsController.Instance.CleanUpDelayed();
         base.WhenDestroyed();
     }

@@ -1,3 +1,4 @@
+using Larkmoor.Guilds;
 using Larkmoor.MiniGames.ScratchCard;
 
 namespace Larkmoor.Tests;
@@ -39,6 +40,9 @@ public abstract class VisitTest : GameTest
                     Host.Tap(cells.First(static cell => cell.State == Cell.StateType.Closed).SceneObject);
                     break;
                 case MessageBoxViewController { State: ViewController.WindowState.Visible, MessageInfo.idMessageText: "ID_Text_CampaignView_Exit" } chests: Host.Tap(chests.ButtonLeft.SceneObject); break;
+                case UpgradeMiracleViewController { State: ViewController.WindowState.Visible, upgradeButton.Active: true } wonder: wonder.OnUpgradeClicked(); break;  // there is no other way out
+                case TournamentEndViewController { tournamentEndPrizeView: { SceneObject.Active: true } won }: won.OnOkClick(); break;
+                case TournamentEndViewController { tournamentEndNoPrizeView: { SceneObject.Active: true } thanks }: thanks.OnOkClick(); break;
                 default: Host.Press(KeyCode.Escape); break;
             }
             LookAround();

@@ -75,11 +75,17 @@ public abstract partial class EveningsTest
         if (!monster.IsAlive || !HasEnergy(model.NeededEnergy)) return false;
         InstancesManager.WindowsManager.CreateWindow(new NPCWindowStarter(model, monster))?.View?.Show();
         Assert.True(Host.StepUntil(static () => Open<NPCWindowView>() is { State: ViewController.WindowState.Visible }, 600), $"{model.Name} does not speak under {Windows}");
-        Wait(ReadingSeconds);
-        Ledger.Note(Host.DeviceTime, $"{model.Name} for {wish}");
-        Open<NPCWindowView>()!.OnAttackManualButtonClick();
-        WinBattle();
+        Attack(Open<NPCWindowView>()!);
         return true;
+    }
+
+    private void Attack(NPCWindowView monster)
+    {
+        Wait(ReadingSeconds);
+        Ledger.Note(Host.DeviceTime, $"{monster.NPC!.Name} for {wish}");
+        monster.BuyItem(null!);  // looks into the bag again
+        monster.OnAttackManualButtonClick();
+        WinBattle();
     }
 
     private void WinBattle()

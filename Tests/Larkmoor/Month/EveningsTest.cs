@@ -38,6 +38,7 @@ public abstract partial class EveningsTest() : PlayTest(new()
         tired = false;
         useless.Clear();
         followed.Clear();
+        seasonRounds = 0;
         Assert.True(InstancesManager.LevelsManager!.GoTo("Map"));
         Arrive("Map");
         Rest();
@@ -47,6 +48,7 @@ public abstract partial class EveningsTest() : PlayTest(new()
             if (!LevelsManager.IsLevelLoading) FollowPointer();
             Assert.True(Host.DeviceTime < began.AddMinutes(20), $"Led no further than {TutorialController.FirstUncompleted()?.Name}: {Windows}. {refused}");
         }
+        FoundAGuild();
         var end = began.AddMinutes(Ledger.Evening == 1 ? FirstMinutes : Minutes);
         for (var idle = 0; Host.DeviceTime < end && !tired && idle < MostIdleSteps; idle++)
             if (GoOn()) idle = 0;
@@ -67,6 +69,7 @@ public abstract partial class EveningsTest() : PlayTest(new()
     /// <summary>Answers all windows, and lets rewards land.</summary>
     private void Rest()
     {
+        if (Scenes.ActiveName != "Map") ComeHome();
         for (var i = 0; i < 10; i++)
         {
             Host.StepUntil(static () => !DropController.Instance.HasActiveDrops, 1200);
@@ -92,7 +95,7 @@ public abstract partial class EveningsTest() : PlayTest(new()
                 return true;
             }
         wish = "pleasure";
-        return !tired && (DoATask() || PlaySomewhere());
+        return !tired && (DoATask() || OpenAChest() || PlaySeason() || PlaySomewhere());
     }
 
     /// <summary>A lesson keeps clicks from everything else.</summary>
@@ -108,14 +111,15 @@ public abstract partial class EveningsTest() : PlayTest(new()
         if (Scenes.ActiveName == "Map" && !LevelsManager.IsLevelLoading) return true;
         Host.StepUntil(static () => !LevelsManager.IsLevelLoading, 2000);
         if (Scenes.ActiveName == "MemoryCardsGame") WinBattle();
-        else FinishRound(Host.DeviceTime.AddSeconds(ReadingSeconds));
+        else FinishRound(null, Host.DeviceTime);
         return true;
     }
 
-    private void FinishRound(DateTime begun)
+    /// <param name="preview">None when the place opens already.</param>
+    private void FinishRound(HOPreviewWindowController? preview, DateTime begin)
     {
         Ledger.Note(Host.DeviceTime, $"{UniversalController.Instance.CurrentLocationModel?.Name} for {wish}");
-        Play(Balance.FindSeconds, begun, lost: ++rounds % Balance.RoundsToALoss == 0);
+        if (!Play(preview, Balance.FindSeconds, begin, lost: ++rounds % Balance.RoundsToALoss == 0)) Ledger.Lost++;
         Ledger.Rounds++;
         Rest();
     }
@@ -142,13 +146,13 @@ public abstract partial class EveningsTest() : PlayTest(new()
     {
         if (place is null || place.NeededLevel > Player.Level || useless.Contains(place.Name)) return false;
         Rest();
-        var begun = Host.DeviceTime.AddSeconds(Balance.TownSeconds - 5);
+        var begin = Host.DeviceTime.AddSeconds(Balance.TownSeconds - 5);
         HOPreviewWindowController.ShowPreviewWindow(MapController.FindMapSectorContainingLocation(place)?.Sector, place);
-        return Enter(begun);
+        return Enter(begin);
     }
 
     /// <summary>Plays what the open preview offers.</summary>
-    private bool Enter(DateTime begun)
+    private bool Enter(DateTime begin)
     {
         Assert.True(Host.StepUntil(static () => Preview?.State == ViewController.WindowState.Visible, 600), $"No preview under {Windows}");
         var (preview, place) = (Preview!, Preview!.LocationModel!);
@@ -165,8 +169,7 @@ public abstract partial class EveningsTest() : PlayTest(new()
             Host.Step(120);
         }
         if (!HasEnergy(preview.GetEnergyCost())) return false;
-        preview.StartScene();
-        FinishRound(begun);
+        FinishRound(preview, begin);
         return true;
     }
 

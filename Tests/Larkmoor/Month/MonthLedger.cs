@@ -18,6 +18,7 @@ public sealed class MonthLedger(string? file)
 
     public int Evening { get; private set; }
     public int Rounds { get; set; }
+    public int Lost { get; set; }
     public int Battles { get; set; }
 
     /// <summary>When each level was reached.</summary>
@@ -34,10 +35,10 @@ public sealed class MonthLedger(string? file)
     public void Begin(DateTime time)
     {
         (began, Evening) = (time, Evening + 1);
-        if (Evening == 1) Write("evening  hours  level  rounds  battles  energy   coins: earned  spent  held   crystals: earned  spent  held   coupons  quests");
+        if (Evening == 1) Write("evening  hours  level  rounds  lost  battles  energy   coins: earned  spent  held   crystals: earned  spent  held   coupons  quests");
         foreach (var kind in resources) flows[kind] = default;
         quests.Clear();
-        (Rounds, Battles) = (0, 0);
+        (Rounds, Lost, Battles) = (0, 0, 0);
         Player.OnParameterChanged += (kind, change) =>
         {
             if (flows.TryGetValue(kind, out var flow)) flows[kind] = change > 0 ? (flow.Earned + change, flow.Spent) : (flow.Earned, flow.Spent - change);
@@ -60,7 +61,7 @@ public sealed class MonthLedger(string? file)
         if (tired) ShortEvenings[Evening] = played.TotalMinutes;
         before += played;
         var (coins, crystals) = (flows[ParameterType.Coins], flows[ParameterType.Crystals]);
-        Write(string.Create(CultureInfo.InvariantCulture, $"{Evening,7}{before.TotalHours,7:0.0}{Player.Level,7}{Rounds,8}{Battles,9}{Player.Energy,8}{(tired ? '!' : ' ')}{coins.Earned,15}{coins.Spent,7}{Player.Coins,6}{crystals.Earned,19}{crystals.Spent,7}{Player.Crystals,6}{Player.Coupons,10}  {string.Join(' ', quests)}"));
+        Write(string.Create(CultureInfo.InvariantCulture, $"{Evening,7}{before.TotalHours,7:0.0}{Player.Level,7}{Rounds,8}{Lost,6}{Battles,9}{Player.Energy,8}{(tired ? '!' : ' ')}{coins.Earned,15}{coins.Spent,7}{Player.Coins,6}{crystals.Earned,19}{crystals.Spent,7}{Player.Crystals,6}{Player.Coupons,10}  {string.Join(' ', quests)}"));
     }
 
     /// <summary>One thing that the player did, for whoever wants to know where an evening goes.</summary>
@@ -70,6 +71,9 @@ public sealed class MonthLedger(string? file)
     {
         if (file is not null) File.AppendAllText(file, line + "\n");
     }
+
+    /// <summary>When the levels came that the aims of the game name.</summary>
+    public void Sum() => Write($"{string.Join(", ", Levels.Where(static level => level.Key % 5 == 0).Select(static level => $"level {level.Key} after {level.Value.Hours} hours"))}; {(double)CrystalsEarned / Evening:0.0} crystals a day");
 
     /// <summary>Everything that must be the same when the game is opened again.</summary>
     public static string Belongings() => string.Join('\n',

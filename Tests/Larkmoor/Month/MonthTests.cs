@@ -26,6 +26,10 @@ public sealed class WholeMonthTests : EveningsTest
     {
         if (file is null) Assert.Skip("It is asked for by MONTH.");
         while (!Ledger.Quests.ContainsKey("TownMeeting") && Ledger.Evening < MostEvenings) PlayAnEvening();
+        Ledger.Sum();
         Assert.Contains("TownMeeting", Ledger.Quests.Keys);
+        Assert.InRange(Ledger.Levels[15].Hours, 6, 9);
+        Assert.InRange(Ledger.Levels[30].Hours, 22, 32);
+        Assert.DoesNotContain(Ledger.ShortEvenings, static evening => evening.Value < 50);
     }
 }

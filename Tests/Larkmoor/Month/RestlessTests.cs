@@ -61,7 +61,7 @@ public abstract class RestlessTests(int level) : VisitTest(player: new()
 
     private void CheckLog()
     {
-        var errors = TakeErrors();
+        var errors = TakeErrors().FindAll(static error => !error.StartsWith("Failed to set cur device id", StringComparison.Ordinal));  // a service was to fail
         Assert.True(errors.Count == 0, $"{string.Join('\n', errors)}\nafter {Last}\n{Host.Log.LastOrDefault(static line => line.Kind is LogKind.Error or LogKind.Exception)?.Stack}");
     }
 

@@ -109,8 +109,7 @@ public sealed class FirstHourTests() : PlayTest(new() { Quest = "Meeting_PineCha
             played.Add(Preview!.LocationModel!.Name);
             Unlock(Preview);
             Assert.True(Player.Energy >= Preview.GetEnergyCost(), $"No energy after {Host.DeviceTime - start}, at level {Player.Level}.");
-            Preview.StartScene();
-            Play(findSeconds, begun, lost: played.Count % roundsToALoss == 0);
+            Play(Preview, findSeconds, begun, lost: played.Count % roundsToALoss == 0);
             Wait(1);
             Host.StepUntil(static () => !DropController.Instance.HasActiveDrops, 1200);
             CloseWindows();

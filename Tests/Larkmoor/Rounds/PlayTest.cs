@@ -27,13 +27,16 @@ public abstract class PlayTest(PreparedPlayer player) : BattleTest(player)
 
     protected void Wait(float seconds) => WaitUntil(Host.DeviceTime.AddSeconds(seconds));
 
-    /// <summary>Plays what is about to open, and comes back into the town, where rewards still fly.</summary>
-    /// <param name="begun">When the player has read what is sought.</param>
-    protected void Play(float findSeconds, DateTime begun, bool lost)
+    /// <summary>Plays what the preview offers, and comes back into the town, where rewards still fly. Tells whether it was won: time can run out.</summary>
+    /// <param name="begin">When the player has read what there is to be read.</param>
+    protected bool Play(HOPreviewWindowController? preview, float findSeconds, DateTime begin, bool lost)
     {
-        Assert.True(Host.StepUntil(static () => Scenes.ActiveName != "Map" && !LevelsManager.IsLevelLoading, 2000), "Nothing opens.");
+        WaitUntil(begin);
+        var before = preview is null ? "Map" : Scenes.ActiveName;
+        preview?.StartScene();
+        Assert.True(Host.StepUntil(() => Scenes.ActiveName != before && !LevelsManager.IsLevelLoading, 2000), "Nothing opens.");
         Host.Step(5);
-        var since = WaitUntil(begun);
+        var since = Host.DeviceTime;
         if (UniversalController.Instance.Game is MiniGame booth)
         {
             CloseWindows();
@@ -46,7 +49,12 @@ public abstract class PlayTest(PreparedPlayer player) : BattleTest(player)
             for (var isOver = false; !isOver; isOver |= Game.IsComplete)
             {
                 since = WaitUntil(since.AddSeconds(findSeconds));
-                CloseWindows();  // that explain the list
+                CloseWindows();  // that explain the list, or tell that time is up
+                if (LevelsManager.IsLevelLoading || Scenes.ActiveName == "Map")
+                {
+                    ComeHome();
+                    return false;
+                }
                 if (isOver = lost && Game.HOObjects.Count <= 2) UniversalController.Instance.CloseGameFromFail(timeIsUp: false);
                 else FindOne(Game);
             }
@@ -55,6 +63,7 @@ public abstract class PlayTest(PreparedPlayer player) : BattleTest(player)
         if (lost) Click("HOFailWindow", "OnExitClick");
         else Assert.True(Host.StepUntil(() => { Host.Press(KeyCode.Escape); return LevelsManager.IsLevelLoading; }, 600));
         ComeHome();
+        return !lost;
     }
 
     /// <summary>A search of a season ends in a scene of its own.</summary>

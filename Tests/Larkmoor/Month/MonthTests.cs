@@ -13,7 +13,7 @@ public sealed class MonthTests : EveningsTest
     }
 }
 
-/// <summary>Until the story is told, which takes minutes: <c>MONTH=ledger.txt dotnet test --project Tests/Larkmoor --filter-class '*WholeMonthTests'</c>.</summary>
+/// <summary>Until the story is told, for whoever names a file for the ledger in <c>MONTH</c>.</summary>
 public sealed class WholeMonthTests : EveningsTest
 {
     private const int MostEvenings = 40;

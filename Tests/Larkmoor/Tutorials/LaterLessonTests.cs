@@ -66,7 +66,9 @@ public sealed class LaterLessonTests() : VisitTest(player: new() { Level = 22, C
         CloseWindows();
         Assert.True(Host.StepUntil(static () => TutorialMessage.CurrentWindow is LessonBubble { IsVisible: true }, 3000));
         Tap(Place("ClockTower"));
-        Assert.True(Host.StepUntil(static () => Preview is not null, 300));
+        Assert.True(Host.StepUntil(static () => Preview is { State: ViewController.WindowState.Visible }, 300));
+        Host.Press(KeyCode.Escape);
+        Assert.True(Host.StepUntil(static () => Preview is null, 300));
     }
 
     private static PlayerRoomMenuView? Door => InstancesManager.WindowsManager.VisibleViews.OfType<PlayerRoomMenuView>().FirstOrDefault();

@@ -116,6 +116,7 @@ public sealed partial class WindowsManager : ICoreManager
         if (LevelsManager.levelLoadingState != LevelsManager.LoadingState.Idle) return;
         foreach (var window in visibleViews)
         {
+            if (window.IsRemark) continue;
             if (window.ProcessBackButton)
             {
                 if (window.State == ViewController.WindowState.Visible) window.OnBackButton();

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>The one shared generator. Code that needs a reproducible board uses a generator of its own.</summary>
@@ -10,10 +8,4 @@ public static class Chance
     public static void Seed(int s) => random = new Random(s);
     public static int Range(int a, int beyond) => beyond > a ? random.Next(a, beyond) : a;
     public static float Range(float a, float b) => a + (b - a) * (random.Next(0x1000001) / (float)0x1000000);
-
-    public static Vector2 InsideCircle()
-    {
-        var (sin, cos) = MathF.SinCos(random.NextSingle() * MathF.Tau);
-        return new Vector2(cos, sin) * MathF.Sqrt(random.NextSingle());
-    }
 }

@@ -21,9 +21,6 @@ public sealed class Transform
     public int ChildCount => children.Count;
     public Transform this[int child] => children[child];
 
-    /// <summary>Accepted for callers that announce many children; lists grow by themselves.</summary>
-    public int ChildCapacity { get => children.Capacity; set { } }
-
     /// <summary>Rises whenever the place in the world may have changed. Whoever compares it also reads <see cref="ToWorld"/>.</summary>
     public int Version { get; private set; }
 

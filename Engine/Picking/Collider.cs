@@ -62,9 +62,6 @@ public sealed class MeshCollider : Collider
     /// <summary>Where none is authored, the outline of the object's sprite.</summary>
     [Authored] public Mesh Mesh { get => mesh; set { mesh = value ?? empty; ShapeChanged(); } }
 
-    /// <summary>Accepted for authored data; the triangles are always taken as they are.</summary>
-    [Authored] public bool Convex { get; set; }
-
     protected override void WhenCreated()
     {
         if (mesh != empty || this.Get<SceneSprite>() is not { Definition.Outline: { } outline } sprite) return;

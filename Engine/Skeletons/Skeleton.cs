@@ -12,9 +12,6 @@ public sealed class Bone(BoneData data)
 
     /// <summary>Where the bone's joint is in the figure's own space.</summary>
     public Vector2 Place => ToFigure.Translation;
-
-    /// <summary>Takes a point from the bone's space into the figure's.</summary>
-    public Vector2 PointToFigure(Vector2 p) => Vector2.Transform(p, ToFigure);
 }
 
 /// <summary>A layer of one figure that shows an attachment, found by its name in the figure's skin.</summary>

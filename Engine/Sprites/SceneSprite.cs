@@ -29,16 +29,6 @@ public class SceneSprite : Renderer
         set => Show(collection, value);
     }
 
-    /// <summary>The sprite's number in its collection, or -1.</summary>
-    public int SpriteId
-    {
-        get => collection?.Find(spriteName) ?? -1;
-        set
-        {
-            if (collection is not null) Show(collection, collection[value].Name);
-        }
-    }
-
     public SpriteDefinition? Definition => definition;
 
     [Authored]

@@ -12,7 +12,6 @@ public sealed class CollectionsStarter(InventoryModel.Item? itemToShow, bool sho
     public CollectionsStarter() : this(FindItemToShow(), false) { }
 
     public InventoryModel.Item? Item => itemToShow;
-    public bool ShowHintArrow => showHintArrow;
 
     public string GetGroup() => "Collections";
     public string GetName() => "CollectionsWindow";

@@ -17,7 +17,6 @@ public sealed class ItemInfoWindowStarter(InventoryModel.Item item, IItemInfo? s
         : this(new InventoryModel.Item(item, 1), sourceController, sourceModel, neededItemCount, false) { }
 
     public DataNode? SourceModel => sourceModel;
-    public int NeededItemCount => neededItemCount;
 
     public string GetGroup() => "Inventory";
     public string GetName() => "ItemInfoWindow";

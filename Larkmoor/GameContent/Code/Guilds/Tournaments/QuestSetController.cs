@@ -124,9 +124,6 @@ public sealed partial class QuestSetController : BaseLogicController
         return Quests[place];
     }
 
-    /// <summary>Whether another task could take its place.</summary>
-    public bool CanUpdateQuest(QuestUniqueTask dailyQuest) => allQuests.Exists(task => task.Task.Available && task.TaskPath != dailyQuest.TaskPath && !IsListed(task.TaskPath));
-
     /// <summary>Tells of a tournament that has begun, or else of one that has ended.</summary>
     /// <returns>The window that was opened.</returns>
     public ViewController? ShowTournamentWindows()

@@ -30,11 +30,9 @@ public sealed class MonsterSummonViewController : LMViewController
     [NotAuthored] public NPCModel? focusedNPC;
     private AssetLoad<SceneObject>? keeper;
     private List<NPCModel> models = [];
-    private NPCTypeModel? selectedType;
 
     public int SummoningCount => models.Count(static monster => monster.IsSummonInProgress);
     public bool IsSummoningInProgress => SummoningCount > 0;
-    public NPCTypeModel? SelectedType => selectedType;
 
     public override void Init()
     {
@@ -65,7 +63,6 @@ public sealed class MonsterSummonViewController : LMViewController
 
     public void OnTypeSelected(NPCTypeModel type)
     {
-        selectedType = type;
         monsterTypesList!.Hide();
         var ofType = models.FindAll(monster => monster.TypeModel?.GetFullPath() == type.GetFullPath());
         if (ofType.Count > 0) monstersList!.Show(this, ofType, focusedNPC);

@@ -28,7 +28,6 @@ public abstract class NPC : MonoBehaviourEx
     public NPCModel? Model => model;
     public WayPointsGraph? WayGraph { get => wayGraph; set => wayGraph = value; }
     public WayPointData? PrevPoint => prevPoint;
-    public int AnimDirectIndex => animDirectIndex;
     public Camera? ViewCamera => viewCamera.Exists ? viewCamera : viewCamera = SceneLayer?.mainCamera;
     public virtual string modelName => model?.Name ?? "";
 

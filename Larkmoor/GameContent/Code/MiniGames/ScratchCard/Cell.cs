@@ -29,17 +29,6 @@ public sealed class Cell : MonoBehaviourEx, IPressed, IDragged, IPressLost
     public bool IsSelected { get; private set; }
     public StateType State { get; private set; }
 
-    /// <summary>The share of the foil that is left.</summary>
-    internal float FoilLeft
-    {
-        get
-        {
-            var sum = 0;
-            foreach (var alpha in maskTexture.Raw) sum += alpha;
-            return sum / 255f / (MaskWidth * MaskHeight);
-        }
-    }
-
     public void Init(ScratchCardView window, string cap)
     {
         view = window;

@@ -32,9 +32,6 @@ public sealed class DragAndDropController : MonoBehaviourEx
         }
     }
 
-    /// <summary>It has left its place and follows the pointer.</summary>
-    public bool IsDragged => isDragThresholdOver;
-
     private Vector3 PointerPosition => viewCamera!.ScreenToWorld(InstancesManager.InputManager.GetMousePosition(SceneObject).ToVector3());
 
     protected override void WhenStarted()

@@ -27,7 +27,6 @@ public sealed class LevelEditor : MonoBehaviourExSingleton<LevelEditor>
     private LevelEditorViewController? levelEditorView;
 
     public Layout Layout => layout;
-    public int CurGrid => curGrid;
     public const int Layers = 8;
 
     protected override void WhenCreated()

@@ -67,7 +67,6 @@ public sealed class LoadableScroll<TRow, TData>(LoadableScrollContainer host) : 
     private bool inited, loading, notTriggerToReposition;
 
     public bool HasItems => dataItems.Count > 0;
-    public int RowObjects => gridItems.Count(static row => row is not null);
     public bool IsScrollAtTop => (int)MathF.Floor(-Panel.ClipOffset.Y / host.rowHeight) < Math.Max(SkipOffsetCount, 1);
 
     private UIPanel Panel => host.scrollView!.Panel;

@@ -72,6 +72,16 @@ public sealed class FlowTests() : VisitTest(player: new PreparedPlayer { Level =
         Assert.Equal((MiniGameState.GameWin, Board.Tubes.Count), (Game.State, FlowGameController.Instance!.Info.ItemsCount));
     }
 
+    /// <summary>The last level goes on for whoever has more stars than there are levels.</summary>
+    [Fact]
+    public void FiveStarsNeedNoSixLevels()
+    {
+        var levels = CurrentGameState.Instance.GetModel<FlowGameSettings>(FlowGameSettings.Path)!.Settings;
+        levels.RemoveRange(2, levels.Count - 2);
+        Play(5);
+        Assert.Equal((levels[1].TilesX, levels[1].Flows), (Board.TilesX, Board.Tubes.Count));
+    }
+
     [Theory]
     [InlineData(9, LevelGenerator.MostSteps)]
     [InlineData(4, 0)]

@@ -28,6 +28,7 @@ internal static class Company
         InstancesManager.LevelsManager!.GoTo("Map");
         host.StepUntil(static () => Scenes.ActiveName == "Map" && !LevelsManager.IsLevelLoading, Patience);
         host.Step(600);
+        CloseAll(host);
         Fill(services.Database, PlayfabController.Instance.playFabID);
 
         using (var ann = OtherPlayer.Join(services.Games.ServicesAddress, "Ann", 1, [(Board, Players / 2)]))
@@ -42,7 +43,7 @@ internal static class Company
         var piece = CurrentGameState.Instance.GetAllModelsInGroup<ItemModel>("Items.Collection")[0];
         var inventory = PlayerController.Instance.Inventory;
         var counted = Timing.Of(() => inventory.AddInventoryItem(piece, 1, false), 1000);
-        Table.Write("a piece added and counted for the awards, µs", counted * 1000, 10, "µs");
+        Table.Write("a piece added and counted for the awards", counted * 1000, 10, "µs");
         services.DisposeAsync().AsTask().Wait();
         folder.Delete(recursive: true);
     }
@@ -75,24 +76,21 @@ internal static class Company
         }), 150);
         host.Step(60);
         Scroll(host, "… scrolled through, the longest frame", friends.GetBelow<FriendsList>()!.GetBelow<RowList>()!, Friends / 4);
-        friends.Close();
-        host.Step(60);
+        CloseAll(host);  // so many friends bring prizes
 
         var lists = Show<LeaderboardWindow>(new LeaderboardStarter(false));
-        host.StepUntil(() => lists.State == ViewController.WindowState.Visible, Patience);
+        host.Step(60);
         lists.leaderboard!.Init(Board, "experience", "ID_Text_Leaderboard_HintExperience");
         host.StepUntil(() => lists.leaderboard.Positions.Count > 0, Patience);
         Scroll(host, "500 places of a great list, the longest frame", lists.leaderboard.rows!, Places);
-        lists.Close();
-        host.Step(60);
+        CloseAll(host);
         Table.Write("the awards, until they are there", Timing.Once(() =>
         {
             lists = Show<LeaderboardWindow>(new LeaderboardStarter(true));
             host.Step(2);
         }), 150);
         host.Step(60);
-        lists.Close();
-        host.Step(60);
+        CloseAll(host);
     }
 
     private static void Scroll(Host host, string what, RowList rows, int count)
@@ -105,6 +103,15 @@ internal static class Company
             longest = Math.Max(longest, Timing.Once(() => host.Step()));
         }
         Table.Write(what, longest, 33);
+    }
+
+    private static void CloseAll(Host host)
+    {
+        while (InstancesManager.WindowsManager.VisibleViews.FirstOrDefault(static window => window.InputBlockNeeded) is { } window)
+        {
+            window.Close();
+            host.Step(60);
+        }
     }
 
     private static T Show<T>(IWindowStarter starter) where T : ViewController

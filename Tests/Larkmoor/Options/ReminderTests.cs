@@ -35,6 +35,23 @@ public sealed class ReminderTests() : VisitTest(player: new() { Energy = 10 })
         Assert.Equal(before, Host.NoticesShown.Count);  // coming back has cancelled the rest
     }
 
+    [Fact]
+    public void AWonderAndTheFirstOfTheMonstersCall()
+    {
+        Enter();
+        var state = CurrentGameState.Instance;
+        var wonder = state.GetAllModelsInGroup<MiracleOfTheWorldModel>("Miracles")[0];
+        wonder.AddLinkedTimer(new Timer(wonder.ProductionTimerName, 600).Start());
+        foreach (var monster in state.GetAllModelsInGroup<NPCModel>("NPC").Where(static npc => npc.Type == NPCModel.NPCType.Enemy).Take(2))
+        {
+            GameController.Instance.QuestMonstersHistory.Add(monster.GetFullPath());
+            monster.AddLinkedTimer(new Timer(monster.SummonTimerName, 600).Start());
+        }
+        Sleep(0.3);
+        Assert.Single(Texts, static text => text.EndsWith("has something for you."));
+        Assert.Single(Texts, static text => text.StartsWith("Somebody knocks"));
+    }
+
     /// <summary>What comes at night waits for the morning, one after the other, or is dropped.</summary>
     [Fact]
     public void NightsAreQuiet()

@@ -78,4 +78,15 @@ public sealed class DeveloperPageTests : ServicesTest
         }
         Assert.Equal([2, 0], given);
     }
+
+    [Fact]
+    public void TheLatestHundredReportsAreKeptAndNoneThatIsTooLarge()
+    {
+        var address = $"{Services.Games.ServicesAddress}/api/userreporting/projects/larkmoor/reports";
+        HttpStatusCode Send(string summary, int size) => Browse(HttpMethod.Post, address, new ByteArrayContent(Wire.Write(new ProblemReport(summary, [], [new("Data", "data", "text/plain", new byte[size])])))).Status;
+        for (var i = 0; i <= 100; i++) Assert.Equal(HttpStatusCode.OK, Send($"report {i}", 1));
+        AssertTooLong(() => Send("large", (8 << 20) + 1) is var refused && refused == HttpStatusCode.BadRequest ? HttpStatusCode.RequestEntityTooLarge : refused);
+        var kept = Services.Database.Rows("SELECT summary FROM reports ORDER BY id", static r => r.GetString(0));
+        Assert.Equal((100, "report 1", "report 100"), (kept.Count, kept[0], kept[^1]));
+    }
 }

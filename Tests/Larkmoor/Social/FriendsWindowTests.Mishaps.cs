@@ -159,4 +159,30 @@ public sealed partial class FriendsWindowTests
         generator.Init();
         Assert.True(Host.StepUntil(static () => Map.FriendCitizens.Count == 1, 600));
     }
+
+    [Fact]
+    public void AfterARestartFriendsGiftsAndTheirClocksAreAsTheyWere()
+    {
+        Befriend();
+        GetSent();
+        Assert.True(ann.AskFor(Rope, Server.playFabID));
+        Refresh();
+        Gifts.SentRequests.GiftsDataRequests.Add(new() { ItemPath = Rope, TimeStamp = TimeService.CurSystemTimeUTC });
+        FriendCitizensGenerator.Instance.Init();
+        Assert.True(Host.StepUntil(static () => Map.FriendCitizens.Count == 1, 600));
+        Host.Step(5);
+        var before = State();
+        InstancesManager.Save(false);
+        Host.Step(5);
+        Restart();
+        Load();
+        Enter();
+        Assert.True(Host.StepUntil(static () => Server.Logged && !Gifts.FetchInProgress, 1000));
+        FriendCitizensGenerator.Instance.Init();
+        Assert.True(Host.StepUntil(static () => Map.FriendCitizens.Count == 1, 600));
+        Assert.Equal(before, State());
+
+        static (string, string, int, long) State() => (string.Join(' ', Server.friends.Friends), string.Join(' ', Cache.Select(static request => request.instanceID).Order()),
+            Gifts.SentRequests.GiftsDataRequests.Count, Map.FriendCitizens[0].FriendDataForCitizen!.LastSpawnTime);
+    }
 }

@@ -56,6 +56,11 @@ public sealed class FigureTests : VisitTest
         Assert.Null(PlayerController.Instance.Inventory.GetInventoryItem("Items.Clothes.Male.Hair.Hair_010"));
         Assert.Empty(Rigs);
         Assert.All(Pictures, static picture => Assert.True(picture.IsFileExists));
+        InstancesManager.Save(false);
+        Restart();
+        Load();
+        Enter();
+        Assert.All(Pictures, static picture => Assert.True(picture.IsFileExists));
         Assert.False(PlayerController.Instance.IsAvatarsShouldBeUpdated());
         Player.SetDressed(ItemModel.ItemType.AvatarHair, "Items.Clothes.Female.Hair.Hair_001");
         Assert.True(PlayerController.Instance.IsAvatarsShouldBeUpdated());

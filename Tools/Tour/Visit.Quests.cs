@@ -36,14 +36,15 @@ internal sealed partial class Visit
         Arrive();
     }
 
-    /// <summary>The last quest of the first chapter is done anew, and closed. Its present is handed over only once.</summary>
+    /// <summary>The last quest of a chain is done anew, and closed. The chain's present is handed over only once.</summary>
     internal void CloseAChapter()
     {
-        const string Last = "TheWrongWayRound";
         var game = GameController.Instance;
+        // Saves hold the ends of the story: what has a finished quest behind it is finished.
+        var last = game.StorylineData.Storyline.First(static quest => quest is { State: QuestModel.QuestState.Dismissed, Childs.Count: 0, QuestsChain.ItemReward.Model: not null }).Name;
         ledger.Enter("a wish", (Ledger.Wishes, 1));
-        game.ResetQuestState(Last, includeChildrens: false);
-        foreach (var condition in game.GetQuest(Last)!.SourceModel!.CompleteConditions.OfType<BasicQuestCondition>()) condition.Completed = true;
+        game.ResetQuestState(last, includeChildrens: false);
+        foreach (var condition in game.GetQuest(last)!.SourceModel!.CompleteConditions.OfType<BasicQuestCondition>()) condition.Completed = true;
         InstancesManager.PlayersManager.Save();
         ledger.Seal();
         game.Notify(null, GameController.EventType.None);

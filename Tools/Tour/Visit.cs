@@ -89,6 +89,7 @@ internal sealed partial class Visit(Player player, string ledgerPath, bool keeps
                 break;
             case QuestViewController { data: { IsInProgress: false } quest }:
                 See($"{quest.Name} is done");
+                if (player.Wait(2 * RestSeconds, () => Sight.Front != window)) return;  // a chapter's present opens over it
                 player.Press(window, nameof(QuestViewController.OnDoneClicked));
                 break;
             case MessageBoxViewController box:

@@ -80,7 +80,7 @@ internal sealed class Ledger
     {
         var now = TimeService.CurSystemTimeDT;
         var rested = !books.Tired ? 0 : now.Date != books.Checked.Date ? Owner.GetCurrentMaxEnergy()
-            : 1 + (int)((now - books.Checked).TotalSeconds / Owner.Settings!.EnergyRecoveryTime);
+            : 1 + (int)((now - books.Checked).TotalSeconds * Plans.Haste / Owner.Settings!.EnergyRecoveryTime);  // timers run as fast as the plan plays
         return
         [
             .. from name in due.Keys.Union(held.Keys)

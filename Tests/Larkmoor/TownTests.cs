@@ -57,5 +57,6 @@ public sealed class TownTests : GameTest
         Assert.InRange(rows[15].Minutes / 60, 6, 9);
         Assert.InRange(rows[30].Minutes / 60, 22, 32);
         Assert.All(Enumerable.Range(1, 30), level => Assert.NotEmpty(rows[level].Opens));
+        Assert.All(balance.Rows, static row => Assert.InRange(row.Early, 0, row.Level <= 15 ? 0 : 20));  // minutes of an evening without energy
     }
 }

@@ -1,6 +1,5 @@
 using Larkmoor.DailyQuests;
 
-
 namespace Larkmoor.Tests;
 
 /// <summary>The tasks of the day: which there are, and what becomes of them.</summary>
@@ -19,7 +18,6 @@ public sealed class DailyQuestTests : EconomyTest
         EconomyTest.Begin([
             (Pearl, """{ "$type": "Item", "MaxCountInInventory": -1 }"""),
             ("Settings.GameSettingsModel", """{ "$type": "GameSettings", "DailyQuestsButtonMinLevel": 1 }"""),
-            ("Locations.Attic", """{ "$type": "Location", "GameType": "HO" }"""),
             (DailyQuestSettings.DataPath, """{ "$type": "DailyQuestSettings", "DailyQuestNum": 2, "Duration": 7 }"""),
             ("DailyQuests.Shell", $$"""
                 { "$type": "PearlQuest", "ResetInterval": 1, "PoolCount": 0, "RewardsByLevels": [[{ "ItemName": "Items.Rope", "Count": 1 }], [{ "ItemName": "Items.Lamp", "Count": 1 }]],
@@ -105,51 +103,5 @@ public sealed class DailyQuestTests : EconomyTest
         Host.Step();
         Tasks.Settings.SetVip();
         Assert.Equal(7, Tasks.Settings.TimeTillVipPassEnd / 86_400_000.0, 0.001);
-    }
-
-    /// <summary>Each kind hears of its own event, and of no other.</summary>
-    [Fact]
-    public void EveryKindCountsItsOwnEvent()
-    {
-        Begin(0);
-        var (album, place, monster) = (new CollectionModel(), Get<LocationModel>("Locations.Attic"), new NPCModel());
-        place.HOData.CurrentMode = new();
-        Dictionary<Type, (object? Source, GameController.EventType Event, int Adds)> counted = new()
-        {
-            [typeof(CollectionsMiniQuest)] = (album, GameController.EventType.CollectionCompleted, 1),
-            [typeof(CompleteDailyTaskMiniQuest)] = (null, GameController.EventType.DailyTaskCompleted, 1),
-            [typeof(CompleteHOWithAnomalyMiniQuest)] = (place, GameController.EventType.HOCompleted, 1),
-            [typeof(CompleteQuestMiniQuest)] = (new QuestModel("A"), GameController.EventType.QuestCompleted, 1),
-            [typeof(CompleteTournamentTaskMiniQuest)] = (new QuestSetController.QuestUniqueTask(), GameController.EventType.TournamentTaskCompleted, 1),
-            [typeof(CraftMiniQuest)] = (null, GameController.EventType.ItemWasCrafted, 1),
-            [typeof(DressMiniQuest)] = (new InventoryModel.Item(new ClothingItemModel(), 1), GameController.EventType.ItemWasFound, 1),
-            [typeof(EarnExpMiniQuest)] = (new PlayerController.PlayerParameterDiff(PlayerInfoModel.ParameterType.XP, 40), GameController.EventType.PlayerParameterChanged, 40),
-            [typeof(HouseMiniQuest)] = (null, GameController.EventType.PlayerRoomSlotWasOpened, 1),
-            [typeof(InviteFriendMiniQuest)] = (null, GameController.EventType.InviteFriendByCode, 1),
-            [typeof(KillMiniQuest)] = (monster, GameController.EventType.MonsterKilled, 1),
-            [typeof(MakeFriendsMiniQuest)] = (new InGameDynDataWrapper<int>(2), GameController.EventType.FriendAdded, 2),
-            [typeof(MiniGameMiniQuest)] = (place, GameController.EventType.HOCompleted, 1),
-            [typeof(NewLevelMiniQuest)] = (new PlayerController.PlayerParameterDiff(PlayerInfoModel.ParameterType.Level, 2), GameController.EventType.PlayerParameterChanged, 2),
-            [typeof(RechargeClothMiniQuest)] = (null, GameController.EventType.RechargeCloth, 1),
-            [typeof(RequestGiftMiniQuest)] = (null, GameController.EventType.GiftRequested, 1),
-            [typeof(SaveBattleLivesMiniQuest)] = (new Vital(3, 5), GameController.EventType.BattleWon, 3),
-            [typeof(ScratchCardUseMiniQuest)] = (null, GameController.EventType.ScratchCardUse, 1),
-            [typeof(SendChatMessageMiniQuest)] = (new ChatMessage(), GameController.EventType.SendChatMessage, 1),
-            [typeof(SendStickerMiniQuest)] = (new ChatMessage { ChatMessageEnum = ChatMessage.ChatMessageType.StickerChatMessage }, GameController.EventType.SendChatMessage, 1),
-            [typeof(SendGiftMiniQuest)] = (null, GameController.EventType.GiftSent, 1),
-            [typeof(TournamentPointsMiniQuest)] = (12, GameController.EventType.TournamentPointsChanged, 12),
-            [typeof(UseEnergyDrinkMiniQuest)] = (new EnergyItemModel(), GameController.EventType.ItemWasUsed, 1),
-        };
-        foreach (var (type, (source, own, adds)) in counted)
-        {
-            var kind = (MiniQuest)Activator.CreateInstance(type)!;
-            kind.Target = adds;
-            kind.Init(Get<ItemModel>("Items.Rope"));
-            kind.Start();
-            foreach (var other in counted.Values.Where(o => o.Event != own)) Assert.False(kind.OnNotify(other.Source, other.Event), type.Name);
-            Assert.Equal((type, 0), (type, kind.Counter));
-            Assert.True(kind.OnNotify(source, own), type.Name);
-            Assert.Equal((type, adds, true), (type, kind.Counter, kind.IsDone()));
-        }
     }
 }

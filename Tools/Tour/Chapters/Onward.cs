@@ -32,7 +32,9 @@ internal sealed class Onward : Chapter
                 See<BoughtWindowViewController>("the shell has opened");
                 return;
             }
-            var next = Row(book, static row => row.findButton, static task => task is CompleteLocationMiniQuest or MiniGameMiniQuest or CompleteHOWithAnomalyMiniQuest or SaveGameTimeMiniQuest) ?? throw new Stuck("Nobody wants anything searched today.");
+            var next = Row(book, static row => row.findButton, static task => task is CompleteLocationMiniQuest or MiniGameMiniQuest or CompleteHOWithAnomalyMiniQuest or SaveGameTimeMiniQuest)
+                ?? Row(book, static row => row.findButton, static task => task is FindItemMiniQuest)  // it turns up by chance
+                ?? throw new Stuck("Nobody wants anything searched today.");
             Player.Click("Onward", () => next.findButton, () => !book.Exists || !book.IsVisible);
             Visit.Follow();
         }

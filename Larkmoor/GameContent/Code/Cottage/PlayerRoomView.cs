@@ -45,7 +45,7 @@ public sealed class PlayerRoomView : LMViewController
     {
         base.Init();
         slotButtonPrefab!.SceneObject.Active = false;
-        photo!.Init("FirstScreenshotMakerForHouse", "ScreenshotMakerForHouse");
+        photo!.Init(LoadableResources.FirstScreenshotMakerForHouse, LoadableResources.ScreenshotMakerForHouse);
         photo.Activate();
         PlayerRoomController.Instance.OnRatingChanged += UpdateRating;
         playerRoomResourcesView!.Init(this);

@@ -21,7 +21,7 @@ public sealed class DropController : BaseLogicController, IWindowStarter
 
     private static DropController? instance;
     private readonly Drops drops = CurrentGameState.Instance.GenericDataStorage.GetSafeData(Drops.DataTypeName, static () => new Drops());
-    private readonly SceneObject? TemplateDrop = Assets.Load<SceneObject>("GUI/Drop/DropTemplate");
+    private readonly SceneObject? TemplateDrop = Assets.Load<SceneObject>(LoadableResources.DropTemplate);
     private Camera? MainCamera;
     private SceneObject? FollowToObject;
 

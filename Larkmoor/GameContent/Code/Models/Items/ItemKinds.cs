@@ -147,5 +147,5 @@ public sealed class ChatStickerModel(string nodeName) : ItemModel(nodeName)
     /// <summary>It moves.</summary>
     [JsonProperty] public bool WithSkeleton;
 
-    public string SkeletonName => $"ChatStickersSkeletons/{Name}";
+    public string SkeletonName => LoadableResources.ChatStickerSkeletons + Name;
 }

@@ -75,7 +75,9 @@ public abstract class VisitTest : GameTest
         for (var tries = 0; !isFound && tries < 3; tries++)
         {
             isFound = game.HOActiveObjects.Exists(Find) || game.HOActiveObjects.Exists(FindFromNearer) || !game.Playable;
-            if (!isFound) Host.Step(120);  // what lies above may move
+            if (isFound) continue;
+            CloseWindows();  // a click beside it has opened something
+            Host.Step(120);  // what lies above may move
         }
         Assert.True(isFound, $"{string.Join(" ", game.HOActiveObjects.Select(static thing => thing.SceneObject.Name))} cannot be found in {UniversalController.Instance.CurrentLocationModel?.Name} {string.Join(" ", UniversalController.Instance.HOSceneAndGUIModifier!.SceneModifiers)}. {refused}");
     }

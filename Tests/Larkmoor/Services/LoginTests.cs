@@ -1,3 +1,4 @@
+using System.Text.Json;
 using Larkmoor.Services;
 
 namespace Larkmoor.Tests;
@@ -103,6 +104,37 @@ public sealed class LoginTests : GameTest
         Restart();
         Load();
         Assert.Equal((player, false), (Facade.playFabID, Facade.playfabLogin.Logged));  // the device has got the account back
+    }
+
+    /// <summary>Whoever joins friends on their host takes the progress along, and finds the own account as it was afterwards.</summary>
+    [Fact]
+    public async Task EachHostHasItsOwnLogins()
+    {
+        Load();
+        var player = Facade.playFabID;
+        Register();
+        PlayerController.Instance.PlayerInfo.Coins = 4321;
+        InstancesManager.Save(false);
+        Host.Step(5);
+        var (folder, settings) = (Directory.CreateTempSubdirectory("other-host-").FullName, Path.Combine(App.PersistentFolder, "services.json"));
+        await using (var other = ServicesHost.Start(new ServicesOptions { Folder = folder, BundlesFolder = Path.Combine(SharedServices.Folder, "Bundles") }))
+        {
+            await other.Started;
+            other.Clock = () => Host.DeviceTime;
+            File.WriteAllText(settings, JsonSerializer.Serialize(other.Games));
+            Restart();
+            ServiceClient.Addresses = null!;  // the file says where they are
+            Load();
+            Assert.Equal((true, false, 4321), (Facade.Logged, Facade.playFabID == player, PlayerController.Instance.PlayerInfo.Coins));
+            PlayerController.Instance.PlayerInfo.Coins = 5432;
+            InstancesManager.Save(false);
+            Host.Step(5);
+        }
+        File.Delete(settings);
+        Restart();
+        Load();
+        Assert.Equal((player, true, 5432), (Facade.playFabID, Facade.playfabLogin.Logged, PlayerController.Instance.PlayerInfo.Coins));
+        Directory.Delete(folder, recursive: true);
     }
 
     private static string ReadShared(string file)

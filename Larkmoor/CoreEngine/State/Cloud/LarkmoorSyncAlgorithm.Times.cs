@@ -1,11 +1,14 @@
 using System.Globalization;
+using Larkmoor.BackEnd;
 
 namespace Larkmoor.State;
 
 /// <content>The device remembers when the cloud last took its save, and whose that was.</content>
 public sealed partial class LarkmoorSyncAlgorithm
 {
-    private const string ServerSaveTimeKey = "SST", ServerSaveTimePlayerKey = "SST_PID", SentTimesKey = "SST_Sent";
+    private static string ServerSaveTimeKey => ServiceClient.KeyOfHost("SST");
+    private static string ServerSaveTimePlayerKey => ServiceClient.KeyOfHost("SST_PID");
+    private static string SentTimesKey => ServiceClient.KeyOfHost("SST_Sent");
 
     /// <summary>The last known time at which the server took a save of this player; empty when there is none.</summary>
     public static string GetServerSaveTime() =>

@@ -12,6 +12,7 @@ public static class ServiceClient
     private static Task<GameSettings>? finding;
     private static ServicesHost? own;
     private static string? unreadableFile;
+    private static string sharedHost = "";
 
     /// <summary>Of the account that is logged in.</summary>
     private static string? session;
@@ -31,6 +32,13 @@ public static class ServiceClient
             return finding!.GetAwaiter().GetResult();
         }
         internal set => finding = value is null ? null : Task.FromResult(value);
+    }
+
+    /// <summary>What is remembered of accounts belongs to the host that has them: a preference's name there. The game's own services are nobody else's.</summary>
+    public static string KeyOfHost(string key)
+    {
+        _ = Addresses;
+        return key + sharedHost;
     }
 
     /// <summary>The settings file for which they cannot be found; none when all is well. Each time it is read anew, as somebody may have mended it.</summary>
@@ -111,7 +119,8 @@ public static class ServiceClient
             var file = Path.Combine(App.PersistentFolder, ServiceSettings.OwnFile);
             var text = File.Exists(file) ? File.ReadAllText(file) : "{}";
             var named = Read(file, text) ?? none;
-            if (named.ServicesAddress.Length > 0) return named;
+            sharedHost = named.ServicesAddress.Length > 0 ? $"@{named.ServicesAddress}" : "";
+            if (sharedHost.Length > 0) return named;
             own = ServicesHost.Start(new ServicesOptions
             {
                 Folder = Directory.CreateDirectory(Path.Combine(App.PersistentFolder, "Services")).FullName,

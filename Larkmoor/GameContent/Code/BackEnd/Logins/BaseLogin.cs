@@ -24,7 +24,7 @@ public abstract class BaseLogin(PlayfabController host) : BasePlayfabController(
         }
     }
 
-    private string LinkedKey => $"PF_{GetType().Name}";
+    private string LinkedKey => ServiceClient.KeyOfHost($"PF_{GetType().Name}");
 
     public virtual void Login() { }
     public virtual void Link() { }

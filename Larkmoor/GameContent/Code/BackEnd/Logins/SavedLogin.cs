@@ -8,9 +8,9 @@ namespace Larkmoor.BackEnd;
 /// </summary>
 internal static class SavedLogin
 {
-    private const string SavedKey = "PF_PlayfabLogin_CredsSaved", AddressKey = "PF_PlayfabLogin_l";
-
-    private static string TokenPath => Path.Combine(App.PersistentFolder, "login-token");
+    private static string SavedKey => ServiceClient.KeyOfHost("PF_PlayfabLogin_CredsSaved");
+    private static string AddressKey => ServiceClient.KeyOfHost("PF_PlayfabLogin_l");
+    private static string TokenPath => Path.Combine(App.PersistentFolder, string.Concat(ServiceClient.KeyOfHost("login-token").Select(static c => char.IsAsciiLetterOrDigit(c) ? c : '-')));
 
     /// <summary>None when nothing is saved, or part of it is lost.</summary>
     internal static (string Email, string Token)? Load()

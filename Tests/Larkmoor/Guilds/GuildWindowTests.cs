@@ -196,7 +196,45 @@ public sealed class GuildWindowTests : VisitTest
         container.SetPlayerPosition<RatingGuildLine, GuildRow>(250, [.. Enumerable.Range(240, 21).Select(static i => new GuildRow { GroupName = $"{i}", GroupID = $"{i}" })], static guild => guild.GroupID == "250");
         view.MoveRelative(new Vector3(0, -6 * container.rowHeight, 0));
         Assert.Equal(140, asked[^1]);
+        Assert.Contains(rows, static line => (line.numLabel!.Text, line.nameLabel!.Text) == ("251", "250"));  // the place as it is
         Assert.All(shown, static row => Assert.Equal($"{row.Key}", row.Value));
+    }
+
+    /// <summary>A jump waits for the page before it, and comes even when that one fails.</summary>
+    [Fact]
+    public void AFailedPageKeepsNoJumpWaiting()
+    {
+        var container = Page<GuildRatingTab>(Open(GuildView.GuildCategories.Rating)).container!;
+        Host.Step(60);
+        container.DeInit();
+        Action<string>? fail = null;
+        var shown = 0;
+        container.Init<RatingGuildLine, GuildRow>((_, _, failed) =>
+        {
+            fail = failed;
+            return null;
+        }, (_, _, _) => shown++, null, 0, 100);
+        container.SetPlayerPosition<RatingGuildLine, GuildRow>(5, [.. Enumerable.Range(0, 20).Select(static i => new GuildRow { GroupID = $"{i}" })], static guild => guild.GroupID == "5");
+        Assert.Equal(0, shown);
+        fail!("No answer");
+        Assert.NotEqual(0, shown);
+    }
+
+    [Fact]
+    public void ARefusedInvitationSaysSo()
+    {
+        var book = Open();
+        Found(book);
+        PlayfabController.Instance.friends.ResetFriendsCache();
+        string[] both = [ann.Id, PlayfabController.Instance.playFabID];
+        Services.Database.Run("INSERT INTO friends (one, other) VALUES ($1, $2)", both.Order(StringComparer.Ordinal).ToArray<object>());
+        var window = (GuildInviteWindow)InstancesManager.WindowsManager.CreateWindow(new GuildInviteStarter(book))!.View!;
+        window.Show();
+        Settle(() => Lines<GuildInviteLine>(window).Count == 1);
+        window.AllCheck!.Value = true;
+        Services.Faults.Set("RunFunction", FaultKind.Refuse);
+        window.InviteToGuild();
+        Settle(static () => Message == "ID_Text_Guild_NoAnswer");
     }
 
     /// <summary>The first page waits for the guild, and opens once.</summary>

@@ -55,6 +55,7 @@ public sealed class OwnHostTests : VisitTest
         ben.Say(room, "meanwhile");
         Settle(() => feed.Lines == 3 && page.sendButton!.Enabled);
         Assert.Equal("half a sen", page.messageInput.Text);
+        Settle(() => Lines(feed).TrueForAll(static line => line.playerNameLabel!.Text.EndsWith("12")));  // the level: speakers are known again
         page.messageInput.Text = "after";
         page.OnSendMessageClick();
         Settle(() => feed.Lines == 4);

@@ -90,7 +90,7 @@ public sealed class GuildJoinTab : GuildTab
 public sealed class JoinGuildLine : PoolMonoBehaviourEx
 {
     public UILabel? nameLabel, membersLabel, daysLabel, languageLabel, ratingLabel;
-    public SceneObject? lockMark;
+    public SceneObject? lockMark, openMark;
     public GuildEmblem? emblem;
 
     private GuildJoinTab? host;
@@ -101,7 +101,7 @@ public sealed class JoinGuildLine : PoolMonoBehaviourEx
         (host, guildRow) = (tab, guild);
         (nameLabel!.Text, membersLabel!.Text, daysLabel!.Text) = (guild.GroupName, guild.Members().ToText(), guild.Days().ToText());
         (languageLabel!.Text, ratingLabel!.Text) = (guild.LanguageName(), guild.Rating.ToText());
-        lockMark!.Active = guild.IsInviteOnly;
+        (lockMark!.Active, openMark!.Active) = (guild.IsInviteOnly, !guild.IsInviteOnly);
         guild.ShowEmblem(emblem!);
     }
 

@@ -28,7 +28,7 @@ public class ChatLine : PoolMonoBehaviourEx
     private int level = -1;
     private object? avatarHandle, levelHandle, guildHandle;
     private Color defaultShapeColor;
-    private bool listens;
+    private bool listens, inSight;
 
     public event Action<ChatLine>? OnTranslated, OnContentChanged, OnMessageClicked, OnRemoved;
     public event Action? OnDestroyed;
@@ -58,6 +58,7 @@ public class ChatLine : PoolMonoBehaviourEx
         if (!listens) Chat.OnPlayerMuteChanged += OnMuteChanged;
         listens = true;
         UpdateMuteState();
+        if (inSight) OnVisibilityChanged(false, true);  // a line that is used again at once has not been out of sight
     }
 
     private void OnMuteChanged(string player, bool now)
@@ -95,6 +96,7 @@ public class ChatLine : PoolMonoBehaviourEx
 
     private void OnVisibilityChanged(bool before, bool now)
     {
+        inSight = now;
         StopRoutines();
         if (now && ChatMessage is not null) StartRoutine(LookUpSpeaker());
     }

@@ -47,6 +47,15 @@ public sealed class ShopTests : VisitTest
     private static Vector2 At(SceneComponent shown) => shown.Transform.Position.ToVector2() + new Vector2(Screen.Width, Screen.Height) / 2;
 
     [Fact]
+    public void ThereIsAnAmuletForEachRuleThatOneCanChange()
+    {
+        var amulets = CurrentGameState.Instance.GetAllModelsInGroup<AmuletItemModel>("Items");
+        Assert.Equal([CoefficientAmuletModel.ChangeType.None], Enum.GetValues<CoefficientAmuletModel.ChangeType>().Except(amulets.OfType<CoefficientAmuletModel>().Select(static amulet => amulet.Action)));
+        Assert.Equal([FlagAmuletModel.ChangeType.None, FlagAmuletModel.ChangeType.MultipleMonstersSummoning],
+            Enum.GetValues<FlagAmuletModel.ChangeType>().Except(amulets.OfType<FlagAmuletModel>().Select(static amulet => amulet.Action)));
+    }
+
+    [Fact]
     public void WhatIsSoldOutForTodayComesBackTomorrow()
     {
         var milk = Cell(Milk);

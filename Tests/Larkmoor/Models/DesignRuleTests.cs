@@ -14,6 +14,7 @@ public sealed class DesignRuleTests : ModelTest
     [InlineData("ChestCampaign", """ "Counts": [5] """, "Counts")]
     [InlineData("RoadCampaign", """ "RoadLocationSettings": [{ "Type": 1, "Task": { "LocationPath": "Locations.Attic" } }] """, "RoadLocationSettings[0]")]
     [InlineData("Leaderboards", """ "RewardsForExp": [[]] """, "RewardsForExp")]
+    [InlineData("WindowPriorities", """ "Priority": [{ "name": "Options.RateMeViewController" }, { "name": "RateMeWindow" }] """, "Priority[1].name")]
     public void WhatDoesNotFitIsNamed(string kind, string lines, string member)
     {
         Begin(("Test.Model", $$"""{ "$type": "{{kind}}", {{lines}} }"""));

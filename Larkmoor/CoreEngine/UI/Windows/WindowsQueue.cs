@@ -118,12 +118,21 @@ public sealed class WindowPrioritySettingsModel() : DataNode("WindowPrioritySett
         public PriorityInfo Clone() => CreatePriorityInfo(name, priority);
 
         /// <summary>The entry may name the class with its namespace.</summary>
+        internal string ShortName => name[(name.LastIndexOf('.') + 1)..];
         internal bool Names(LMViewController window) => name.AsSpan(name.LastIndexOf('.') + 1).SequenceEqual(window.GetType().Name);
     }
 
     [JsonProperty] public List<PriorityInfo> Priority = [];
 
     public override NodeStorageType StorageType => NodeStorageType.AlwaysStatic;
+
+    /// <summary>A window that is misspelt here would not wait for the others.</summary>
+    public override IEnumerable<(string, string)> FindMistakes()
+    {
+        var windows = typeof(LMViewController).Assembly.GetTypes().Where(typeof(LMViewController).IsAssignableFrom).Select(static type => type.Name).ToHashSet();
+        foreach (var (i, entry) in Priority.Index())
+            if (!windows.Contains(entry.ShortName)) yield return ($"{nameof(Priority)}[{i}].{nameof(entry.name)}", $"there is no window {entry.name}{Nearest.Hint(entry.ShortName, windows)}");
+    }
 
     public bool IsWindowInclude(string name) => Priority.Exists(p => p.name == name);
     public bool IsWindowInclude(LMViewController window) => Priority.Exists(p => p.Names(window));

@@ -64,6 +64,30 @@ public sealed class TournamentWindowTests : VisitTest
     }
 
     [Theory]
+    [InlineData("Items.Amulets.CaptainsNote", false)]
+    [InlineData("Items.Amulets.SharedDonut", true)]
+    public void WithAnAmuletAnotherTaskCostsNoCrystals(string amulet, bool pralines)
+    {
+        var praline = GameController.Instance.GameSettings!.GiftingResource;
+        PlayerController.Instance.Inventory.AddInventoryItem(praline, 50, false);
+        PlayerController.Instance.Inventory.AddInventoryItem(amulet, 1, false);
+        Assert.True(CurrentGameState.Instance.GetModel<AmuletItemModel>(amulet)!.Use());
+        CloseWindows();
+        var book = GuildStarter.ShowWindow(GuildView.GuildCategories.Quests)!;
+        Settle(() => book.State == ViewController.WindowState.Visible && book.GetBelow<QuestSetItemRow>() is not null);
+        var (row, crystals, held) = (book.GetBelow<QuestSetItemRow>()!, Player.Crystals, Held(praline));
+        var old = row.QuestTask!;
+        row.OnReplaceClick();
+        Host.Step(60);
+        var question = InstancesManager.WindowsManager.VisibleViews.OfType<UpdateGuildQuestWindow>().Single();
+        if (question.freeGroup!.Active) question.OnFreeClick();
+        else question.OnBuyClick(question.SceneObject);
+        Host.Step(180);
+        Assert.Equal((crystals, pralines ? held - old.Task.ReplacePrice : held), (Player.Crystals, Held(praline)));
+        Assert.NotSame(old, row.QuestTask);
+    }
+
+    [Theory]
     [InlineData(0)]
     [InlineData(4)]
     [InlineData(5)]

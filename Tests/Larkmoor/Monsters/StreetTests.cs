@@ -61,6 +61,27 @@ public sealed class StreetTests() : BattleTest(new PreparedPlayer { Level = 9, C
         Assert.Equal(2, NPCGenerator.Instance.GetAliveMonstersCount());
     }
 
+    [Theory]
+    [InlineData(false, 1)]
+    [InlineData(true, 2)]
+    public void WithTheMegaphoneTwoMonstersHearTheCall(bool megaphone, int heard)
+    {
+        const string amulet = "Items.Amulets.Megaphone";
+        Enter();
+        PlayerController.Instance.Inventory.AddInventoryItem(amulet, 1, false);
+        if (megaphone) Assert.True(CurrentGameState.Instance.GetModel<AmuletItemModel>(amulet)!.Use());
+        NPCModel[] called = [Snicker, CurrentGameState.Instance.GetModel<NPCModel>(Fairy)!];
+        foreach (var monster in called)
+        {
+            var window = MonsterSummonWindowStarter.ShowSummonWindow(null, monster)!;
+            Host.Step(60);
+            window.monstersList!.Items.First(row => row.Model == monster).OnSummonClick();
+            Host.Step(60);
+            CloseWindows();
+        }
+        Assert.Equal(heard, called.Count(static monster => monster.IsSummonInProgress));
+    }
+
     /// <summary>A summons may end while the town is being filled.</summary>
     [Fact]
     public void AMonsterHasOneFigure()

@@ -69,7 +69,13 @@ public sealed class DiaryTests() : VisitTest(player: new() { Level = 6, Quest = 
         Host.Step(60);
         var question = InstancesManager.WindowsManager.VisibleViews.OfType<UpdateDailyQuestWindow>().Single();
         if (question.freeGroup!.Active) question.OnFreeClick();
-        else question.OnBuyClick(question.SceneObject);
+        else Host.Tap(question.buyButton!.SceneObject);
+        Host.Step(60);
+        if (InstancesManager.WindowsManager.VisibleViews.OfType<ItemsChangeViewController>().FirstOrDefault() is { } exchange)
+        {
+            Assert.False(exchange.gain!.Active);  // no thing comes for the pralines
+            exchange.OnChangeButtonClick();
+        }
         Host.Step(180);
         Assert.Equal((10 - crystals, held - pralines), (Player.Crystals, player.CountOf(praline)));
         Assert.NotSame(old, row.DailyQuest);

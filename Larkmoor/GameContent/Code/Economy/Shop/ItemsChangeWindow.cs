@@ -16,6 +16,9 @@ public sealed class ItemsChangeViewController : LMViewController, IItemInfoFind,
     public ControlPrefabLinker? requirementsLinker;
     public ItemsListTemplate? Received;
 
+    /// <summary>What is received, and the arrow to it. Services, as another task, bring nothing to show.</summary>
+    public SceneObject? gain;
+
     [NotAuthored] public InventoryModel.Item ChangeTarget = new();
 
     private ARequirementItemsPanel? requirementItems;
@@ -41,7 +44,9 @@ public sealed class ItemsChangeViewController : LMViewController, IItemInfoFind,
         {
             if (panel.LeadsToItem) CloseAllChain();
         };
-        Received!.Init(null, ChangeTarget.Model, ChangeTarget.Count, false, this, null, true, false, false);
+        gain!.Active = ChangeTarget.Model is not null;
+        if (gain.Active) Received!.Init(null, ChangeTarget.Model, ChangeTarget.Count, false, this, null, true, false, false);
+        else requirementsLinker.Transform.LocalPosition = requirementsLinker.Transform.LocalPosition with { X = 0 };
     }
 
     public void FindItem(ItemModel item) => Close();

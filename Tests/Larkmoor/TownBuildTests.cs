@@ -140,6 +140,7 @@ public sealed class TownBuildTests : GameTest
     [InlineData("Attic: !Location { name: A, about: A., picture: 1f, IgnoreHOItemsSettings: false,\n  itemsSettings: [ [ { Name: Owl } ], [ { Name: Ketle } ] ] }",
         "(2,43): error LM0004: group 2 of the room hides no Ketle; did you mean 'Kettle'?")]
     [InlineData("Loft: !Location { name: A, about: A., picture: 1f }", "(1,1): error LM0004: there is no rooms/Loft.yaml to search in")]
+    [InlineData("Hello: !TutorialStage { UseMessageWindow: true, MessageWindow: Bubbel }", "(1,64): error LM0003: there is no templates/GUI/Tutorial/Messages/Bubbel.xml")]
     public void ThingsThatCannotBeAreRefused(string source, string expected)
     {
         Write("town/More.yaml", source);

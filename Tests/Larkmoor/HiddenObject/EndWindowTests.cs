@@ -56,16 +56,18 @@ public sealed class EndWindowTests : SessionTest
     private static float Shown(HOCompleteWindowViewController window, int star) => window.stars!.Stars[star - 1].Get<UISprite>()!.FillAmount;
 
     /// <summary>What could not be found out about a round leaves gaps, not a closed window.</summary>
-    [Fact]
-    public void ARecordOfStartValuesIsShown()
+    [Theory]
+    [InlineData(60, 0.5f, "50%")]
+    [InlineData(35, 0.25f, "25%")]
+    public void ARecordOfStartValuesIsShown(int points, float bar, string share)
     {
         Begin(place);
-        Place.HOData.Points = 60;
+        Place.HOData.Points = points;
         Session.MountLocationModel(Place);
         var data = HOCompleteWindowViewController.DataModel.zero;
         data.Points = 10;
         var window = InstancesManager.WindowsManager.CreateWindow<HOCompleteWindowViewController>(new HOCompleteWindowStarter(data))!.View!;
-        Assert.Equal("50%", window.pointsLabel!.Text);
+        Assert.Equal((bar, share), (window.pointsProgressBar!.Value, window.pointsLabel!.Text));
     }
 
     [Theory]

@@ -23,9 +23,11 @@ public abstract class RestlessTests(int level) : VisitTest(player: new()
     private readonly List<string> deeds = [];
     private Random hand = new(0);
 
-    public static TheoryData<int, float> Seeds => Environment.GetEnvironmentVariable("RESTLESS")?.Split('-') is [var first, var last]
-        ? [.. Enumerable.Range(int.Parse(first, CultureInfo.InvariantCulture), int.Parse(last, CultureInfo.InvariantCulture) - int.Parse(first, CultureInfo.InvariantCulture) + 1).Select(static seed => (seed, LongMinutes))]
-        : [(1, ShortMinutes)];
+    public static TheoryData<int, float> Seeds => Asked is { } seeds ? [.. seeds.Select(static seed => (seed, LongMinutes))] : [(1, ShortMinutes)];
+
+    /// <summary>None when only a short while is to be played.</summary>
+    internal static IEnumerable<int>? Asked => Environment.GetEnvironmentVariable("RESTLESS")?.Split('-') is [var first, var last]
+        ? Enumerable.Range(int.Parse(first, CultureInfo.InvariantCulture), int.Parse(last, CultureInfo.InvariantCulture) - int.Parse(first, CultureInfo.InvariantCulture) + 1) : null;
 
     [Theory]
     [MemberData(nameof(Seeds))]

@@ -41,6 +41,32 @@ public sealed class LessonTests() : VisitTest(player: new() { Level = 4, Lessons
         Assert.Null(TutorialController.FirstUncompleted());
     }
 
+    /// <summary>As before a game exists.</summary>
+    [Fact]
+    public void ADesignWithoutStagesTeachesNothing()
+    {
+        var stages = TutorialController.Tutorials;
+        stages.Clear();
+        Assert.True(TutorialController.IsAllComplete());
+        TutorialController.ExecuteCurrent();
+        Enter();
+        Host.Step(120);
+        Assert.False(TutorialMessage.CurrentWindow.Exists);
+    }
+
+    /// <summary>Escape asks whether to end the game. Whoever stays goes on where they were.</summary>
+    [Fact]
+    public void WhoStaysGoesOnWithTheLesson()
+    {
+        Enter();
+        Assert.True(Host.StepUntil(static () => TutorialMessage.CurrentWindow is LessonBubble { IsVisible: true }, 3000));
+        var said = TutorialMessage.CurrentWindow!.StringID;
+        Host.Press(KeyCode.Escape);
+        Click("Quit", nameof(ViewController.Close));
+        Assert.True(Host.StepUntil(() => TutorialMessage.CurrentWindow is LessonBubble { IsVisible: true } bubble && bubble.StringID == said, 300));
+        Assert.Equal(InputHelper.StateOfInput.ON, InputHelper.State);
+    }
+
     /// <summary>A lesson waits for what does not come; the town does not.</summary>
     [Fact]
     public void WithoutTheFairyTheTownStillAnswers()

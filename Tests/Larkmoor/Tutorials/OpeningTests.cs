@@ -25,37 +25,45 @@ public sealed class OpeningTests() : LedTest(new() { Welcomed = false, Lessons =
         Assert.Empty(silent);
     }
 
+    /// <summary>It is killed, without a word, as soon as each lesson has begun. The battle is paid for once.</summary>
     [Fact]
     public void AGameThatEndsInAnyLessonGoesOn()
     {
-        var stages = new HashSet<string>();
+        var (stages, fights) = (new HashSet<string>(), new List<int>());
         GoTo();
         FollowUntil(static () => IsOver, () =>
         {
             if (!stages.Add(Stage)) return;
-            InstancesManager.Save(false);
+            if (Stage.StartsWith("TargetTutorialMemoryCards", StringComparison.Ordinal)) fights.Add(Player.Energy);
             Restart();
             Load();
             GoTo();
         });
+        Assert.Single(fights.Distinct());
     }
 
-    /// <summary>Clicks anywhere, the wheel, Escape, other sizes.</summary>
+    public static TheoryData<int> Seeds => [.. RestlessTests.Asked ?? [1, 2]];
+
+    /// <summary>Clicks anywhere, the wheel, Escape, other sizes, minimising. <c>RESTLESS=1-20</c> plays it with each of these seeds.</summary>
     [Theory]
-    [InlineData(1)]
-    [InlineData(2)]
+    [MemberData(nameof(Seeds))]
     public void NothingAPlayerDoesEndsTheOpening(int seed)
     {
         var chance = new Random(seed);
         GoTo();
         FollowUntil(static () => IsOver, () =>
         {
-            switch (chance.Next(8))
+            switch (chance.Next(9))
             {
                 case 0 when Front is not QuitGameWindowController: Host.Mouse.Click(new Vector2(chance.Next(Screen.Width), chance.Next(Screen.Height))); break;
                 case 1: Host.Mouse.Wheel(chance.Next(-3, 4)); break;
                 case 2: Host.Press(KeyCode.Escape); break;
                 case 3: Host.Resize(chance.Next(2) == 0 ? 1024 : 1366, 768); break;
+                case 4:
+                    Host.Minimise();
+                    Host.Step(chance.Next(1, 300));
+                    Host.Restore();
+                    break;
                 default: return;
             }
             Host.Step(20);

@@ -22,8 +22,10 @@ public sealed class TownMaker : IMaker
         var hives = sources.ConvertAll(file => Thing.Read(file, found));
         build.NameLists["lessons"] = hives.Where(static h => h.Name == "Tutorials").SelectMany(static h => h.All).Select(static stage => stage.Name).ToHashSet();
         var pictures = build.Pictures;
+        build.NameLists["things"] = hives.SelectMany(static h => h.All).Select(static thing => thing.Path).ToHashSet();
         foreach (var (name, drafts) in TownPictures.Plan(hives.SelectMany(h => h.All), build.Files, pictures, found)) CollectionMaker.Plan(build, name, true, drafts, [], pictures);
         Wardrobe.Check(hives.SelectMany(h => h.All), build.Sprites, found);
+        CheckMessages(hives.SelectMany(h => h.All), build, found);
         foreach (var hive in hives) build.Assets.Add(Hives + hive.Name, AssetKinds.Text);
         var story = build.In(StoryWriter.Folder).Where(f => f.Extension == ".yaml").ToList();
         if (story.Count > 0) foreach (var name in new[] { Hives + StoryWriter.Chains, QuestTable, Progress, Stock }) build.Assets.Add(name, AssetKinds.Text);
@@ -57,6 +59,16 @@ public sealed class TownMaker : IMaker
             string NameOf(string path, string language) =>
                 town.Things.GetValueOrDefault(path)?.Text(Thing.NameText) is not { } name ? "" : translations.Find(name, language) is { Length: > 0 } said ? said : name;
         });
+    }
+
+    /// <summary>A lesson speaks in a window that there is.</summary>
+    static void CheckMessages(IEnumerable<Thing> things, ContentBuild build, Problems problems)
+    {
+        const string folder = "templates/GUI/Tutorial/Messages";
+        var windows = build.In(folder).Select(static file => file.Stem).ToHashSet();
+        foreach (var thing in things)
+            if (thing.Text("MessageWindow") is { } window && !windows.Contains(window))
+                problems.Add(ProblemCode.UnknownReference, thing.At(thing.Find("MessageWindow")!.Value), $"there is no {folder}/{window}.xml");
     }
 
     /// <summary>What players reach when, in the town as it was last built.</summary>

@@ -11,10 +11,7 @@ namespace Tour.Chapters;
 /// <summary>Somebody who clicks on what the golden pointer shows. Each lesson is pictured once.</summary>
 internal abstract class Led : Chapter
 {
-    private const int MostClicks = 300, Patience = 3;
-
-    /// <summary>After so many seconds a lesson about the wheel lets go.</summary>
-    private const float Patient = 22;
+    private const int MostClicks = 300, Patience = 3, Notches = 6;
 
     private readonly HashSet<string> pictured = [];
     private int alone;
@@ -35,7 +32,11 @@ internal abstract class Led : Chapter
                     Player.Click(new Vector2(Screen.Width * 0.9f, Screen.Height * 0.9f));
                     See("a click beside it");
                 }
-                if (TutorialController.FirstUncompleted() is { MessageWindow: "LessonZoom" } zoom) Hurry(Patient, () => zoom.IsComplete);
+                if (TutorialController.FirstUncompleted() is { MessageWindow: "LessonZoom" } zoom)
+                {
+                    Player.Zoom(zoom.Name.EndsWith("In", StringComparison.Ordinal) ? Notches : -Notches);
+                    Until("the end of the lesson", () => zoom.IsComplete);
+                }
             }
             alone = Shown is null ? alone + 1 : 0;
             var thing = Shown ?? (alone > Patience ? Next() : null);

@@ -66,15 +66,29 @@ public class TutorialMessageCancelableWindow : TutorialMessageWindow
 /// <summary>Somebody's speech bubble over the scene. It stands where it covers neither what it speaks of nor the list of a search.</summary>
 public sealed class LessonBubble : TutorialMessageWindow
 {
+    private const float Margin = 8, Nearness = 90, Importance = 10;
+
+    /// <summary>Parts of the way from the middle to the screen's edges, the best first.</summary>
+    private static readonly Vector2[] edges = [new(0, 1), new(0, -1), new(1, 1), new(-1, 1), new(1, -1), new(-1, -1), new(1, 0), new(-1, 0)];
+
     public UIWidget? bubble;
 
-    /// <summary>How far above or below the middle it stands.</summary>
-    public float distance = 250, distanceFromWindows = 325;
+    /// <summary>How far above the middle it stands.</summary>
+    public float distance = 250;
 
     /// <summary>The dock begins there, with the list of what is sought.</summary>
     public float lowest = -205;
 
     public override bool IsRemark => true;
+
+    private SceneObject? about;
+    private Vector2 screen;
+
+    protected override void EachFrameLate()
+    {
+        base.EachFrameLate();
+        if (screen != new Vector2(Screen.Width, Screen.Height)) Stand();
+    }
 
     /// <param name="word">Stands in the text for {0}.</param>
     /// <param name="about">What the player is to click; none while that is up to them.</param>
@@ -82,8 +96,34 @@ public sealed class LessonBubble : TutorialMessageWindow
     {
         picture!.SpriteName = portrait;
         if (word.Length > 0) Message!.Text = Message.Text.Replace("{0}", word, StringComparison.Ordinal);
-        var isAbove = about is null || Screens.PlaceOf(about).Y < 0.5f;
-        var y = Screens.Front is null ? isAbove ? distance : lowest : isAbove ? distanceFromWindows : -distanceFromWindows;
-        bubble!.Transform.LocalPosition = bubble.Transform.LocalPosition with { Y = y };
+        this.about = about;
+        Stand();
+    }
+
+    private void Stand()
+    {
+        screen = new Vector2(Screen.Width, Screen.Height);
+        bubble!.Transform.LocalPosition = Screens.Front is { } window ? PlaceOver(window) : new Vector3(0, !about.Exists || Screens.PlaceOf(about).Y < 0.5f ? distance : lowest, 0);
+    }
+
+    /// <summary>At the edge where it hides least of what a window says and offers, and nothing of what is to be clicked.</summary>
+    private Vector3 PlaceOver(ViewController window)
+    {
+        List<UILabel> words = [];
+        List<Button> buttons = [];
+        window.AllBelow(words);
+        window.AllBelow(buttons);
+        List<(Bounds Area, float Weight)> parts = [.. words.Select(static label => label.SceneObject).Concat(buttons.Select(static button => button.SceneObject))
+            .Where(static part => part.ActiveInScene).Select(part => (WidgetMath.Relative(Transform, part), 1f))];
+        if (about.Exists && WidgetMath.Relative(Transform, about) is var thing) parts.Add((thing with { Size = thing.Size + new Vector3(2 * Nearness, 2 * Nearness, 0) }, Importance));
+        var size = new Vector2(bubble!.Width, bubble.Height);
+        var reach = (screen * this.GetUpwards<UIRoot>()!.PixelSizeAdjustment - size) / 2 - new Vector2(Margin);
+        return edges.Select(edge => edge * reach).MinBy(place => parts.Sum(part => part.Weight * Overlap(part.Area, place, size))).ToVector3();
+    }
+
+    private static float Overlap(Bounds area, Vector2 place, Vector2 size)
+    {
+        var shared = Vector2.Min(area.Max.ToVector2(), place + size / 2) - Vector2.Max(area.Min.ToVector2(), place - size / 2);
+        return Math.Max(shared.X, 0) * Math.Max(shared.Y, 0);
     }
 }

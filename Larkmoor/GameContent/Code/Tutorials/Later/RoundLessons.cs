@@ -14,7 +14,7 @@ public sealed class TargetTutorialTime : LetterStep
 public class TargetTutorialHint : LetterStep
 {
     /// <summary>Its item.</summary>
-    public string Tool = "";
+    [ListedName("things")] public string Tool = "";
 
     private Button? button;
 

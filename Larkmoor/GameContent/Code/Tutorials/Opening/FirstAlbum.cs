@@ -23,7 +23,7 @@ public sealed class TargetTutorial18 : QuestStep
 /// <summary>Whoever did not go there is brought there.</summary>
 public sealed class TargetTutorial19_0 : QuestStep
 {
-    public string Item = "";
+    [ListedName("things")] public string Item = "";
 
     protected override bool IsDone => IsPast || Screens.Front is CollectionsView;
     protected override SceneObject? Way => null;

@@ -1,5 +1,7 @@
 using Larkmoor.Economy;
+using Larkmoor.HiddenObject;
 using Larkmoor.Map;
+using Larkmoor.MiniGames;
 using Larkmoor.Models;
 
 namespace Larkmoor.Tutorials;
@@ -117,7 +119,11 @@ public sealed class TargetTutorial23_0 : FairyStep
         TutorialController.ReUncompletedBranch(stage);
         TutorialController.ReUncompletedBranch(attack);
         var (player, fairy) = (PlayerController.Instance, CurrentGameState.Instance.GetModel<NPCModel>(Screens.FairyPath)!);
-        if (!Screens.HasTonic) player.Inventory.AddInventoryItem(Screens.Tonic, 1, false);
+        if (!Screens.HasTonic)  // the fight took both
+        {
+            player.Inventory.AddInventoryItem(Screens.Tonic, 1, false);
+            player.PlayerInfo.Energy += fairy.NeededEnergy;
+        }
         player.PlayerInfo.Energy = Math.Max(player.PlayerInfo.Energy, fairy.NeededEnergy);
     }
 }
@@ -127,4 +133,11 @@ public sealed class TargetTutorial23 : FairyStep
 {
     protected override bool IsHere => Talk is not null && Screens.HasTonic;
     protected override bool IsDone => IsOver;
+
+    /// <summary>It is paid for before it has loaded, and whoever does not get there is to have that back.</summary>
+    protected override void Look(TutorialStageModel stage)
+    {
+        if (UniversalController.Instance is { HasLaunched: true, MiniGameType: MiniGameType.MemoryCards }) GoOn();
+        else base.Look(stage);
+    }
 }

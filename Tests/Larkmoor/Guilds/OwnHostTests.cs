@@ -34,6 +34,8 @@ public sealed class OwnHostTests : VisitTest
         return host;
     }
 
+    private void End() => own.DisposeAsync().AsTask().Wait();
+
     [Fact]
     public void TheTalkGoesOnWhenTheHostComesBack()
     {
@@ -47,7 +49,7 @@ public sealed class OwnHostTests : VisitTest
         Settle(() => feed.Lines == 2);
         page.messageInput!.Text = "half a sen";
 
-        own.DisposeAsync().AsTask().Wait();
+        End();
         Settle(() => page.loading!.Active && !page.sendButton!.Enabled);
         Host.Step(300);
         own = Start(new Uri(address).Port);
@@ -101,7 +103,7 @@ public sealed class OwnHostTests : VisitTest
     public override void Dispose()
     {
         base.Dispose();
-        own.DisposeAsync().AsTask().Wait();
+        End();
         translator.Dispose();
         Directory.Delete(folder, recursive: true);
     }

@@ -153,7 +153,7 @@ public sealed partial class FriendsWindowTests
         var generator = FriendCitizensGenerator.Instance;
         generator.Init();
         Host.StepUntil(() => generator.Spawned.Count == 1, 600);
-        Assert.Equal(1, generator.Spawned.Count);
+        Assert.Single(generator.Spawned);
         foreach (var figure in Map.FriendCitizens.ToArray()) figure.SceneObject.DestroyNow();
         generator.Spawned.Add(new FriendCitizensGenerator.FriendCitizenData { FriendID = ann.Id });
         generator.Init();

@@ -100,7 +100,11 @@ public sealed partial class FriendsWindowTests : VisitTest
         Assert.True(ann.AskFor(Rope, Server.playFabID));
         Refresh();
         var book = Open<FriendsView>(new FriendsStarter(2, 1));
-        Tile<GiftRequestFriendPosition>(book).SendItem(CurrentGameState.Instance.GetModel<ItemModel>(Rope)!);
+        Tile<GiftRequestFriendPosition>(book).OnSendButton();
+        Host.Step(60);
+        var card = InstancesManager.WindowsManager.VisibleViews.OfType<ItemInfoWindowViewController>().Single();
+        Assert.Equal((true, true, false), (card.SendButton!.SceneObject.Active, CraftController.CanCraftItem(Rope), card.CraftButton!.SceneObject.Active));
+        card.ToSendPress();
         Assert.Equal(0, Count(Rope));
         Assert.True(Host.StepUntil(static () => Count(Praline) == 3, 2000));
         Assert.Contains(ann.Requests, static item => item.ItemId == "answer");

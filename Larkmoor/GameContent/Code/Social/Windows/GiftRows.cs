@@ -42,7 +42,7 @@ public sealed class GiftFriendPosition : FriendPosition
 }
 
 /// <summary>A friend who asks for something.</summary>
-public sealed class GiftRequestFriendPosition : FriendPosition, IItemInfoSend, IItemInfoBuy, ITimed
+public sealed class GiftRequestFriendPosition : FriendPosition, IItemInfoSend, IItemInfoBuy, IItemInfoWithoutCraft, ITimed
 {
     public UISprite? item;
     public UILabel? itemNumLabel, timer;

@@ -16,7 +16,7 @@ public sealed class MainInterfaceWindowStarter : IWindowStarter
 }
 
 /// <summary>What the player has and can do, around the edges of the town. Rewards fly to it.</summary>
-public sealed class MainInterfaceViewController : LMViewController, IItemInfoBuy
+public sealed class MainInterfaceViewController : LMViewController, IItemInfoBuy, IItemInfoFind
 {
     private const float SlideSeconds = 0.5f, PopupFadeSeconds = 5;
 
@@ -119,6 +119,7 @@ public sealed class MainInterfaceViewController : LMViewController, IItemInfoBuy
 
     public override void OnBackButton() => QuitGameWindowStarter.CreateWindow();
     public void BuyItem(ItemModel item) { }
+    public void FindItem(ItemModel item) { }
 
     /// <summary>The windows that greet the player have gone.</summary>
     public void InitLists()

@@ -1,3 +1,4 @@
+using Larkmoor.DailyQuests;
 using Larkmoor.Guilds;
 using Larkmoor.Services;
 
@@ -34,6 +35,9 @@ public sealed class TournamentTests : GameTest
         Host.Step(60);
     }
 
+    /// <summary>Whether a small task of the day may ask for the tournament's tasks and cups.</summary>
+    private static (bool Tasks, bool Cups) OffersOfTheDay => (new CompleteTournamentTaskMiniQuest().Available, new TournamentPointsMiniQuest().Available);
+
     private void Finish(QuestSetController.QuestUniqueTask task)
     {
         task.Task.DailyQuestData.Counter = task.Task.Target;
@@ -48,6 +52,7 @@ public sealed class TournamentTests : GameTest
         for (var week = 0; week < 3; week++)
         {
             Assert.True(Tournament.IsTournamentActive);
+            Assert.Equal((true, true), OffersOfTheDay);
             sets.Add(Tournament.CurrentQuestSet!.Name);
             Assert.Equal((4, 0), (Tournament.Quests.Count, Tournament.PersonalCups));
             var task = Tournament.Quests[1];
@@ -57,6 +62,7 @@ public sealed class TournamentTests : GameTest
 
             Host.DeviceTime += TimeSpan.FromDays(4);
             Assert.True(Host.StepUntil(static () => Tournament is { IsTournamentActive: false, CheckInProgress: false, NextTournamentTimer: not null }, 2000));
+            Assert.Equal((false, false), OffersOfTheDay);
             Assert.NotNull(Tournament.QuestData.GuildRewards);
             GuildsController.GetPlaceInLastTournamentAzureV7Response? place = null;
             GuildsController.Instance.GetMyPlaceInLastTournament(found => place = found, null);

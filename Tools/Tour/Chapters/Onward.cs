@@ -32,9 +32,15 @@ internal sealed class Onward : Chapter
                 See<BoughtWindowViewController>("the shell has opened");
                 return;
             }
-            var next = Row(book, static row => row.findButton, static task => task is CompleteLocationMiniQuest or MiniGameMiniQuest or CompleteHOWithAnomalyMiniQuest or SaveGameTimeMiniQuest)
-                ?? Row(book, static row => row.findButton, static task => task is FindItemMiniQuest)  // it turns up by chance
-                ?? throw new Stuck("Nobody wants anything searched today.");
+            if ((Row(book, static row => row.findButton, static task => task is CompleteLocationMiniQuest or MiniGameMiniQuest or CompleteHOWithAnomalyMiniQuest or SaveGameTimeMiniQuest)
+                ?? Row(book, static row => row.findButton, static task => task is FindItemMiniQuest)) is not { } next)  // it turns up by chance
+            {
+                Press<DiaryView>(nameof(DailyQuestRow.OnUpdateClick));
+                Press<UpdateDailyQuestWindow>(nameof(UpdateDailyQuestWindow.OnBuyClick));
+                Hurry(4);
+                Close<DiaryView>();
+                continue;
+            }
             Player.Click("Onward", () => next.findButton, () => !book.Exists || !book.IsVisible);
             Visit.Follow();
         }

@@ -57,7 +57,9 @@ public abstract class LedTest(PreparedPlayer player) : VisitTest(player: player)
             return (battle.Board!.SelectedCard is { } open ? battle.Board.Cards.First(card => card != open && card.Id == open.Id) : battle.Board.Cards.First(static card => card.State == Card.StateType.Closed)).SceneObject;
         if (UniversalController.Instance.Game is HOGame game)
         {
-            if (InputHelper.State == InputHelper.StateOfInput.ON && game.HOActiveObjects.Count > 0) FindOne(game);
+            // The pointer may come back meanwhile, and then only what it shows can be clicked.
+            if (TutorialController.IsFirstSearch) _ = game.HOActiveObjects.Exists(thing => TryTap(thing.SceneObject));
+            else if (InputHelper.State == InputHelper.StateOfInput.ON && game.HOActiveObjects.Count > 0) FindOne(game);
             return null;
         }
         return InterfaceActivator.instance.Exists && !MapSector.IsHinting ? MainInterfaceViewController.Instance?.questsList?.QuestAliases.FirstOrDefault()?.SceneObject : null;

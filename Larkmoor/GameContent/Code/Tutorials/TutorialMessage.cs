@@ -66,7 +66,7 @@ public class TutorialMessageCancelableWindow : TutorialMessageWindow
 /// <summary>Somebody's speech bubble over the scene. It stands where it covers neither what it speaks of nor the list of a search.</summary>
 public sealed class LessonBubble : TutorialMessageWindow
 {
-    private const float Margin = 8, Nearness = 90, Importance = 10;
+    private const float Margin = 8, ArrowHeight = 110, Importance = 10;
 
     /// <summary>Parts of the way from the middle to the screen's edges, the best first.</summary>
     private static readonly Vector2[] edges = [new(0, 1), new(0, -1), new(1, 1), new(-1, 1), new(1, -1), new(-1, -1), new(1, 0), new(-1, 0)];
@@ -78,6 +78,9 @@ public sealed class LessonBubble : TutorialMessageWindow
 
     /// <summary>The dock begins there, with the list of what is sought.</summary>
     public float lowest = -205;
+
+    /// <summary>Over the dock, which is empty in the first battle: above the cards stands who is how well.</summary>
+    public float inBattle = -320;
 
     public override bool IsRemark => true;
 
@@ -103,7 +106,8 @@ public sealed class LessonBubble : TutorialMessageWindow
     private void Stand()
     {
         screen = new Vector2(Screen.Width, Screen.Height);
-        bubble!.Transform.LocalPosition = Screens.Front is { } window ? PlaceOver(window) : new Vector3(0, !about.Exists || Screens.PlaceOf(about).Y < 0.5f ? distance : lowest, 0);
+        bubble!.Transform.LocalPosition = Screens.Front is { } window ? PlaceOver(window)
+            : new Vector3(0, Screens.Battle is { IsTutorial: true } ? inBattle : !about.Exists || Screens.PlaceOf(about).Y < 0.5f ? distance : lowest, 0);
     }
 
     /// <summary>At the edge where it hides least of what a window says and offers, and nothing of what is to be clicked.</summary>
@@ -115,7 +119,7 @@ public sealed class LessonBubble : TutorialMessageWindow
         window.AllBelow(buttons);
         List<(Bounds Area, float Weight)> parts = [.. words.Select(static label => label.SceneObject).Concat(buttons.Select(static button => button.SceneObject))
             .Where(static part => part.ActiveInScene).Select(part => (WidgetMath.Relative(Transform, part), 1f))];
-        if (about.Exists && WidgetMath.Relative(Transform, about) is var thing) parts.Add((thing with { Size = thing.Size + new Vector3(2 * Nearness, 2 * Nearness, 0) }, Importance));
+        if (about.Exists && WidgetMath.Relative(Transform, about) is var thing) parts.Add((Bounds.FromCorners(thing.Min, thing.Max + new Vector3(0, ArrowHeight, 0)), Importance));
         var size = new Vector2(bubble!.Width, bubble.Height);
         var reach = (screen * this.GetUpwards<UIRoot>()!.PixelSizeAdjustment - size) / 2 - new Vector2(Margin);
         return edges.Select(edge => edge * reach).MinBy(place => parts.Sum(part => part.Weight * Overlap(part.Area, place, size))).ToVector3();

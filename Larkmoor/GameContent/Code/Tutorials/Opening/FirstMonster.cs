@@ -22,15 +22,19 @@ public sealed class TargetTutorial21_0 : FairyStep
 
     protected override bool IsDone => IsOver || Screens.Fairy is not null;
 
-    public override bool Init()
+    private Monster? led;
+
+    protected override void EachFrame()
     {
-        NPCGenerator.Instance.OnAddMonster += Lead;
-        return true;
+        base.EachFrame();
+        if (Screens.Fairy is not { } fairy || fairy == led || Screens.HasBeatenFairy) return;
+        led = fairy;
+        Lead(fairy);
     }
 
-    private void Lead(NPCModel model, NPCData.NPCState state)
+    private void Lead(Monster fairy)
     {
-        if (model.GetFullPath() != Screens.FairyPath || Screens.HasBeatenFairy || Screens.Fairy is not { } fairy || CameraZoomer.Instance is not { } view || IsometricController.Instance?.wayPoints is not { } streets) return;
+        if (CameraZoomer.Instance is not { } view || IsometricController.Instance?.wayPoints is not { } streets) return;
         var middle = view.Transform.Position.ToVector2();
         if (streets.FindNearestPoint(middle.X + entrance.X, middle.Y + entrance.Y) is not { } from || streets.FindNearestPoint(middle.X, middle.Y) is not { } to) return;
         List<WayPointData> path = [from, .. streets.ShortestPath(from, to)];
@@ -39,16 +43,10 @@ public sealed class TargetTutorial21_0 : FairyStep
         var walk = SceneObject.Add<WayPointsGraph>();
         walk.WayPoints = [.. path.Select((point, i) => new WayPointData
         {
-            position = point.position, index = i, next = i == 0 ? [1] : i == path.Count - 1 ? [i - 1] : [i - 1, i + 1],
+            position = point.position, index = i, next = [i < path.Count - 1 ? i + 1 : i - 1],  // there she strolls up and down
         })];
         fairy.WayGraph = walk;
         fairy.MakeFirstStep(from.position);
-    }
-
-    protected override void WhenDestroyed()
-    {
-        if (NPCGenerator.IsExists) NPCGenerator.Instance.OnAddMonster -= Lead;
-        base.WhenDestroyed();
     }
 }
 

@@ -41,7 +41,9 @@ internal sealed partial class Visit
     {
         var game = GameController.Instance;
         // Saves hold the ends of the story: what has a finished quest behind it is finished.
-        var last = game.StorylineData.Storyline.First(static quest => quest is { State: QuestModel.QuestState.Dismissed, Childs.Count: 0, QuestsChain.ItemReward.Model: not null }).Name;
+        var last = game.StorylineData.Storyline
+            .Where(static quest => quest is { State: QuestModel.QuestState.Dismissed, Childs.Count: 0, QuestsChain.ItemReward.Model: not null })
+            .MinBy(quest => ledger.Has(quest.QuestsChain!.ItemReward.ItemName))!.Name;  // a chapter gives its present only once
         ledger.Enter("a wish", (Ledger.Wishes, 1));
         game.ResetQuestState(last, includeChildrens: false);
         foreach (var condition in game.GetQuest(last)!.SourceModel!.CompleteConditions.OfType<BasicQuestCondition>()) condition.Completed = true;

@@ -15,7 +15,8 @@ internal static class Booths
     [Part("--booths")]
     internal static void Measure()
     {
-        var host = Host.Headless(new HostOptions { PersistentFolder = Directory.CreateTempSubdirectory("benchmark-").FullName, Width = 1366 });
+        var folder = Directory.CreateTempSubdirectory("benchmark-");
+        var host = Host.Headless(new HostOptions { PersistentFolder = folder.FullName, Width = 1366 });
         host.WaitsForWeb = true;
         new PreparedPlayer { Level = 22 }.Join();
         GameEntry.Start();
@@ -60,6 +61,7 @@ internal static class Booths
         host.Step(2 * DynamicResourcesManager.ReleaseFrameCount);
         Table.Write("… and after it", Pictures, 0, "");
         Table.Write("a field of foil scratched from corner to corner within a frame", Scratch(host), 5);
+        folder.Delete(recursive: true);
 
         double Go(string game)
         {

@@ -10,7 +10,8 @@ internal static class Story
     [Part("--story")]
     internal static void Measure()
     {
-        var host = Host.Headless(new HostOptions { PersistentFolder = Directory.CreateTempSubdirectory("benchmark-").FullName });
+        var folder = Directory.CreateTempSubdirectory("benchmark-");
+        var host = Host.Headless(new HostOptions { PersistentFolder = folder.FullName });
         host.WaitsForWeb = true;
         Luck.Seed(1);
         new PreparedPlayer { Quest = "Meeting_PineCharm" }.Join();
@@ -22,5 +23,6 @@ internal static class Story
         foreach (var line in player.Told) Table.Output.WriteLine($"{line.Quest,-28}{line.Rounds,6}{line.Level,7}{line.Coins,7}");
         foreach (var stuck in player.Stuck) Table.Output.WriteLine(stuck);
         host.Dispose();
+        folder.Delete(recursive: true);
     }
 }

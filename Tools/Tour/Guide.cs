@@ -34,9 +34,16 @@ internal sealed partial class Guide(Order order, string[] args, VirtualScreen? s
         var kills = order.Chapters.Count == 0 && order.Plan == Plan.Kills;
         var well = Enumerable.Range(0, days).All(day => Spend(day, log, expected: kills && day < days - 1 ? Killed : 0));
         album.MakeSheet();
+        if (well && errors == 0) DropDownloads();
         Console.WriteLine(well && errors == 0 ? $"{title} is complete after {time.Elapsed:h\\:mm\\:ss}: {order.Folder}"
             : $"{title} went wrong, with {errors} errors in the log and --seed {order.Seed}: {order.Folder}");
         return well && errors == 0 ? 0 : 1;
+    }
+
+    /// <summary>Each new player's game downloads every picture anew, which all chapters together would fill a disk with.</summary>
+    private void DropDownloads()
+    {
+        foreach (var downloads in Directory.GetDirectories(order.Folder, "Bundles", SearchOption.AllDirectories)) Directory.Delete(downloads, true);
     }
 
     private bool Spend(int day, StreamWriter log, int expected)

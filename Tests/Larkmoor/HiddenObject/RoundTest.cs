@@ -23,6 +23,12 @@ public abstract class RoundTest : EconomyTest
         levels.Levels.Add(new Level { id = 50, name = "Home" });
     }
 
+    public override void Dispose()
+    {
+        base.Dispose();
+        Directory.Delete(folder, recursive: true);
+    }
+
     /// <summary>So many things, none near another, called "a", "b" and so on.</summary>
     protected static Thing[] Scattered(int count) => [.. Enumerable.Range(0, count).Select(i => new Thing(NameOf(i), i % 10 * 90 - 405, i / 10 * 90 - 180))];
 

@@ -135,6 +135,7 @@ public sealed class SaveFileTests : GameTest
                 Thread.SpinWait(random.Next(100_000));
                 game.Kill();
             }
+            game.WaitForExit();  // its output closes before it lets go of the folder
             Assert.InRange(saved, 1001, int.MaxValue);
             Assert.Equal("loaded True", Reload());
             Assert.InRange(Coins, saved, saved + 1);

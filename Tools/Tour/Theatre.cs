@@ -33,9 +33,10 @@ internal sealed class Theatre(Order order, string[] args)
     private bool Play(string chapter)
     {
         if (TryOnce(chapter)) return true;
-        if (order.Chapters.Count == 1) return false;
+        var log = Path.Combine(order.Folder, chapter, "log.txt");
+        if (order.Chapters.Count == 1 || !File.Exists(log)) return false;
         // On a crowded machine a screen can fail to start, or a click be lost. What is wrong with the game is wrong again.
-        var end = string.Join('\n', File.ReadLines(Path.Combine(order.Folder, chapter, "log.txt")).TakeLast(LinesShown));
+        var end = string.Join('\n', File.ReadLines(log).TakeLast(LinesShown));
         Console.WriteLine($"The end of {chapter}'s log, before it is tried once more:\n{end}");
         return TryOnce(chapter);
     }

@@ -1,5 +1,6 @@
 using Larkmoor.Models;
 using Larkmoor.Prepared;
+using Larkmoor.Services;
 
 namespace Larkmoor.Tests;
 
@@ -28,6 +29,20 @@ public sealed class TournamentWindowTests : VisitTest
     }
 
     private static int Held(string item) => PlayerController.Instance.CountOf(item);
+
+    [Fact]
+    public void AnAnswerThatComesLateTakesNoCupsBack()
+    {
+        var before = Math.Max(Tournament.PersonalCups, 0);
+        Services.Faults.Set("AddPersonalGuildRatingWithData", FaultKind.Delay, 3);
+        Tournament.AddCheatCups();
+        Host.Step(5);
+        Services.Faults.Clear();
+        Tournament.AddCheatCups();
+        Settle(() => Tournament.PersonalCups == before + 300);
+        Host.Step(300);
+        Assert.Equal(before + 300, Tournament.PersonalCups);
+    }
 
     [Fact]
     public void WithThePassAWholeLapIsTakenAndTheNextBegins()

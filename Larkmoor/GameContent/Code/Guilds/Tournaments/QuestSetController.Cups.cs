@@ -27,6 +27,7 @@ public sealed partial class QuestSetController
     private void Send(Booking booking, bool retry, Action<bool>? onComplete)
     {
         var data = new PersonalRatingData { Rating = booking.Cups, Data = questSetData.UnsentHistory, MaxTaskInstanceID = curMaxTaskInstanceID, Booking = booking.Name };
+        var before = PersonalCups;
         Server.RunFunction("AddPersonalGuildRatingWithData", data, result =>
         {
             if (disposed) return;
@@ -38,7 +39,8 @@ public sealed partial class QuestSetController
             questSetData.Unsent.Remove(booking);
             if (questSetData.UnsentHistory == data.Data) questSetData.UnsentHistory = null;
             if (response.GuildRating != -1) GuildsController.Instance.CurrentGuildRating = response.GuildRating;
-            if (response.PersonalRating != -1) PersonalCups = response.PersonalRating;
+            // Answers can cross each other; of two, the greater is the later.
+            if (response.PersonalRating != -1) PersonalCups = PersonalCups == before ? response.PersonalRating : Math.Max(PersonalCups, response.PersonalRating);
             Analytics.SendEvent("GuildTasks:CupsIncome", ("count", booking.Cups), ("total", response.PersonalRating), ("source", booking.Source));
             GameController.Instance.Notify(booking.Cups, GameController.EventType.TournamentPointsChanged);
             InstancesManager.SaveSoon();

@@ -34,7 +34,7 @@ public sealed class TournamentWindowTests : VisitTest
     public void AnAnswerThatComesLateTakesNoCupsBack()
     {
         var before = Math.Max(Tournament.PersonalCups, 0);
-        Services.Faults.Set("AddPersonalGuildRatingWithData", FaultKind.Delay, 3);
+        Services.Faults.Set("RunFunction", FaultKind.Delay, 3);
         Tournament.AddCheatCups();
         Host.Step(5);
         Services.Faults.Clear();

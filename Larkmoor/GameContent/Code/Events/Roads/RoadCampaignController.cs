@@ -8,24 +8,25 @@ using Larkmoor.Quests;
 namespace Larkmoor.Events;
 
 /// <summary>A season's road of levels: each costs a heart, which comes back with a win.</summary>
-public sealed class RoadCampaignController
+public sealed class RoadCampaignController : ISeason
 {
     /// <summary>What the road's monsters are called on the map.</summary>
     public const string MonsterName = "Road";
 
-    private bool waitsForLevel;
+    private readonly SeasonWatch watch;
 
     public event Action<RoadCampaignController>? OnCampaignStarted, OnCampaignEnded;
 
     public RoadCampaignController(RoadCampaignModel settings)
     {
         RoadSettings = settings;
+        watch = new SeasonWatch(this, "Road", settings.Name);
         Init(settings);
     }
 
     public RoadCampaignModel RoadSettings { get; private set; }
-    public Timer? NextCampaignDateTimeIntervalTimer { get; private set; }
-    public Timer? currentCampaignTimer { get; private set; }
+    public Timer? NextCampaignDateTimeIntervalTimer => watch.Next;
+    public Timer? currentCampaignTimer => watch.Current;
 
     // The player has not been told yet.
     public bool NeedToShowStartWindow { get; private set; }
@@ -44,76 +45,42 @@ public sealed class RoadCampaignController
     private RoadSettingsData Data => RoadSettings.RoadSettingsData;
     private List<RoadLocationSettings> Levels => RoadSettings.RoadLocationSettings;
     private RoadLocationSettings? Current => IsFinished ? null : Levels[Data.Level];
-    private DateTimeIntervals Dates => RoadSettings.DateTimeIntervals;
-    private string Key => RoadSettings.Name;
     private string Heart => RoadSettings.HeartItem.ItemName;
     private int Hearts => PlayerController.Instance.CountOf(Heart);
+
+    string ISeason.Key => RoadSettings.Name;
+    int ISeason.MinLevel => RoadSettings.MinLevel;
+    DateTimeIntervals ISeason.Dates => RoadSettings.DateTimeIntervals;
+    bool ISeason.IsActive { get => Data.IsActive; set => Data.IsActive = value; }
 
     public void Init(RoadCampaignModel settings)
     {
         RoadSettings = settings;
-        if (waitsForLevel) return;
-        if (Player.Level < settings.MinLevel)
-        {
-            Data.IsActive = false;
-            waitsForLevel = true;
-            Player.OnLevelChanged += OnLevelChanged;
-            return;
-        }
-        var current = Dates.GetCurrentInterval(Key, TimeService.CurSystemTime);
-        if (current == -1)
-        {
-            if (Data.IsActive) EndCampaign();
-        }
-        else if (current == Dates.GetInterval(DateTimeIntervals.LastStart(Key))) ContinueCampaign();
-        else if (Data.IsActive) EndCampaign();
-        else StartCampaign();
-        WaitForNextCampaign();
+        watch.Look();
     }
 
     public void StartCampaign()
     {
         Data.IsActive = true;
-        Dates.Start(Key);
+        RoadSettings.DateTimeIntervals.Start(RoadSettings.Name);
         NeedToShowStartWindow = true;
         if (RoadSettings.StartingItemCount - Hearts is > 0 and var missing) PlayerController.Instance.Inventory.AddInventoryItem(Heart, missing, false);
         CleanUpMonsters();
-        ContinueCampaign();
+        watch.GoOn();
         InstancesManager.SaveSoon();
         Guard.Each(OnCampaignStarted, this);
     }
 
-    private void ContinueCampaign()
-    {
-        Data.IsActive = true;
-        currentCampaignTimer?.Stop(false);
-        currentCampaignTimer = Wait("RoadCurrentCampaignTimer", Dates.GetCurrentIntervalEnd(Key), () => currentCampaignTimer = null);
-    }
-
-    private void WaitForNextCampaign()
-    {
-        NextCampaignDateTimeIntervalTimer?.Stop(false);
-        NextCampaignDateTimeIntervalTimer = Dates.GetNextIntervalStart(TimeService.CurSystemTime) is not -1 and var next
-            ? Wait("RoadNextCampaignTimer", next, () => NextCampaignDateTimeIntervalTimer = null) : null;
-    }
-
-    private Timer Wait(string name, long until, Action forget) => DateTimeIntervals.Wake(name + Key, until, () =>
-    {
-        forget();
-        Init(RoadSettings);
-    });
-
     public void EndCampaign()
     {
         if (LastGameWasWin) Pay(static item => DropController.Instance.AddDrop(item.ItemName, item.Count) is { } drop ? drop : null);
-        currentCampaignTimer?.Stop(false);
-        currentCampaignTimer = null;
+        watch.EndRun();
         (NeedToShowStartWindow, NeedToShowEndWindow) = (false, true);
         (Data.IsActive, Data.Level, Data.IsVip, Data.IsVipCollected) = (false, 0, false, false);
         PlayerController.Instance.Inventory.RemoveInventoryItem(Heart, -1, ResourceAnalytics.ItemSpentType.Other);
         InstancesManager.SaveSoon();
         Guard.Each(OnCampaignEnded, this);
-        Init(RoadSettings);
+        watch.Look();
     }
 
     /// <summary>What was won and not shown in time comes without a window.</summary>
@@ -225,17 +192,9 @@ public sealed class RoadCampaignController
         return window;
     }
 
-    private void OnLevelChanged()
-    {
-        waitsForLevel = false;
-        Player.OnLevelChanged -= OnLevelChanged;
-        Init(RoadSettings);
-    }
-
     public void Dispose()
     {
         OnCampaignStarted = OnCampaignEnded = null;
-        currentCampaignTimer?.Stop(false);
-        NextCampaignDateTimeIntervalTimer?.Stop(false);
+        watch.Stop();
     }
 }

@@ -7,10 +7,10 @@ using Larkmoor.Quests;
 namespace Larkmoor.Events;
 
 /// <summary>The climb in the owls' tower: a won search leads a floor up, a lost one down to the floor that was saved.</summary>
-public sealed class OwlController : BaseLogicController
+public sealed class OwlController : BaseLogicController, ISeason
 {
     private static OwlController? instance;
-    private bool waitsForLevel;
+    private readonly SeasonWatch watch;
 
     public static OwlController Instance
     {
@@ -24,15 +24,19 @@ public sealed class OwlController : BaseLogicController
     }
 
     // Whatever greets the player in town comes first.
-    private OwlController() => InterfaceActivator.OnWindowsSequenceEnded += OnWindowsSequenceEnded;
+    private OwlController()
+    {
+        watch = new SeasonWatch(this, "Owl");
+        InterfaceActivator.OnWindowsSequenceEnded += OnWindowsSequenceEnded;
+    }
 
     public static bool IsExist => instance is not null;
 
     public event Action? OnCampaignStarted, OnCampaignEnded;
 
     public OwlSettingsModel? OwlSettings { get; } = CurrentGameState.Instance.GetModel<OwlSettingsModel>(OwlSettingsModel.Path);
-    public Timer? currentCampaignTimer { get; private set; }
-    public Timer? NextCampaignDateTimeIntervalTimer { get; private set; }
+    public Timer? currentCampaignTimer => watch.Current;
+    public Timer? NextCampaignDateTimeIntervalTimer => watch.Next;
     public bool CampaignActive => OwlSettings?.OwlSettingsData.IsActive == true;
 
     // The player has not been told yet.
@@ -41,72 +45,38 @@ public sealed class OwlController : BaseLogicController
 
     private static PlayerInfoModel Player => PlayerController.Instance.PlayerInfo;
     private OwlSettingsData Data => OwlSettings!.OwlSettingsData;
-    private DateTimeIntervals Dates => OwlSettings!.DateTimeIntervals;
-    private string Key => OwlSettings!.Name;
     private int Top => OwlSettings!.RewardsLevels.Count - 1;
+
+    string ISeason.Key => OwlSettings!.Name;
+    int ISeason.MinLevel => OwlSettings!.MinLevel;
+    DateTimeIntervals ISeason.Dates => OwlSettings!.DateTimeIntervals;
+    bool ISeason.IsActive { get => Data.IsActive; set => Data.IsActive = value; }
 
     public void Init()
     {
-        if (OwlSettings is null || waitsForLevel) return;
-        if (Player.Level < OwlSettings.MinLevel)
-        {
-            Data.IsActive = false;
-            waitsForLevel = true;
-            Player.OnLevelChanged += OnLevelChanged;
-            return;
-        }
-        var current = Dates.GetCurrentInterval(Key, TimeService.CurSystemTime);
-        if (current == -1)
-        {
-            if (CampaignActive) EndCampaign();
-        }
-        else if (current == Dates.GetInterval(DateTimeIntervals.LastStart(Key))) ContinueCampaign();
-        else if (CampaignActive) EndCampaign();
-        else StartCampaign();
-        WaitForNextCampaign();
+        if (OwlSettings is not null) watch.Look();
     }
 
     public void StartCampaign()
     {
         Reset();
         Data.IsActive = true;
-        Dates.Start(Key);
+        OwlSettings!.DateTimeIntervals.Start(OwlSettings.Name);
         NeedToShowStartWindow = true;
         UpdateLocation();
-        ContinueCampaign();
+        watch.GoOn();
         InstancesManager.SaveSoon();
         Guard.Each(OnCampaignStarted);
     }
 
-    private void ContinueCampaign()
-    {
-        Data.IsActive = true;
-        currentCampaignTimer?.Stop(false);
-        currentCampaignTimer = Wait("OwlCurrentCampaignTimer", Dates.GetCurrentIntervalEnd(Key), () => currentCampaignTimer = null);
-    }
-
-    private void WaitForNextCampaign()
-    {
-        NextCampaignDateTimeIntervalTimer?.Stop(false);
-        NextCampaignDateTimeIntervalTimer = Dates.GetNextIntervalStart(TimeService.CurSystemTime) is not -1 and var next
-            ? Wait("OwlNextCampaignTimer", next, () => NextCampaignDateTimeIntervalTimer = null) : null;
-    }
-
-    private Timer Wait(string name, long until, Action forget) => DateTimeIntervals.Wake(name, until, () =>
-    {
-        forget();
-        Init();
-    });
-
     public void EndCampaign()
     {
-        currentCampaignTimer?.Stop(false);
-        currentCampaignTimer = null;
+        watch.EndRun();
         (NeedToShowStartWindow, NeedToShowEndWindow) = (false, true);
         Reset();
         InstancesManager.SaveSoon();
         Guard.Each(OnCampaignEnded);
-        Init();
+        watch.Look();
     }
 
     private void Reset()
@@ -171,19 +141,11 @@ public sealed class OwlController : BaseLogicController
     public static bool GoToOwl() => GameController.GoToStage(GameController.GameStageType.Owl, "");
     public static bool GoToMap() => GameController.GoToStage(GameController.GameStageType.Map, "");
 
-    private void OnLevelChanged()
-    {
-        waitsForLevel = false;
-        Player.OnLevelChanged -= OnLevelChanged;
-        Init();
-    }
-
     protected override void InternalDispose()
     {
         InterfaceActivator.OnWindowsSequenceEnded -= OnWindowsSequenceEnded;
         OnCampaignStarted = OnCampaignEnded = null;
-        currentCampaignTimer?.Stop(false);
-        NextCampaignDateTimeIntervalTimer?.Stop(false);
+        watch.Stop();
         instance = null;
     }
 }

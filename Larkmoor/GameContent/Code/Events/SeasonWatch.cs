@@ -1,0 +1,93 @@
+using Larkmoor.Economy;
+using Larkmoor.Models;
+
+namespace Larkmoor.Events;
+
+/// <summary>What a <see cref="SeasonWatch"/> has to know and to do.</summary>
+internal interface ISeason
+{
+    /// <summary>Under this name the start of its last run is kept.</summary>
+    string Key { get; }
+    int MinLevel { get; }
+    DateTimeIntervals Dates { get; }
+    bool IsActive { get; set; }
+    void StartCampaign();
+    void EndCampaign();
+}
+
+/// <summary>Starts and ends a season's runs as its dates say, as soon as the player has its level.</summary>
+/// <param name="timers">What the names of its timers begin with.</param>
+/// <param name="timersEnd">What they end with, where several seasons are alike.</param>
+internal sealed class SeasonWatch(ISeason season, string timers, string timersEnd = "")
+{
+    private bool waitsForLevel;
+
+    /// <summary>Until the run that is on ends.</summary>
+    internal Timer? Current { get; private set; }
+
+    /// <summary>Until a run can begin.</summary>
+    internal Timer? Next { get; private set; }
+
+    private static PlayerInfoModel Player => PlayerController.Instance.PlayerInfo;
+
+    /// <summary>Finds out what is on now, and waits for the next change.</summary>
+    internal void Look()
+    {
+        if (waitsForLevel) return;
+        if (Player.Level < season.MinLevel)
+        {
+            season.IsActive = false;
+            waitsForLevel = true;
+            Player.OnLevelChanged += OnLevelChanged;
+            return;
+        }
+        var current = season.Dates.GetCurrentInterval(season.Key, TimeService.CurSystemTime);
+        if (current == -1)
+        {
+            if (season.IsActive) season.EndCampaign();
+        }
+        else if (current == season.Dates.GetInterval(DateTimeIntervals.LastStart(season.Key))) GoOn();
+        else if (season.IsActive) season.EndCampaign();
+        else season.StartCampaign();
+        WaitForNext();
+    }
+
+    /// <summary>Waits for the end of a run that has begun.</summary>
+    internal void GoOn()
+    {
+        season.IsActive = true;
+        Current?.Stop(false);
+        Current = Wait("Current", season.Dates.GetCurrentIntervalEnd(season.Key), () => Current = null);
+    }
+
+    internal void EndRun()
+    {
+        Current?.Stop(false);
+        Current = null;
+    }
+
+    internal void Stop()
+    {
+        Current?.Stop(false);
+        Next?.Stop(false);
+    }
+
+    private void WaitForNext()
+    {
+        Next?.Stop(false);
+        Next = season.Dates.GetNextIntervalStart(TimeService.CurSystemTime) is not -1 and var next ? Wait("Next", next, () => Next = null) : null;
+    }
+
+    private Timer Wait(string which, long until, Action forget) => DateTimeIntervals.Wake($"{timers}{which}CampaignTimer{timersEnd}", until, () =>
+    {
+        forget();
+        Look();
+    });
+
+    private void OnLevelChanged()
+    {
+        waitsForLevel = false;
+        Player.OnLevelChanged -= OnLevelChanged;
+        Look();
+    }
+}

@@ -52,6 +52,26 @@ public sealed class TimeIsUpTests : RoundTest
         Assert.Equal([0, 1, 2], Reports("TimeIsUp ").Select(static report => report.Parameters[^1].Value));
     }
 
+    /// <summary>Neither missing coins nor a bag that was emptied meanwhile leave the player without an answer.</summary>
+    [Fact]
+    public void WhoeverGetsNoTimeCanStillGiveUp()
+    {
+        Furnish("Attic", Scattered(12));
+        Begin(more: (TimeHint.Path, """{ "$type": "Item", "Price": 10 }"""));
+        PlayerController.Instance.PlayerInfo.Coins = 3;
+        Inventory.AddInventoryItem(TimeHint.Path, 1, false);
+        Play();
+        var window = RunOut();
+        Inventory.RemoveInventoryItem(TimeHint.Path, 1, ResourceAnalytics.ItemSpentType.Use);
+        Press(window.useButton!);
+        Assert.Equal((window, true), (Window, window.buyButton!.SceneObject.Active));
+        Press(window.buyButton!);
+        Assert.Equal((window, 3), (InstancesManager.WindowsManager.VisibleViews.First(static view => view.InputBlockNeeded), PlayerController.Instance.PlayerInfo.Coins));
+        Host.Press(KeyCode.Escape);
+        Host.Step(60);
+        Assert.IsType<HOFailWindowViewController>(Session.CompleteWindow);
+    }
+
     /// <summary>Nothing opens these so far, and whoever will finds them ready.</summary>
     [Fact]
     public void SmallWindowsOpenAndClose()

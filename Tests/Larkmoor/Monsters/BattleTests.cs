@@ -70,6 +70,54 @@ public sealed class BattleTests() : BattleTest(new PreparedPlayer { Level = 9, C
         Assert.Equal((3, null), (Player.Coins, Bag.GetInventoryItem(Star)?.Count));
     }
 
+    /// <summary>The shop over a lost duel closes alone, whatever is used there; Noel's Star begins the duel anew.</summary>
+    [Theory]
+    [InlineData("Items.Amulets.WarmPot", false)]
+    [InlineData(Star, true)]
+    public void TheShopOverALostDuelLeavesAWayOn(string amulet, bool begins)
+    {
+        Enter();
+        Fight();
+        Player.Coins = 3;
+        Bag.AddInventoryItem(amulet, 1, true);
+        var lost = Duel;
+        lost.GameFail(0);
+        Assert.True(Host.StepUntil(static () => Open<BattleFailedView>() is { State: ViewController.WindowState.Visible }, 300));
+        Host.Tap(Open<BattleFailedView>()!.retryButton!.SceneObject);
+        Assert.True(Host.StepUntil(static () => Open<ShopWindowViewController>() is { State: ViewController.WindowState.Visible }, 300));
+        var cells = new List<ShopItem>();
+        Open<ShopWindowViewController>()!.AllBelow(cells);
+        cells.Find(cell => cell.Item.ItemName == amulet)!.OnUseButtonClick();
+        Host.Step(60);
+        Assert.Null(Open<ShopWindowViewController>());
+        if (begins)
+        {
+            AwaitBoard();
+            Assert.Equal((true, 3, null), (Duel != lost, Player.Coins, Bag.GetInventoryItem(amulet)));
+            return;
+        }
+        Host.Press(KeyCode.Escape);
+        PressLeft();
+        Arrive("Map");
+    }
+
+    /// <summary>Between two rounds nothing can be used up.</summary>
+    [Fact]
+    public void ToolsWaitForTheNextBoard()
+    {
+        NPCGenerator.Instance.npcData.GetMonsterKillCount(Fairy).Total = 30;  // three rounds
+        Enter();
+        Fight();
+        while (Duel.CurRound == 0) Turn(pair: true);
+        for (var frames = 0; frames < 300; frames++)
+        {
+            Duel.HintLayer!.OnHintPress(frames % 2 == 0 ? OpenPairHint.Path : ShowAllHint.Path);
+            Host.Step();
+        }
+        Assert.True(Open<MemoryCardsView>()!.roundsView!.SceneObject.Active);
+        Assert.Equal((9, 9), (Bag.GetInventoryItem(OpenPairHint.Path)!.Count, Bag.GetInventoryItem(ShowAllHint.Path)!.Count));
+    }
+
     /// <summary>Whoever clicks as quickly as possible, and uses tools meanwhile, never leaves a card open without its partner.</summary>
     [Theory]
     [InlineData(1)]

@@ -58,7 +58,6 @@ public sealed class TimeIsUpViewController : SellingViewController
         }
         buyButton!.Init(Offer);
         buyButton.OnBuyClicked += _ => Buy();
-        buyButton.OnRefused += OpenShop;
         useButton!.Init(Offer, true);
         useButton.OnUsed += _ => Use();
         UpdateInventoryCount();
@@ -99,6 +98,9 @@ public sealed class TimeIsUpViewController : SellingViewController
         if (used) return;
         used = true;
         OnAmuletUsed?.Invoke();
+        if (!IsVisible) return;
+        used = false;  // there was none to take
+        UpdateInventoryCount();
     }
 
     /// <summary>What is bought here is used at once.</summary>
@@ -113,14 +115,6 @@ public sealed class TimeIsUpViewController : SellingViewController
             buyButton!.SceneObject.Active = useButton!.SceneObject.Active = false;
             Use();
         }, this, 1);
-    }
-
-    /// <summary>Where coins are for sale; they count here when the player comes back.</summary>
-    private void OpenShop()
-    {
-        if (InstancesManager.WindowsManager.CreateWindow(this, new ShopWindowStarter(ItemModel.ItemType.Resources))?.View is not { } shop) return;
-        shop.OnWindowClosed += _ => UpdateInventoryCount();
-        shop.Show();
     }
 
     private void ShowPurchase()

@@ -54,10 +54,10 @@ public sealed class TimeHint : HOHint
 
     private void OnAmuletUsed()
     {
-        timeIsUpView?.Close();
         var counters = hintManager!.Game.HintLayer!;
         counters.UpdateHints();
-        counters.OnHintPress(Path);
+        if (counters.OnHintPress(Path) != HOHintLayer.ReturnType.NormalPress) return;
+        timeIsUpView?.Close();
         hintUsed++;
     }
 

@@ -36,6 +36,21 @@ public sealed class BattleFailedView : LMViewController, IItemInfoBuy, IItemInfo
         retryButton.OnRefused += TryAgainClicked;
         resourcesPad = InstancesManager.WindowsManager.CreateWindow<ResourcesPadViewController>(this, new ResourcesPadWindowStarter(true))?.View;
         amuletButton?.Active = CurrentGameState.Instance.GetModel<AmuletItemModel>(amuletItemPath) is { } amulet && !Player.Modifiers.Contains(amulet);
+        Player.Modifiers.OnAmuletAdded += OnAmuletAdded;
+    }
+
+    protected override void WhenDestroyed()
+    {
+        if (PlayerController.IsExists) Player.Modifiers.OnAmuletAdded -= OnAmuletAdded;
+        base.WhenDestroyed();
+    }
+
+    /// <summary>Wherever the star is used, here or in the shop: the duel begins anew, once it has left the bag.</summary>
+    private void OnAmuletAdded(PlayerInfoModifiers.Modifier used)
+    {
+        if (restarts || used.AmuletName != amuletItemPath) return;
+        restarts = true;
+        Tweens.AfterFrames(SceneObject, 1, Restart);
     }
 
     /// <summary>A price, not a thing: it never gets into the bag.</summary>
@@ -53,11 +68,11 @@ public sealed class BattleFailedView : LMViewController, IItemInfoBuy, IItemInfo
         if (resourcesPad.Exists) resourcesPad.Close();
     }
 
-    /// <summary>Without the coins the shop opens over this window.</summary>
+    /// <summary>Without the coins the shop opens over this window. It is nobody's child: what closes it closes all that led to it.</summary>
     public void TryAgainClicked()
     {
         if (restarts || LevelsManager.IsLevelLoading) return;
-        if (!Player.IsEnoughMoney(Offer)) InstancesManager.WindowsManager.CreateWindow(this, new ShopWindowStarter(ItemModel.ItemType.Amulets))?.View?.Show();
+        if (!Player.IsEnoughMoney(Offer)) InstancesManager.WindowsManager.CreateWindow(new ShopWindowStarter(ItemModel.ItemType.Amulets))?.View?.Show();
         else Player.BuyItem(Offer, success =>
         {
             if (success) Restart();
@@ -67,10 +82,7 @@ public sealed class BattleFailedView : LMViewController, IItemInfoBuy, IItemInfo
     public void OnUseItemClicked()
     {
         if (restarts || LevelsManager.IsLevelLoading || CurrentGameState.Instance.GetModel<ItemModel>(amuletItemPath) is not { } amulet) return;
-        if (Player.Inventory.GetInventoryItem(amuletItemPath)?.Count > 0)
-        {
-            if (amulet.Use()) Restart();
-        }
+        if (Player.Inventory.GetInventoryItem(amuletItemPath)?.Count > 0) amulet.Use();
         else InstancesManager.WindowsManager.CreateWindow(this, new ItemInfoWindowStarter(new InventoryModel.Item(amulet, 1), this, null, 0, false))?.View?.Show();
     }
 

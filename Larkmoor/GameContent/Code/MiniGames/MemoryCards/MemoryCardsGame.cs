@@ -73,7 +73,7 @@ public sealed partial class MemoryCardsGame : MiniGame
 
     public override MiniGameType MiniGameType => MiniGameType.MemoryCards;
     public override string Title => LocalizationManager.GetLocalizedStringUseID(model.GetFullPath());
-    public override bool Playable => curBoard is { Exists: true, State: Board.StateType.Idle or Board.StateType.Select } && state == MiniGameState.Active;
+    public override bool Playable => curMatches > 0 && curBoard is { Exists: true, State: Board.StateType.Idle or Board.StateType.Select } && state == MiniGameState.Active;
     public override bool IsTimeRemaining() => false;
 
     // Whoever looks elsewhere finds the cards as they were: nothing runs out here.

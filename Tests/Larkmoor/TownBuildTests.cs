@@ -164,6 +164,11 @@ public sealed class TownBuildTests : GameTest
     [InlineData("after: Root", "after: Nobody", "A begins after Nobody, which is no quest")]
     [InlineData("after: Root", "after: B", "A waits for itself: A after B after A")]
     [InlineData("Items.Rope.Long", "Items.Rope.Lang", "there is no Items.Rope.Lang; did you mean 'Items.Rope.Long'?")]
+    [InlineData("Items.Rope.Long", "Items.Rope.Lang in Locations.Cellar", "there is no Items.Rope.Lang; did you mean 'Items.Rope.Long'?")]
+    [InlineData("Items.Rope.Long", "Items.Rope.Lang with NPC.Moth", "there is no Items.Rope.Lang; did you mean 'Items.Rope.Long'?")]
+    [InlineData("!FindItem Items.Rope.Long", "!OpenPlayerRoomSlot PlayerRooms.Den.Chiar", "A speaks of PlayerRooms.Den.Chiar, which is no place for furniture; did you mean 'Chair'?")]
+    [InlineData("!FindItem Items.Rope.Long", "!CompleteQuest Errnad", "A speaks of Errnad, which is no quest; did you mean 'Errand'?")]
+    [InlineData("German: { about: Seile. }", "", "Tale has no about in German")]
     [InlineData("!FindItem", "!FindItme", "FindItme")]
     [InlineData("end: Farewell.", "end: ''", "A has no end in English")]
     [InlineData("B:", "B:\n  Lifetime: 2", "Tale ends with B, which runs out: nobody could take the chapter's present")]
@@ -194,6 +199,8 @@ public sealed class TownBuildTests : GameTest
                 end: Gute Nacht.
             """;
         Write("town/Locations.yaml", "each: !Location { about: Dusty., picture: 1f }\nAttic: { name: Attic, neededLevel: 5 }\nCellar: { name: Cellar }");
+        Write("town/PlayerRooms.yaml", "Den: !Room { name: Den, about: Dusty., Chair: !Slot { name: Chair, picture: 1f, Items: [ Items.Seats.Stool ] } }");
+        Write("town/Items.yaml", Items + "\nSeats: { Stool: !Furniture { name: Stool, about: Three legs., picture: 1f } }");
         Write("town/Settings.yaml", "HOSettingsModel: !HOSettings { AnomaliesRestrictions: { Mirror: 1 } }");
         Write("story/Errands.yaml", "Errand: { after: Root, title: One, start: Hello., end: Farewell., German: { title: Eins, start: Hallo., end: Bis bald. } }");
         Write("story/1-Tale.yaml", Story);

@@ -101,6 +101,7 @@ sealed partial class QuestWriter(HiveWriter writer, IReadOnlyDictionary<string, 
         if (inverted) condition["Inverted"] = true;
         if (kind == "PlayerParameterCondition" && node is YamlScalarNode) condition["Equal"] = true;
         var item = (condition["ItemToFind"] ?? condition["Item"]) as JObject;
+        if (item is not null && item["ItemName"] is null) return;  // told by the writer
         var target = (string?)(condition["LocationPath"] ?? condition["NPCPath"] ?? condition["MiraclePath"] ?? condition["QuestsChainPath"] ?? item?["ItemName"]) ??
             (condition["SlotLink"] is JObject slot ? $"{slot["RoomPath"]}.{slot["SlotName"]}" : "");
         var location = where != "" ? where : (string?)condition["LocationPath"] ?? "";

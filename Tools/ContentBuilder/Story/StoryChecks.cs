@@ -1,5 +1,6 @@
 using Engine;
 using System.Globalization;
+using Newtonsoft.Json.Linq;
 
 namespace ContentBuilder;
 
@@ -25,6 +26,7 @@ sealed class StoryChecks(Dictionary<string, QuestWriter.Draft> quests, IReadOnly
         {
             if (named.Contains(quest.Name)) Report(quest, $"{quest.Name} is the name of a timer", ProblemCode.Duplicate);
             CheckPlaces(quest, reached[quest.Name]);
+            CheckNames(quest);
             CheckTexts(quest);
         }
         foreach (var chain in sources.Where(source => source.Head is not null && source.Quests.Count > 0)) CheckChain(chain, reached);
@@ -69,17 +71,36 @@ sealed class StoryChecks(Dictionary<string, QuestWriter.Draft> quests, IReadOnly
         }
     }
 
+    /// <summary>Quests and places for furniture are no models with a path, so nobody has looked for them yet.</summary>
+    void CheckNames(QuestWriter.Draft quest)
+    {
+        foreach (var part in quest.Model.Descendants().OfType<JObject>())
+        {
+            if ((string?)(part["QuestName"] ?? part["TargetQuestName"]) is { Length: > 0 } other && !quests.ContainsKey(other))
+                Report(quest, $"{quest.Name} speaks of {other}, which is no quest{Nearest.Hint(other, quests.Keys)}", ProblemCode.UnknownReference);
+            if ((string?)part["RoomPath"] is not { } room || (string?)part["SlotName"] is not { } slot) continue;
+            var slots = things.GetValueOrDefault(room)?.All.Skip(1).Select(thing => thing.Name).ToList() ?? [];
+            var hint = slots.Count > 0 ? Nearest.Hint(slot, slots) : Nearest.Hint(room, things.Keys);
+            if (!slots.Contains(slot)) Report(quest, $"{quest.Name} speaks of {room}.{slot}, which is no place for furniture{hint}", ProblemCode.UnknownReference);
+        }
+    }
+
     void CheckTexts(QuestWriter.Draft quest)
     {
-        if (!quest.IsVisible) return;
-        foreach (var language in quest.Source.Written.Texts.Keys.Append("German").Append(TextMaker.Original).Distinct())
-            foreach (var word in new[] { "title", "start", "end" })
-                if (quest.Source.Written.Texts.GetValueOrDefault(language)?.TryGetValue(word, out var said) is not true || said.Said[0] == "")
-                    Report(quest, $"{quest.Name} has no {word} in {language}", ProblemCode.UnknownReference);
+        if (quest.IsVisible) CheckTexts(quest.Name, quest.Source.Written, quest.Source.Place, "title", "start", "end");
+    }
+
+    void CheckTexts(string name, Written written, Place place, params ReadOnlySpan<string> words)
+    {
+        foreach (var language in written.Texts.Keys.Append("German").Append(TextMaker.Original).Distinct())
+            foreach (var word in words)
+                if (written.Texts.GetValueOrDefault(language)?.TryGetValue(word, out var said) is not true || said.Said[0] == "")
+                    problems.Add(ProblemCode.UnknownReference, place, $"{name} has no {word} in {language}");
     }
 
     void CheckChain(StorySource chain, Dictionary<string, (int Level, HashSet<string> Before)> reached)
     {
+        CheckTexts(chain.Chain, chain.Head!, chain.HeadPlace, "about");
         var all = chain.Quests.Select(quest => quests[quest.Name]).ToList();
         foreach (var last in all.Where(quest => !all.Exists(other => reached[other.Name].Before.Contains(quest.Name))))
             if (!last.IsVisible || last.Ends) Report(last, $"{chain.Chain} ends with {last.Name}, which {(last.IsVisible ? "runs out" : "nobody sees")}: nobody could take the chapter's present");

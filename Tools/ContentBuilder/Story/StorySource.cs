@@ -17,6 +17,7 @@ sealed class StorySource
 
     /// <summary>What belongs to the chain itself.</summary>
     public Written? Head { get; }
+    public Place HeadPlace { get; }
     public List<QuestSource> Quests { get; } = [];
 
     /// <summary>The place of the file in the diary.</summary>
@@ -40,7 +41,7 @@ sealed class StorySource
         {
             var place = file.At((int)key.Start.Line, (int)key.Start.Column);
             if (key is not YamlScalarNode { Value: { Length: > 0 } name } || value is not YamlMappingNode lines) problems.Add(ProblemCode.Unreadable, place, "here stands the name of a quest, with its lines below");
-            else if (name == ChainWord) (Chain, Head) = (parts[^1], new Written(lines, file, problems));
+            else if (name == ChainWord) (Chain, HeadPlace, Head) = (parts[^1], place, new Written(lines, file, problems));
             else Quests.Add(new(name, this, Quests.LastOrDefault()?.Name, place, new Written(lines, file, problems)));
         }
     }

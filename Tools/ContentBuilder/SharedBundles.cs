@@ -3,42 +3,70 @@ namespace ContentBuilder;
 /// <summary>What any checkout on this machine has made, by its key: whoever changes branches, or has several, makes nothing twice.</summary>
 public sealed class SharedBundles
 {
-    const int Kept = 3000;
-    readonly string folder = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Larkmoor", "content");
+    readonly DirectoryInfo folder;
+    readonly long most;
 
-    public SharedBundles() => Directory.CreateDirectory(folder);
+    /// <param name="folder">By default where the system keeps what may be thrown away at any time.</param>
+    /// <param name="most">Bytes; what was used last stays.</param>
+    public SharedBundles(string? folder = null, long most = 2L << 30)
+    {
+        this.folder = Directory.CreateDirectory(folder ?? Path.Combine(SystemCaches(), "Larkmoor Builds"));
+        this.most = most;
+        if (folder is null) DeleteFormerFolder();
+    }
+
+    static string SystemCaches()
+    {
+        var home = Environment.GetFolderPath(Environment.SpecialFolder.UserProfile, Environment.SpecialFolderOption.DoNotVerify);
+        return OperatingSystem.IsWindows() ? Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData)
+            : OperatingSystem.IsMacOS() ? Path.Combine(home, "Library", "Caches")
+            : Environment.GetEnvironmentVariable("XDG_CACHE_HOME") is { Length: > 0 } named ? named : Path.Combine(home, ".cache");
+    }
+
+    /// <summary>Builds used to fill a folder beside the player's saves.</summary>
+    static void DeleteFormerFolder()
+    {
+        var former = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Larkmoor", "content");
+        Try(() => { if (Directory.Exists(former)) Directory.Delete(former, recursive: true); });
+    }
 
     /// <summary>Brings a bundle, unless nobody has made it.</summary>
     public bool Take(string key, string path)
     {
-        var known = Path.Combine(folder, key);
-        try
+        var known = Path.Combine(folder.FullName, key);
+        return File.Exists(known) && Try(() =>
         {
-            if (!File.Exists(known)) return false;
             File.SetLastWriteTimeUtc(known, DateTime.UtcNow);
             File.Copy(known, path + ".part", overwrite: true);
             File.Move(path + ".part", path, overwrite: true);
-            return ContentBuild.IsUpToDate(path, key);
-        }
-        catch (IOException) { return false; } // somebody tidies up just now
+        }) && ContentBuild.IsUpToDate(path, key);
     }
 
     public void Keep(string key, string path)
     {
-        var part = Path.Combine(folder, $"{key}.{Environment.ProcessId}");
-        try
+        var part = Path.Combine(folder.FullName, $"{key}.{Environment.ProcessId}");
+        Try(() =>
         {
             File.Copy(path, part, overwrite: true);
-            File.Move(part, Path.Combine(folder, key), overwrite: true);
-        }
-        catch (IOException) { } // a full disk costs time only
+            File.Move(part, Path.Combine(folder.FullName, key), overwrite: true);
+        });
     }
 
-    /// <summary>Keeps what was used last.</summary>
     public void TidyUp()
     {
-        foreach (var old in new DirectoryInfo(folder).GetFiles().OrderByDescending(static f => f.LastWriteTimeUtc).Skip(Kept))
-            try { old.Delete(); }
-            catch (IOException) { }
+        var kept = 0L;
+        foreach (var bundle in folder.GetFiles().OrderByDescending(static f => f.LastWriteTimeUtc))
+            if ((kept += bundle.Length) > most) Try(bundle.Delete);
+    }
+
+    /// <summary>Another build may tidy up just now, or the disk be full: that costs time only.</summary>
+    static bool Try(Action step)
+    {
+        try
+        {
+            step();
+            return true;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { return false; }
     }
 }

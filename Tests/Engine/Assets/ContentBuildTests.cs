@@ -154,6 +154,22 @@ public sealed class ContentBuildTests : ContentBuildTest
 
     /// <summary>The game goes on with them until everything is right again.</summary>
     [Fact]
+    public void WhatCheckoutsShareStaysBelowItsLimitAndTheOldestGoes()
+    {
+        var folder = Path.Combine(root, "shared");
+        var bundle = Path.Combine(root, "some.bundle");
+        File.WriteAllBytes(bundle, new byte[100]);
+        var shared = new SharedBundles(folder, most: 250);
+        foreach (var (age, key) in new[] { "new", "old", "older", "oldest" }.Index())
+        {
+            shared.Keep(key, bundle);
+            File.SetLastWriteTimeUtc(Path.Combine(folder, key), DateTime.UtcNow.AddDays(-age));
+        }
+        shared.TidyUp();
+        Assert.Equal(["new", "old"], Directory.GetFiles(folder).Select(Path.GetFileName).Order());
+    }
+
+    [Fact]
     public void AMistakeLeavesTheLastGoodBundles()
     {
         Write("texts/a.tsv", "id\tstyle\tEnglish\nYes\ttitle\tYes\nNo\ttitle\tNo");

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Larkmoor.MiniGames.MemoryCards;
 using Larkmoor.Services;
 
 namespace Larkmoor.Tests;
@@ -10,6 +11,7 @@ namespace Larkmoor.Tests;
 public abstract class RestlessTests(int level) : VisitTest(player: new()
 {
     Level = level, Coins = 5000, Crystals = 60, Quest = quests[level], HasSeasons = true, HasOffers = true, HasNews = true, Awards = true, MayRate = true,
+    Monsters = level < 8 ? [] : ["NPC.Enemies.Fairy.Fairy_Moss"],
     Items = { ["Items.HOTools.Magnet"] = 5, ["Items.Drinks.Coffee"] = 20, ["Items.Weapon.Poison"] = 5, ["Items.Materials.Herbs"] = 10, ["Items.Amulets.Noel"] = 1 },
 })
 {
@@ -45,6 +47,14 @@ public abstract class RestlessTests(int level) : VisitTest(player: new()
             if (Host.Ended) Return();
             CheckLog();
         }
+        Rest();
+        Tap(Place("ClockTower"));
+        Assert.True(Host.StepUntil(static () => Preview is not null || MapSector.OpenMenu is not null, 600), $"The town does not answer after {Last}");
+    }
+
+    /// <summary>Everything works again, and there is a way home.</summary>
+    private void Rest()
+    {
         Note("rest");
         Services.Faults.Clear();
         Host.Mouse.Up();
@@ -54,8 +64,6 @@ public abstract class RestlessTests(int level) : VisitTest(player: new()
         if (Host.Ended) Return();
         ComeToTown();
         CheckLog();
-        Tap(Place("ClockTower"));
-        Assert.True(Host.StepUntil(static () => Preview is not null || MapSector.OpenMenu is not null, 600), $"The town does not answer after {Last}");
     }
 
     private string Last => string.Join("; ", deeds.TakeLast(25));
@@ -71,6 +79,11 @@ public abstract class RestlessTests(int level) : VisitTest(player: new()
 
     private void Act()
     {
+        switch (hand.Next(10_000))
+        {
+            case < 50: LoseWithoutCoins(LoseADuel); return;
+            case < 100: LoseWithoutCoins(RunOutOfTime); return;
+        }
         switch (hand.Next(100))
         {
             case < 45: ClickSomething(); break;
@@ -118,6 +131,57 @@ public abstract class RestlessTests(int level) : VisitTest(player: new()
                 Services.Faults.Clear();
                 break;
         }
+    }
+
+    /// <summary>Loses with nothing to pay for another try, asks for one all the same, and clicks on what that opens.</summary>
+    private void LoseWithoutCoins(Func<BuyButton?> lose)
+    {
+        Rest();
+        var coins = Player.Coins;
+        Note(lose.Method.Name);
+        if (lose() is { } more)
+        {
+            Player.Coins = 0;
+            Host.Tap(more.SceneObject);
+            for (var i = 0; i < 12 && !Host.Ended; i++)
+            {
+                Host.Step(hand.Next(1, 45));
+                ClickSomething();
+                CheckLog();
+            }
+        }
+        Rest();
+        Player.Coins += coins;
+    }
+
+    private BuyButton? LoseADuel()
+    {
+        if (NPCGenerator.Instance.npcData.NPCList.Find(static state => state.MonsterState == Larkmoor.Map.Monster.State.Idle && state.NPCPath.StartsWith("NPC.Enemies", StringComparison.Ordinal)) is not { } monster) return null;
+        Assert.True(Map.StartMonsterBattle(monster));
+        Arrive("MemoryCardsGame");
+        ((MemoryCardsGame)UniversalController.Instance.Game!).GameFail(0);
+        return Await<BattleFailedView>().retryButton;
+    }
+
+    private BuyButton? RunOutOfTime()
+    {
+        var open = Map.Locations.Where(static place => MapController.IsLocationWithGame(place) && MapController.IsLocationAvailable(place)).ToList();
+        if (open.Count == 0) return null;
+        UniversalController.Instance.MountLocationAndSectorModelByLocationModel(open[hand.Next(open.Count)]);
+        Assert.True(UniversalController.Instance.LaunchScene(false));
+        Assert.True(Host.StepUntil(static () => Scenes.ActiveName != "Map" && !LevelsManager.IsLevelLoading, 2000));
+        Host.Step(300);
+        if (UniversalController.Instance.Game is not { Playable: true, Timer: { Paused: false } clock } game || !game.IsTimeRemaining()) return null;
+        PlayerController.Instance.Inventory.RemoveInventoryItem(TimeHint.Path, 0, ResourceAnalytics.ItemSpentType.Use);
+        clock.Advance(clock.RemainingTimeSec + 1);
+        return Await<TimeIsUpViewController>().buyButton;
+    }
+
+    private T Await<T>() where T : ViewController
+    {
+        T? window = null;
+        Assert.True(Host.StepUntil(() => (window = InstancesManager.WindowsManager.VisibleViews.OfType<T>().FirstOrDefault()) is { State: ViewController.WindowState.Visible }, 600), $"No {typeof(T).Name} after {Last}");
+        return window!;
     }
 
     /// <summary>A button of the foremost window, or something in the scene.</summary>

@@ -35,10 +35,33 @@ public sealed class InputSink : SceneComponent, IColliderPointer
     /// <summary>The third and later presses that follow quickly on each other, with their number.</summary>
     public event Action<SceneObject, int>? OnMultiple;
 
-    private bool doubleClick, pressedByMouse;
+    /// <summary>Whose press has not been heard to end.</summary>
+    private static readonly List<InputSink> held = [];
+
+    private bool doubleClick, pressedByMouse, wasLetGo;
     private float prevDownTime;
     private int downCount = 1;
     private Vector2 prevPos;
+
+    /// <summary>
+    /// Ends all presses in the scene as if the hand had let go, which has to press anew: what it holds must not hang in the air when a game is paused.
+    /// </summary>
+    public static void LetGo()
+    {
+        InstancesManager.InputManager.ResetPressedAndOveredObjects();
+        while (held.Count > 0)
+        {
+            var sink = held[^1];
+            (sink.pressedByMouse, sink.wasLetGo) = (false, true);
+            sink.OnMouseUpFromIM();
+        }
+    }
+
+    /// <summary>The same for presses that ended unheard, over a window or outside of the game's.</summary>
+    public static void LetGoUnheard()
+    {
+        if (held.Count > 0 && !RawInput.WentUp(MouseButton.Left) && !InstancesManager.InputManager.IsTouchActive()) LetGo();
+    }
 
     public void CallMethod(InputMethod method)
     {
@@ -58,7 +81,6 @@ public sealed class InputSink : SceneComponent, IColliderPointer
     public void OnMouseEnterFromIM() => Guard.Each(OnEnter, SceneObject);
     public void OnMouseExitFromIM() => Guard.Each(OnExit, SceneObject);
     public void OnMouseUpAsButtonFromIM() => Guard.Each(OnUp, SceneObject);
-    public void OnMouseUpFromIM() => Guard.Each(OnUpOutside, SceneObject);
     public void OnMouseOverFromIM() => Guard.Each(OnOver, SceneObject);
     public void OnMouseDragFromIM() => Guard.Each(OnDrag, SceneObject);
     public void OnMouseHoldFromIM() => Guard.Each(OnHold, SceneObject);
@@ -66,8 +88,15 @@ public sealed class InputSink : SceneComponent, IColliderPointer
     public void OnMouseDownFromIM()
     {
         prevPos = RawInput.MousePosition;
+        if (!held.Contains(this)) held.Add(this);
         Guard.Each(OnDown, SceneObject);
         CountPress();
+    }
+
+    public void OnMouseUpFromIM()
+    {
+        held.Remove(this);
+        Guard.Each(OnUpOutside, SceneObject);
     }
 
     public void OnMouseHold()
@@ -95,6 +124,7 @@ public sealed class InputSink : SceneComponent, IColliderPointer
 
     void IColliderPointer.PointerDown()
     {
+        wasLetGo = false;
         pressedByMouse = MouseCondition();
         if (pressedByMouse) OnMouseDownFromIM();
     }
@@ -114,7 +144,7 @@ public sealed class InputSink : SceneComponent, IColliderPointer
         {
             Tweens.AfterFrames(SceneObject, 1, () =>
             {
-                if (MouseCondition()) OnMouseUpFromIM();
+                if (held.Contains(this) && MouseCondition()) OnMouseUpFromIM();
             });
         }
     }
@@ -129,13 +159,16 @@ public sealed class InputSink : SceneComponent, IColliderPointer
 
     void IColliderPointer.PointerDrag()
     {
-        if (HalfInverseMouseCondition()) return;
+        if (wasLetGo || HalfInverseMouseCondition()) return;
         if (Vector2.Distance(RawInput.MousePosition, prevPos) < 1) OnMouseHoldFromIM();
         else OnMouseDragFromIM();
     }
 
-    protected override void WhenDestroyed() =>
+    protected override void WhenDestroyed()
+    {
+        held.Remove(this);
         OnEnter = OnExit = OnDown = OnUp = OnUpOutside = OnRDown = OnRUp = OnDrag = OnHold = OnOver = OnDouble = null;
+    }
 
     /// <summary>Only while somebody wants to know.</summary>
     private void CountPress()

@@ -297,6 +297,7 @@ public sealed class HOMainPanelViewController : LMViewController, IItemInfoBuy
 
     public void OnPauseButtonClick()
     {
+        InputSink.LetGo();  // that may decide the game, which then needs no pause
         if (HOPauseTapWindowController.Instance.Exists || game is null or { IsComplete: true }) return;
         InstancesManager.WindowsManager.CreateWindow(new HOPauseTapStarter(game, NoCloseForTutorial, TimerLabel?.Text ?? ""))?.View?.ShowOverScene();
     }

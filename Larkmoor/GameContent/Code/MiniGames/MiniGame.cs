@@ -28,6 +28,9 @@ public abstract class MiniGame : BaseGame
 
     public override bool Playable => state == MiniGameState.Active;
 
+    /// <summary>The player may act. Once the clock has run out, nothing new begins.</summary>
+    public virtual bool TakesTaps => Playable && !(IsTimeRemaining() && Timer is null or { IsFinished: true });
+
     /// <summary>Decided: from now on it can be neither paused nor left, until its window opens.</summary>
     public override bool IsComplete => state is MiniGameState.GameWin or MiniGameState.GameFail;
 
@@ -59,6 +62,19 @@ public abstract class MiniGame : BaseGame
         state = MiniGameState.Active;
         InstancesManager.WindowsManager.CaptureInitialWindowsCount();
         if (AutoRunTimer) RunTimer();
+    }
+
+    /// <summary>What the hand holds comes down, and may have been the last move.</summary>
+    public override void OnPause(bool pause)
+    {
+        if (pause) InputSink.LetGo();
+        base.OnPause(pause);
+    }
+
+    public override void OnTimerFinishedFunction(Timer clock)
+    {
+        if (IsTimeRemaining()) InputSink.LetGo();
+        base.OnTimerFinishedFunction(clock);
     }
 
     /// <param name="delay">Seconds for the board to celebrate.</param>

@@ -32,6 +32,8 @@ public abstract class MiniGameActivator<TGame> : MiniGameActivatorBase where TGa
         game.ApplyAdditions(UniversalController.Instance.HOSceneAndGUIModifier ?? new SceneAndGUIModifier());
     }
 
+    protected override void EachFrame() => InputSink.LetGoUnheard();
+
     /// <summary>Registers with the controller, then makes <see cref="game"/>.</summary>
     protected abstract void CreateGame();
 }

@@ -46,8 +46,8 @@ public sealed class BingoGame : MiniGame
     /// <summary>The cell by which a newcomer learns to stamp. Until then the clock stands still.</summary>
     public CardCell? TutorialCell { get; private set; }
 
-    /// <summary>Cells can be stamped.</summary>
-    public bool TakesTaps => Playable && !(IsTimeRemaining() && Timer is null or { IsFinished: true });
+    /// <summary>The dice have thrown stamps that are still to come.</summary>
+    public override bool InAnimation => base.InAnimation || View.Cards.Any(static card => card.Cells.Any(static cell => cell.IsStampDue));
 
     /// <summary>It counts down in lessons, too.</summary>
     public override bool IsTimeRemaining() => !GlobalModifiers.EndlessTime;

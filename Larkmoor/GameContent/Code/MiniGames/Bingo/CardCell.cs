@@ -24,6 +24,9 @@ public sealed class CardCell : MonoBehaviourEx
     public int Number { get; private set; }
     public bool IsHint => hintSeq >= 0;
 
+    /// <summary>A tool will stamp it in a moment.</summary>
+    public bool IsStampDue { get; private set; }
+
     private static BingoGame? Game => BingoGameController.Instance?.Activator?.Game;
 
     public void Init(int number, int x, int y)
@@ -59,10 +62,15 @@ public sealed class CardCell : MonoBehaviourEx
     }
 
     /// <summary>Stamps it after a while, if it is still free then.</summary>
-    public void SheduleSelection(float delay, string sound) => Tweens.AfterSeconds(SceneObject, delay, () =>
+    public void SheduleSelection(float delay, string sound)
     {
-        if (!IsSelected) Select(cellEffectPrefab!, sound);
-    });
+        IsStampDue = true;
+        Tweens.AfterSeconds(SceneObject, delay, () =>
+        {
+            IsStampDue = false;
+            if (!IsSelected) Select(cellEffectPrefab!, sound);
+        });
+    }
 
     public void SheduleStartHinit(float delay) => StopAndPlayTween(ref hintSeq, false, () => Tweens.AfterSeconds(SceneObject, delay, StartHinit));
 

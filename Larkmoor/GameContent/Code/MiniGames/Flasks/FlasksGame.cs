@@ -61,8 +61,6 @@ public sealed class FlasksGame : MiniGame
     /// <summary>Of balls that the scene has.</summary>
     private int Kinds => activator.flaskBalls.Count;
 
-    private bool TakesTaps => Playable && !(IsTimeRemaining() && Timer is null or { IsFinished: true });
-
     /// <summary>The first two lessons have positions of their own.</summary>
     private void ApplyTutorial()
     {

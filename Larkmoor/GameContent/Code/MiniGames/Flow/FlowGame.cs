@@ -28,9 +28,6 @@ public sealed class FlowGame : MiniGame
     public override MiniGameType MiniGameType => MiniGameType.Flow;
     public FlowGameActivator Activator => activator;
     public Board Board { get; private set; } = null!;
-    public Tube? ActiveTube => activeTube;
-
-    private bool TakesDrags => Playable && !(IsTimeRemaining() && Timer is null or { IsFinished: true });
 
     public override void Start()
     {
@@ -67,7 +64,7 @@ public sealed class FlowGame : MiniGame
 
     public void OnCellDown(Cell cell)
     {
-        if (!TakesDrags || cell.Tube is not { } tube) return;
+        if (!TakesTaps || cell.Tube is not { } tube) return;
         EndDrag();
         activeTube = tube;
         if (tube.IsConector(cell)) tube.StartPath(cell);
@@ -170,12 +167,6 @@ public sealed class FlowGameActivator : MiniGameActivator<FlowGame>
     {
         FlowGameController.Instance!.InitGameActivator(this);
         game = new FlowGame(this);
-    }
-
-    // Whoever lets go over a window or outside of the game's has let go, too.
-    protected override void EachFrame()
-    {
-        if (game?.ActiveTube is not null && !RawInput.Held(MouseButton.Left) && RawInput.Touches.Count == 0) game.EndDrag();
     }
 }
 

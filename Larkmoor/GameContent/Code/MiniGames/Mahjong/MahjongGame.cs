@@ -85,7 +85,7 @@ public sealed partial class MahjongGame : MiniGame
     public override bool InAnimation => base.InAnimation || TileVision.IsMatchAnim || inReshuffle || inFlight;
 
     /// <summary>While something works, or once the clock has run out, the board is not the player's.</summary>
-    private bool TakesTaps => Playable && hintManager is { IsProcess: false } && !(IsTimeRemaining() && Timer is null or { IsFinished: true });
+    public override bool TakesTaps => base.TakesTaps && hintManager is { IsProcess: false };
 
     public override void Start()
     {

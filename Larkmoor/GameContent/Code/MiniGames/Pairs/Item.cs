@@ -79,12 +79,6 @@ public sealed class Item : MonoBehaviourEx
         itemRigidbody.Velocity = wanted with { Z = 0 } * MathF.Min(forceAmount * Clock.FixedStep, 1 / Clock.FixedStep);
     }
 
-    // Whoever lets go over a window or outside of the game's has let go, too.
-    protected override void EachFrame()
-    {
-        if (isPressed && !RawInput.Held(MouseButton.Left) && RawInput.Touches.Count == 0 && !RawInput.WentUp(MouseButton.Left)) Release();
-    }
-
     private void Release()
     {
         if (!isPressed) return;

@@ -54,8 +54,6 @@ public sealed class PairsGame : MiniGame
     public IReadOnlyList<(Item First, Item Second)> Pairs => pairs;
     public PairsGameActivator Activator => activator;
 
-    public bool TakesTaps => Playable && !(IsTimeRemaining() && Timer is null or { IsFinished: true });
-
     protected internal override HOHint? CreateTool(string path, HOHintManager manager) => path == PairsHint.Path ? new PairsHint(manager) : null;
 
     /// <summary>The pictures of the round, each for one pair.</summary>

@@ -46,8 +46,8 @@ public sealed class PuzzleGame : MiniGame
     public PuzzleView View => view;
     public string CurBGName => curSettings.CollectionName;
 
-    private bool IsFinished => elements.Count > 0 && completedElementsCount == elements.Count;
-    private bool IsTimeUp => IsTimeRemaining() && Timer is null or { IsFinished: true };
+    /// <summary>A piece on its way may be the last one.</summary>
+    public override bool InAnimation => base.InAnimation || elements.Exists(static piece => piece.State == PuzzleElement.StateType.MoveToTile);
 
     public override void Start()
     {
@@ -184,7 +184,7 @@ public sealed class PuzzleGame : MiniGame
         completedElementsCount++;
         info.ItemsCount++;
         Guard.Each(OnElementCompleted);
-        if (IsFinished && !IsTimeUp) GameWin(WinDelay);
+        if (completedElementsCount == elements.Count) GameWin(WinDelay);
     }
 
     /// <summary>Shows a piece that is not at home, and the one that lies there.</summary>
@@ -204,13 +204,6 @@ public sealed class PuzzleGame : MiniGame
     public override void ResumeTimer()
     {
         if (state != MiniGameState.Init) base.ResumeTimer();
-    }
-
-    /// <summary>The last piece may have come home just as the time was up.</summary>
-    public override void AddTime(int seconds)
-    {
-        base.AddTime(seconds);
-        if (IsFinished) GameWin(WinDelay);
     }
 
     /// <summary>For developers: the next picture of the level, or the one before.</summary>

@@ -1,3 +1,5 @@
+using Larkmoor.HiddenObject;
+
 namespace Larkmoor.MiniGames;
 
 /// <summary>Lets the player drag a thing of the scene. While it is held it lies in front; a press that hardly moves is a click.</summary>
@@ -32,6 +34,9 @@ public sealed class DragAndDropController : MonoBehaviourEx
         }
     }
 
+    /// <summary>Nothing is taken up once the time is up.</summary>
+    private static bool MayBegin => UniversalController.Instance.Game is not MiniGame { TakesTaps: false };
+
     private Vector3 PointerPosition => viewCamera!.ScreenToWorld(InstancesManager.InputManager.GetMousePosition(SceneObject).ToVector3());
 
     protected override void WhenStarted()
@@ -48,7 +53,7 @@ public sealed class DragAndDropController : MonoBehaviourEx
 
     private void Press(SceneObject sender)
     {
-        if (!Enabled || viewCamera is null) return;
+        if (!Enabled || viewCamera is null || !MayBegin) return;
         Guard.Each(OnDown);
         startPosition = Transform.Position;
         startInputPosition = PointerPosition;
@@ -60,6 +65,7 @@ public sealed class DragAndDropController : MonoBehaviourEx
     {
         if (!Enabled || viewCamera is null) return;
         if (!wasDownCall) Press(sender);
+        if (!wasDownCall) return;
         if (!isDragThresholdOver)
         {
             if (Vector2.Distance(PointerPosition.ToVector2(), startInputPosition.ToVector2()) < dragThreshold) return;

@@ -48,7 +48,10 @@ public sealed class WordsGame : MiniGame
     public IReadOnlyList<Word> Words => words;
 
     /// <summary>Letters can be moved.</summary>
-    public bool TakesTaps => Playable && hintManager is { IsProcess: false } && !(IsTimeRemaining() && Timer is null or { IsFinished: true });
+    public override bool TakesTaps => base.TakesTaps && hintManager is { IsProcess: false };
+
+    /// <summary>Letters that change places may finish the last row.</summary>
+    public override bool InAnimation => base.InAnimation || words.Exists(static word => word.State is Word.StateType.Swap or Word.StateType.Drag);
 
     public override void Start()
     {
@@ -141,7 +144,11 @@ public sealed class WordsGameActivator : MiniGameActivator<WordsGame>
         wordPrefab!.Active = false;
     }
 
-    protected override void EachFrame() => game?.OnUpdate();
+    protected override void EachFrame()
+    {
+        base.EachFrame();
+        game?.OnUpdate();
+    }
 }
 
 /// <summary>The words of the player's language, or the English ones.</summary>

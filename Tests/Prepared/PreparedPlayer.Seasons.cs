@@ -1,4 +1,3 @@
-using Larkmoor.BackEnd;
 using Larkmoor.Events;
 using Larkmoor.Models;
 
@@ -9,13 +8,19 @@ public sealed partial record PreparedPlayer
 {
     public bool HasSeasons { get; init; }
 
-    [Preparation]
+    /// <summary>Empties the calendar, which is not saved, whenever the game starts.</summary>
     private void KeepSeasonsAway()
     {
         if (HasSeasons) return;
-        // Whose last run lies ahead begins no other.
-        var never = new DateTime(8000, 1, 1).Ticks / TimeSpan.TicksPerMillisecond;
-        string[] seasons = [SquirrelCampaignModel.Path, SnowballCampaignModel.Path, .. CurrentGameState.Instance.GetAllModelsInGroup<DataNode>("Campaigns").Select(static season => season.Name)];
-        foreach (var season in seasons) CurrentGameState.Instance.GenericDataStorage.GetSafeData(season, static () => new GenericData<long>()).Data = never;
+        foreach (var season in CurrentGameState.Instance.GetAllModelsInGroup<DataNode>("Campaigns")) DatesOf(season)?.Intervals.Clear();
     }
+
+    /// <summary>None for what is no season.</summary>
+    public static DateTimeIntervals? DatesOf(DataNode season) => season switch
+    {
+        CampaignModel chests => chests.DateTimeIntervals,
+        RoadCampaignModel road => road.DateTimeIntervals,
+        OwlSettingsModel tower => tower.DateTimeIntervals,
+        _ => null,
+    };
 }

@@ -33,6 +33,7 @@ public sealed partial record PreparedPlayer
     {
         Luck.Seed(Seed);
         PlayersManager.OnNewSaveWasCreated += Prepare;
+        PlayersManager.OnSaveLoadedFromDisk += _ => KeepSeasonsAway();
     }
 
     private void Prepare()

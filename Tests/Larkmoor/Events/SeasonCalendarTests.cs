@@ -4,7 +4,7 @@ using Larkmoor.Models;
 namespace Larkmoor.Tests;
 
 /// <summary>The town's own seasons, as its calendar has them.</summary>
-public sealed class SeasonCalendarTests : VisitTest
+public sealed class SeasonCalendarTests() : VisitTest(player: new PreparedPlayer { HasSeasons = true })
 {
     /// <summary>Each day has one season, whatever the year.</summary>
     [Theory]
@@ -13,13 +13,7 @@ public sealed class SeasonCalendarTests : VisitTest
     [InlineData(2090)]
     public void EveryDayHasItsSeason(int year)
     {
-        var seasons = CurrentGameState.Instance.GetAllModelsInGroup<DataNode>("Campaigns").Select(static season => (season.Name, Dates: season switch
-        {
-            CampaignModel chests => chests.DateTimeIntervals,
-            RoadCampaignModel road => road.DateTimeIntervals,
-            OwlSettingsModel tower => tower.DateTimeIntervals,
-            _ => throw new InvalidOperationException($"{season.Name} has no dates."),
-        })).ToList();
+        var seasons = CurrentGameState.Instance.GetAllModelsInGroup<DataNode>("Campaigns").Select(static season => (season.Name, Dates: PreparedPlayer.DatesOf(season)!)).ToList();
         for (var day = new DateTime(year, 1, 1, 12, 0, 0); day.Year == year; day = day.AddDays(1))
         {
             var expected = day switch

@@ -25,6 +25,21 @@ public abstract class SeasonPlayTest(DateTime date, int level = 14) : VisitTest(
 
     protected static int Held(string item) => PlayerController.Instance.CountOf(item);
 
+    /// <summary>The program ends as if it had been killed, and the player comes back.</summary>
+    protected void ComeBack(TimeSpan later = default)
+    {
+        Host.Step(2);
+        Restart();
+        Host.DeviceTime += later;
+        Load();
+        Enter();
+        for (var seconds = 0; DropController.Instance.HasActiveDrops && seconds < 20; seconds++)
+        {
+            Host.Step(60);
+            CloseWindows();
+        }
+    }
+
     protected void GoTo(Func<bool> way, string scene)
     {
         Assert.True(way());
@@ -36,7 +51,7 @@ public abstract class SeasonPlayTest(DateTime date, int level = 14) : VisitTest(
         BackToTown();
     }
 
-    private void BackToTown()
+    protected void BackToTown()
     {
         OwlController.GoToMap();
         Arrive("Map");
@@ -92,6 +107,111 @@ public sealed class RoadPlayTests() : SeasonPlayTest(new(2026, 3, 10, 9, 0, 0, D
         GoTo(RoadCampaignOrchestra.GoToRoad, RoadCampaignOrchestra.RoadScene);
         GoTo(RoadCampaignOrchestra.GoToRoad, RoadCampaignOrchestra.RoadScene);
         check();
+    }
+
+    /// <summary>Wins the first levels, whose prizes have been seen.</summary>
+    private static void Pass(int levels)
+    {
+        for (; levels > 0; levels--)
+        {
+            RoadCampaignOrchestra.Win();
+            OnRoad.LastGameWasWin = false;
+        }
+    }
+
+    [Theory]
+    [InlineData("killed")]
+    [InlineData("left")]
+    [InlineData("over")]
+    public void APassThatComesLatePaysForTheLevelsBeforeIt(string end)
+    {
+        Begin();
+        Pass(6);
+        var check = Expect(Road.RoadSettings.RoadLocationSettings.Take(6).Where(static level => level.IsVip).Select(static level => level.Reward));
+        OnRoad.IsVip = true;
+        InstancesManager.Save(false);
+        if (end != "over")
+        {
+            RoadCampaignOrchestra.GoToRoad();
+            Assert.True(Host.StepUntil(static () => OnRoad.IsVipCollected, 2000));
+        }
+        if (end == "left")
+        {
+            Arrive(RoadCampaignOrchestra.RoadScene);
+            BackToTown();
+        }
+        ComeBack(TimeSpan.FromDays(end == "over" ? 12 : 0));
+        check();
+        if (end == "over") return;
+        GoTo(RoadCampaignOrchestra.GoToRoad, RoadCampaignOrchestra.RoadScene);
+        check();
+    }
+
+    [Fact]
+    public void WithoutAHeartOneIsSoldAndTheRoadGoesOn()
+    {
+        const string Heart = "Items.Others.Heart";
+        Begin();
+        PlayerController.Instance.Inventory.RemoveInventoryItem(Heart, -1, ResourceAnalytics.ItemSpentType.Other);
+        Player.Coins = 1000;
+        RoadCampaignOrchestra.GoToRoad();
+        Arrive(RoadCampaignOrchestra.RoadScene);
+        Click("RoadWindow", nameof(RoadViewController.OnPlayClick));
+        Host.Step(60);
+        var card = InstancesManager.WindowsManager.VisibleViews.OfType<ItemInfoWindowViewController>().Single();
+        Host.Tap(card.BuyButton!.SceneObject);
+        Assert.Equal((1, true), (Held(Heart), Player.Coins < 1000));
+        CloseWindows();
+        Click("RoadWindow", nameof(RoadViewController.OnPlayClick));
+        Assert.True(Host.StepUntil(static () => Preview is not null, 600));
+        Assert.False(CurrentGameState.Instance.GetModel<ItemModel>(Heart)!.Visible);  // no shop lists it
+    }
+
+    /// <summary>Clocks are put back by players, by summer's end and by empty batteries.</summary>
+    [Theory]
+    [InlineData(2, false)]
+    [InlineData(2, true)]
+    public void ARoadGoesOnWhenTheClockIsPutBack(int days, bool isClosed)
+    {
+        Begin();
+        Pass(5);
+        var hearts = Held("Items.Others.Heart");
+        foreach (var way in (int[])[-days, days])
+        {
+            if (isClosed) ComeBack(TimeSpan.FromDays(way));
+            else
+            {
+                Host.DeviceTime += TimeSpan.FromDays(way);
+                Host.Step(10);
+                CloseWindows();
+            }
+            Assert.Equal((5, hearts), (OnRoad.Level, Held("Items.Others.Heart")));
+        }
+    }
+
+    [Fact]
+    public void AClockThatWasYearsAheadHoldsNoRoadForYears()
+    {
+        Begin();
+        Pass(5);
+        ComeBack(TimeSpan.FromDays(-365 * 3));
+        Assert.Equal(5, OnRoad.Level);
+        ComeBack(TimeSpan.FromDays(11));
+        Assert.Null(RoadCampaignOrchestra.Instance.currentCampaign);
+    }
+
+    [Fact]
+    public void ARoadThatIsOverStaysSo()
+    {
+        Begin();
+        Host.DeviceTime += TimeSpan.FromDays(10.5);
+        Host.Step(10);
+        CloseWindows();
+        Assert.Null(RoadCampaignOrchestra.Instance.currentCampaign);
+        ComeBack(TimeSpan.FromDays(-2));
+        Assert.Null(RoadCampaignOrchestra.Instance.currentCampaign);
+        ComeBack(TimeSpan.FromDays(25));
+        Assert.Equal((0, 3), (OnRoad.Level, Held("Items.Others.Heart")));
     }
 
     [Fact]
@@ -207,6 +327,52 @@ public sealed class TowerPlayTests() : SeasonPlayTest(new(2026, 3, 2, 9, 0, 0, D
         check();
     }
 
+    [Theory]
+    [InlineData("killed")]
+    [InlineData("left")]
+    [InlineData("over")]
+    public void APassThatComesLatePaysForTheFloorsBeforeIt(string end)
+    {
+        Enter();
+        for (var i = 0; i < 5; i++) OwlController.Win();
+        GoTo(OwlController.GoToOwl, "OwlScene");
+        var check = Expect(Owls.OwlSettings!.PremiumRewardsLevels.Take(6));
+        InTower.IsVip = true;
+        InstancesManager.Save(false);
+        if (end != "over")
+        {
+            OwlController.GoToOwl();
+            Assert.True(Host.StepUntil(static () => InTower.IsVipCollected, 2000));
+        }
+        if (end == "left")
+        {
+            Arrive("OwlScene");
+            BackToTown();
+        }
+        ComeBack(TimeSpan.FromDays(end == "over" ? 12 : 0));
+        check();
+        if (end == "over") return;
+        GoTo(OwlController.GoToOwl, "OwlScene");
+        check();
+    }
+
+    /// <summary>Whether the event ends or the next search is lost before the tower is seen again.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AFloorThatWasWonPays(bool isLostAgain)
+    {
+        Enter();
+        var check = Expect(Owls.OwlSettings!.RewardsLevels.Take(4).Where(static item => item.ItemName != PlayerController.CoinsResource));  // each day's start pays those, too
+        for (var i = 0; i < 3; i++) OwlController.Win();
+        if (isLostAgain) OwlController.Lose();
+        InstancesManager.SaveSoon();
+        ComeBack(TimeSpan.FromDays(isLostAgain ? 0 : 12));
+        check();
+        if (isLostAgain) GoTo(OwlController.GoToOwl, "OwlScene");
+        check();
+    }
+
     [Fact]
     public void OnlyPlacesThatCanBeEnteredAreDrawn()
     {
@@ -231,25 +397,29 @@ public abstract class ChestPlayTest(DateTime date) : SeasonPlayTest(date)
     {
         if (!InstancesManager.WindowsManager.VisibleViews.OfType<CampaignViewController>().Any()) Season.CreateWindow(false);
         Host.Step(40);
-        var window = InstancesManager.WindowsManager.VisibleViews.OfType<CampaignViewController>().Single();
-        Host.Tap(window.templateCampaignChestLine[chest].openButton!);
+        Host.Tap(Window.templateCampaignChestLine[chest].openButton!);
     }
+
+    private static CampaignViewController Window => InstancesManager.WindowsManager.VisibleViews.OfType<CampaignViewController>().Single();
 
     [Fact]
     public void AllChestsPayOnceAndTheSeasonIsOver()
     {
         Enter();
         var chests = Season.campaignModel!.Rewards;
-        PlayerController.Instance.Inventory.AddInventoryItem(Find, chests.Sum(static chest => chest.Model!.Price), false);
+        PlayerController.Instance.Inventory.AddInventoryItem(Find, 2 * chests.Sum(static chest => chest.Model!.Price), false);
         var check = Expect([.. chests.SelectMany(Contents), .. chests.Select(static chest => new InventoryModel.Item(chest) { Count = 0 })]);
         for (var i = 0; i < chests.Count; i++)
         {
             Open(i);
             Host.Step(240);
-            CloseWindows();
+            if (i == chests.Count - 1) Assert.DoesNotContain(Window.templateCampaignChestLine, static line => line.SceneObject.Active);
+            Host.Press(KeyCode.Escape);  // closes the prize
+            Host.Step(60);
+            Assert.Empty(InstancesManager.WindowsManager.VisibleViews.OfType<CampaignViewController>());
         }
         check();
-        Assert.Equal((0, false), (Held(Find), Season.CampaignActive));
+        Assert.False(Season.CampaignActive);
     }
 
     [Fact]

@@ -134,6 +134,56 @@ public sealed partial class FriendsWindowTests : VisitTest
         Assert.Equal(1, FriendCitizensGenerator.Settings.Rewards.Sum(static present => present.TriesPercentage), 3);
     }
 
+    [Theory]
+    [InlineData("a quest sends it away")]
+    [InlineData("its time is over")]
+    [InlineData("the player leaves")]
+    public void WhileAMonsterHoldsAFriendTheTimeStandsStill(string end)
+    {
+        Befriend();
+        FriendCitizensGenerator.Instance.Init();
+        Assert.True(Host.StepUntil(static () => Map.FriendCitizens.Count == 1, 600));
+        Map.FriendCitizens[0].FriendDataForCitizen!.LastSpawnTime = TimeService.CurSystemTime;
+        ComeBack();
+        Larkmoor.Map.Monster? monster = null;
+        NPCGenerator.Instance.CreateNewMonster("NPC.Enemies.Imps.Snicker", "Stray", made => monster = made);
+        Assert.True(Host.StepUntil(() => monster is not null, 300));
+        Map.FriendCitizens[0].MakeFirstStep(monster!.Transform.Position);
+        Assert.True(Host.StepUntil(() => Waits is { Paused: true }, 3000));
+
+        if (end == "the player leaves")
+        {
+            ComeBack();
+            Map.FriendCitizens[0].MakeFirstStep(Map.Monsters[0].Transform.Position);
+            Assert.True(Host.StepUntil(() => Map.Monsters[0].InFightingWithVictim, 3000));
+            Host.Step(5);
+            Assert.True(Waits!.Paused);
+            return;
+        }
+        if (end == "its time is over") monster.InitLifeTimer();
+        else
+        {
+            new RemoveMonsterTask { Name = "Stray" }.Execute();
+            Assert.False(monster.Exists);
+        }
+        Host.Step(5);
+        Assert.Equal((false, 0), (Waits!.Paused, Map.Monsters.Count));
+        Assert.True(Host.StepUntil(() => !monster.Exists, 120));
+        Assert.False(Waits.Paused);
+
+        void ComeBack()
+        {
+            Assert.True(InstancesManager.LevelsManager!.ReloadLevel());
+            Arrive("Map");
+            CloseWindows();
+            Assert.True(Host.StepUntil(static () => Map.FriendCitizens.Count == 1, 600));
+            Host.Step(5);
+        }
+    }
+
+    /// <summary>Until the friend has a present.</summary>
+    private Larkmoor.Frame.Timer? Waits => TimersController.Instance.GetTimer(ann.Id);
+
     public override void Dispose()
     {
         ann.Dispose();

@@ -27,12 +27,7 @@ public sealed partial class GameController
             else items.Add(new InventoryModel.Item(item, entry.Count));
         }
         InstancesManager.SaveSoon();
-        if (silent)
-        {
-            var drops = items.Select(static item => DropController.Instance.AddDrop(item.ItemName, item.Count)).OfType<DropData>().ToList();
-            drops.ForEach(static drop => drop.ResourceOrigin = ResourceAnalytics.ItemType.PromoCode);
-            DropController.Instance.ApplyDrop(drops);
-        }
+        if (silent) GiveAtOnce(items, ResourceAnalytics.ItemType.PromoCode);
         else if (items.Count == 0) MessageBox.ShowMessageBox(null, "ID_Text_PromoCode_Applied");
         else InstancesManager.WindowsManager.CreateWindow(new BoughtWindowStarter(items, ResourceAnalytics.ItemType.PromoCode, noDrop: true, onlyShow: false))?.View?.Show();
     }

@@ -225,6 +225,13 @@ public sealed partial class GameController
         return drops;
     }
 
+    /// <summary>Hands out things before anything shows them: the player may leave at any moment.</summary>
+    public static void GiveAtOnce(List<InventoryModel.Item> items, ResourceAnalytics.ItemType origin)
+    {
+        DropController.Instance.ApplyDrop(MakeDropFromItems(items, onlyAdd: true, origin, ""));
+        InstancesManager.SaveSoon();
+    }
+
     /// <summary>Pays for a whole chapter, once. Gives the window that shows it.</summary>
     public static ViewController? GiveRewardFromQuestChain(QuestModel.QuestData quest)
     {

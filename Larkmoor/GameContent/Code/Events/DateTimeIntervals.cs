@@ -9,6 +9,8 @@ public sealed class DateTimeIntervals
     public List<DateTimeInterval> Intervals = [];
     public int DurationHours;
 
+    private long Duration => DurationHours * Hour;
+
     /// <summary>-1 outside of all; where several overlap, the first.</summary>
     public int GetInterval(long time)
     {
@@ -23,12 +25,17 @@ public sealed class DateTimeIntervals
     public void Start(string name) => Begun(name).Data = TimeService.CurSystemTime;
 
     /// <summary>That of the run that is still on, else one whose run has not begun; -1 for none.</summary>
+    /// <remarks>
+    /// Clocks are put back, too. That makes a run longer, at most by its own length: a start that lies further ahead counts as now, or a clock that was once
+    /// years ahead would hold the season for years.
+    /// </remarks>
     public int GetCurrentInterval(string name, long time)
     {
-        var start = LastStart(name);
-        if (start != 0 && start + DurationHours * Hour - 1000 > time && start <= time) return GetInterval(start);
+        var begun = Begun(name);
+        if (begun.Data > time + Duration) begun.Data = time;
+        if (begun.Data != 0 && begun.Data + Duration - 1000 > time) return GetInterval(begun.Data);
         var now = GetInterval(time);
-        return now != -1 && (GetInterval(start) == now || start > time) ? -1 : now;
+        return now != -1 && GetInterval(begun.Data) == now ? -1 : now;
     }
 
     public bool IsInside(string name, long time) => GetCurrentInterval(name, time) != -1;
@@ -36,17 +43,21 @@ public sealed class DateTimeIntervals
     public long GetCurrentIntervalEnd(string name)
     {
         var begun = Begun(name);
-        if (begun.Data == 0) begun.Data = (GetCurrentInterval(name, TimeService.CurSystemTime) is >= 0 and var index ? At(index).End : TimeService.CurSystemTime) - DurationHours * Hour;
-        return begun.Data + DurationHours * Hour;
+        if (begun.Data == 0) begun.Data = (GetCurrentInterval(name, TimeService.CurSystemTime) is >= 0 and var index ? At(index).End : TimeService.CurSystemTime) - Duration;
+        return begun.Data + Duration;
     }
 
     /// <summary>-1 when none follows.</summary>
     public long GetNextIntervalStart(long time) => Intervals.Select(interval => interval.NextStart(time)).Where(static start => start != -1).DefaultIfEmpty(-1).Min();
 
+    /// <summary>Tells a season that its run is over. Whoever follows the timer sees a clock that is put back as time that is added.</summary>
+    internal Timer WakeAtEnd(string timer, string name, Action season) => Wake(timer, GetCurrentIntervalEnd(name), season, Duration);
+
     /// <summary>Tells a season that a time has come. One that has passed already comes in a moment.</summary>
-    internal static Timer Wake(string name, long when, Action season)
+    /// <param name="slack">A clock that goes back further than this wakes it, too.</param>
+    internal static Timer Wake(string name, long when, Action season, long slack = 0)
     {
-        var timer = new Timer(name, Math.Max(when - TimeService.CurSystemTime, ShortestWait)) { DontSave = true };
+        var timer = new Timer(name, Math.Max(when - TimeService.CurSystemTime, ShortestWait), slack) { DontSave = true };
         timer.OnTimerFinished += _ => season();
         timer.Start();
         return timer;

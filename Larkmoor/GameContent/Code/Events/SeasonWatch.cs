@@ -46,7 +46,10 @@ internal sealed class SeasonWatch(ISeason season, string timers, string timersEn
         {
             if (season.IsActive) season.EndCampaign();
         }
-        else if (current == season.Dates.GetInterval(DateTimeIntervals.LastStart(season.Key))) GoOn();
+        else if (current == season.Dates.GetInterval(DateTimeIntervals.LastStart(season.Key)))
+        {
+            if (season.IsActive) GoOn();  // one that has ended stays so, whatever the clock says
+        }
         else if (season.IsActive) season.EndCampaign();
         else season.StartCampaign();
         WaitForNext();
@@ -57,7 +60,11 @@ internal sealed class SeasonWatch(ISeason season, string timers, string timersEn
     {
         season.IsActive = true;
         Current?.Stop(false);
-        Current = Wait("Current", season.Dates.GetCurrentIntervalEnd(season.Key), () => Current = null);
+        Current = season.Dates.WakeAtEnd(NameOf("Current"), season.Key, () =>
+        {
+            Current = null;
+            Look();
+        });
     }
 
     internal void EndRun()
@@ -75,14 +82,14 @@ internal sealed class SeasonWatch(ISeason season, string timers, string timersEn
     private void WaitForNext()
     {
         Next?.Stop(false);
-        Next = season.Dates.GetNextIntervalStart(TimeService.CurSystemTime) is not -1 and var next ? Wait("Next", next, () => Next = null) : null;
+        Next = season.Dates.GetNextIntervalStart(TimeService.CurSystemTime) is not -1 and var next ? DateTimeIntervals.Wake(NameOf("Next"), next, () =>
+        {
+            Next = null;
+            Look();
+        }) : null;
     }
 
-    private Timer Wait(string which, long until, Action forget) => DateTimeIntervals.Wake($"{timers}{which}CampaignTimer{timersEnd}", until, () =>
-    {
-        forget();
-        Look();
-    });
+    private string NameOf(string timer) => $"{timers}{timer}CampaignTimer{timersEnd}";
 
     private void OnLevelChanged()
     {

@@ -66,20 +66,22 @@ public abstract class CampaignController : BaseLogicController
 
     protected virtual void ContinueCampaign()
     {
-        currentCampaignTimer = Wait("_currentCampaignTimer", Dates.GetCurrentIntervalEnd(CampaignPath), () => currentCampaignTimer = null);
+        currentCampaignTimer = Dates.WakeAtEnd($"{CampaignPath}_currentCampaignTimer", CampaignPath, () =>
+        {
+            currentCampaignTimer = null;
+            Init();
+        });
     }
 
     protected virtual void WaitForNextCampaign()
     {
         if (NextCampaignDateTimeIntervalTimer is not null || Dates.GetNextIntervalStart(TimeService.CurSystemTime) is not (not -1 and var next)) return;
-        NextCampaignDateTimeIntervalTimer = Wait("_nextCampaignTimer", next, () => NextCampaignDateTimeIntervalTimer = null);
+        NextCampaignDateTimeIntervalTimer = DateTimeIntervals.Wake($"{CampaignPath}_nextCampaignTimer", next, () =>
+        {
+            NextCampaignDateTimeIntervalTimer = null;
+            Init();
+        });
     }
-
-    private Timer Wait(string name, long until, Action forget) => DateTimeIntervals.Wake(CampaignPath + name, until, () =>
-    {
-        forget();
-        Init();
-    });
 
     public virtual void EndCampaign()
     {

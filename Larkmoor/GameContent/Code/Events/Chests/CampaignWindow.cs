@@ -79,7 +79,7 @@ public sealed class CampaignViewController : LMViewController
 
     public void UpdateView()
     {
-        var (isOver, held) = (IsCampaignEnd && controller!.previousCampaignModel is null, PlayerController.Instance.CountOf(Model.Item.ItemName));
+        var (isOver, held) = (!controller!.CampaignActive && controller.previousCampaignModel is null, PlayerController.Instance.CountOf(Model.Item.ItemName));
         for (var i = 0; i < templateCampaignChestLine.Count; i++)
         {
             var line = templateCampaignChestLine[i];
@@ -103,21 +103,17 @@ public sealed class CampaignViewController : LMViewController
         isOpening = true;
         if (chest.Price > 0) PlayerController.Instance.Inventory.RemoveInventoryItem(Model.Item.ItemName, chest.Price, ResourceAnalytics.ItemSpentType.Use);
         // What is in it belongs to the player before anything moves; the window only shows it.
-        var items = chest is ItemPackModel pack ? pack.ItemsList : [line.Reward];
-        var drops = items.Select(static item => DropController.Instance.AddDrop(item.ItemName, item.Count)).OfType<DropData>().ToList();
-        drops.ForEach(static drop => drop.ResourceOrigin = ResourceAnalytics.ItemType.SpecialOfferQuest);
-        DropController.Instance.ApplyDrop(drops);
+        GameController.GiveAtOnce([line.Reward], ResourceAnalytics.ItemType.SpecialOfferQuest);
         controller!.AddReceivedReward(line.Number);
-        InstancesManager.SaveSoon();
 
         line.Fly(topPanel!, FlownScale, ShownBeforeEnd, () =>
         {
             isOpening = false;
             line.ResetChest();
-            var window = InstancesManager.WindowsManager.CreateWindow(new BoughtWindowStarter([.. items], ResourceAnalytics.ItemType.SpecialOfferQuest, noDrop: true, onlyShow: true))?.View;
+            var window = InstancesManager.WindowsManager.CreateWindow(new BoughtWindowStarter([line.Reward], ResourceAnalytics.ItemType.SpecialOfferQuest, noDrop: true, onlyShow: true))?.View;
             window?.OnWindowClosed += _ =>
             {
-                if (this.Exists && IsCampaignEnd && controller.previousCampaignModel is null) base.Close();
+                if (this.Exists && controller.previousCampaignModel is null) base.Close();
             };
             window?.Show();
             UpdateView();

@@ -38,8 +38,8 @@ public sealed class RoadCampaignController : ISeason
     public int CurrentLevel => Data.Level;
     public bool IsFinished => Data.Level >= Levels.Count;
 
-    /// <summary>Over once the whole road is done and its pass has paid, too.</summary>
-    public bool CampaignActive => Data.IsActive && !(IsFinished && Data is { IsVip: true, IsVipCollected: true });
+    /// <summary>Over once the whole road is done and everything is paid, for the pass, too.</summary>
+    public bool CampaignActive => Data.IsActive && !(IsFinished && Data is { IsVip: true, IsVipCollected: true, LastGameWasWin: false });
 
     private static PlayerInfoModel Player => PlayerController.Instance.PlayerInfo;
     private RoadSettingsData Data => RoadSettings.RoadSettingsData;
@@ -73,7 +73,7 @@ public sealed class RoadCampaignController : ISeason
 
     public void EndCampaign()
     {
-        if (LastGameWasWin) Pay(static item => DropController.Instance.AddDrop(item.ItemName, item.Count) is { } drop ? drop : null);
+        GameController.MakeDropFromItems([.. TakePassRewards(), .. TakeWon()], onlyAdd: false, RoadSettings.RewardType, "");
         watch.EndRun();
         (NeedToShowStartWindow, NeedToShowEndWindow) = (false, true);
         (Data.IsActive, Data.Level, Data.IsVip, Data.IsVipCollected) = (false, 0, false, false);
@@ -81,13 +81,6 @@ public sealed class RoadCampaignController : ISeason
         InstancesManager.SaveSoon();
         Guard.Each(OnCampaignEnded, this);
         watch.Look();
-    }
-
-    /// <summary>What was won and not shown in time comes without a window.</summary>
-    private void Pay(Func<InventoryModel.Item, DropData?> drop)
-    {
-        LastGameWasWin = false;
-        if (Won is { } reward && drop(reward) is { } given) DropController.Instance.ApplyDrop([given]);
     }
 
     public bool IsRoadMode(LocationModel location) => CampaignActive && Current is { Type: RoadLocationSettings.GameType.Location } level && level.Task.LocationPath == location.GetFullPath();
@@ -154,17 +147,36 @@ public sealed class RoadCampaignController : ISeason
         monsters.CleanUp();
     }
 
-    /// <summary>The prize of the level that was passed last, if this player gets it.</summary>
-    private InventoryModel.Item? Won => Data.Level > 0 && Levels[Data.Level - 1] is var level && level.Reward.ItemName != InventoryModel.Item.None && (!level.IsVip || Data.IsVip) ? level.Reward : null;
+    /// <summary>The levels before the one whose prize is still to be shown.</summary>
+    public int Passed => LastGameWasWin ? Data.Level - 1 : Data.Level;
 
-    /// <summary>Shows and gives it, once.</summary>
+    /// <summary>The prize of the level that was won last, once, if this player gets it. It is the caller's to give.</summary>
+    private List<InventoryModel.Item> TakeWon()
+    {
+        if (!LastGameWasWin) return [];
+        LastGameWasWin = false;
+        return Data.Level > 0 && Levels[Data.Level - 1] is var level && (!level.IsVip || Data.IsVip) && level.Reward.ItemName != InventoryModel.Item.None ? [level.Reward] : [];
+    }
+
+    /// <summary>What a pass that has come late would have paid for the levels passed, once. It is the caller's to give.</summary>
+    private List<InventoryModel.Item> TakePassRewards()
+    {
+        if (Data is not { IsVip: true, IsVipCollected: false }) return [];
+        Data.IsVipCollected = true;
+        return [.. Levels.Take(Passed).Where(static level => level.IsVip && level.Reward.ItemName != InventoryModel.Item.None).Select(static level => level.Reward)];
+    }
+
     public void GetRewardsForWin()
     {
-        if (!LastGameWasWin) return;
-        LastGameWasWin = false;
-        if (Won is not { } reward) return;
-        InstancesManager.WindowsManager.CreateWindow(new BoughtWindowStarter([reward], RoadSettings.RewardType, noDrop: true, onlyShow: false))?.View?.Show();
-        InstancesManager.SaveSoon();
+        if (TakeWon() is { Count: > 0 } won) InstancesManager.WindowsManager.CreateWindow(new BoughtWindowStarter(won, RoadSettings.RewardType, noDrop: true, onlyShow: false))?.View?.Show();
+    }
+
+    /// <returns>What was given.</returns>
+    public List<InventoryModel.Item> GetRewardsForPass()
+    {
+        var rewards = TakePassRewards();
+        GameController.GiveAtOnce(rewards, RoadSettings.RewardType);
+        return rewards;
     }
 
     /// <summary>Without a heart its card says where to get one.</summary>

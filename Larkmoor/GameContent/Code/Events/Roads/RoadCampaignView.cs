@@ -145,18 +145,15 @@ public sealed class RoadCampaignView : MonoBehaviourEx
             HOPreviewWindowController.ShowPreviewWindow(MapController.FindSectorModelContainingLocation(level.Task.LocationPath), location);
     }
 
-    /// <summary>The pass has come: what it would have paid so far comes now. What is still to be shown for the last win is not paid twice.</summary>
+    /// <summary>The pass has come: what it would have paid so far is given now and shown in a moment.</summary>
     public void OnBuyVip()
     {
         foreach (var button in levelButtons) button.UnlockVip();
-        Data.IsVipCollected = true;
-        InstancesManager.SaveSoon();
-        var passed = controller.LastGameWasWin ? Data.Level - 1 : Data.Level;
-        var rewards = Levels.Take(passed).Where(static level => level.IsVip && level.Reward.ItemName != InventoryModel.Item.None).Select(static level => level.Reward).ToList();
+        var (passed, rewards) = (controller.Passed, controller.GetRewardsForPass());
         Tweens.AfterSeconds(SceneObject, VipSeconds, () =>
         {
             if (rewards.Count == 0) return;
-            InstancesManager.WindowsManager.CreateWindow(new BoughtWindowStarter(rewards, ResourceAnalytics.ItemType.RoadReward, noDrop: true, onlyShow: false))?.View?.Show();
+            InstancesManager.WindowsManager.CreateWindow(new BoughtWindowStarter(rewards, ResourceAnalytics.ItemType.RoadReward, noDrop: true, onlyShow: true))?.View?.Show();
             for (var i = 0; i < passed; i++) levelButtons[i].HideReward();
         });
     }

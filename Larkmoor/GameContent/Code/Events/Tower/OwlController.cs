@@ -71,6 +71,7 @@ public sealed class OwlController : BaseLogicController, ISeason
 
     public void EndCampaign()
     {
+        PayUnseen();
         watch.EndRun();
         (NeedToShowStartWindow, NeedToShowEndWindow) = (false, true);
         Reset();
@@ -124,9 +125,37 @@ public sealed class OwlController : BaseLogicController, ISeason
     public static void Lose()
     {
         var data = Instance.Data;
+        Instance.PayUnseen();
+        if (data.IsVip) data.LockedLevel = data.Level;
         (data.PrevLevel, data.Level) = (data.Level, data.LockedLevel);
         Instance.Report(data.LockedLevel, null);
     }
+
+    /// <summary>The rewards of the floors that were reached since the last time. They are the caller's to give.</summary>
+    internal List<InventoryModel.Item> TakeRewards()
+    {
+        var data = Data;
+        var rewards = Between(data.MaxLevel + 1, OwlSettings!.RewardsLevels);
+        data.MaxLevel = Math.Max(data.MaxLevel, data.Level);
+        if (data is not { IsVip: true, IsVipCollected: true }) return rewards;
+        rewards.AddRange(Between(data.MaxLevelVip + 1, OwlSettings.PremiumRewardsLevels));
+        data.MaxLevelVip = Math.Max(data.MaxLevelVip, data.Level);
+        return rewards;
+    }
+
+    /// <summary>What a pass that has come late would have paid so far, once. It is the caller's to give.</summary>
+    internal List<InventoryModel.Item> TakePassRewards()
+    {
+        if (Data is not { IsVip: true, IsVipCollected: false }) return [];
+        (Data.IsVipCollected, Data.MaxLevelVip) = (true, Data.Level);
+        return Between(0, OwlSettings!.PremiumRewardsLevels);
+    }
+
+    /// <summary>From a floor up to where the player stands.</summary>
+    private List<InventoryModel.Item> Between(int floor, List<InventoryModel.Item> rewards) => [.. rewards.Take(Data.Level + 1).Skip(floor).Where(static item => item.Model is not null && item.Count > 0)];
+
+    /// <summary>What the tower can show no more flies to the player wherever they are.</summary>
+    private void PayUnseen() => GameController.MakeDropFromItems([.. TakePassRewards(), .. TakeRewards()], onlyAdd: false, ResourceAnalytics.ItemType.OwlTowerReward, "");
 
     private void Report(int floor, InventoryModel.Item? reward) => Analytics.SendEvent("OwlTower", ("Floor", floor), ("Item", reward?.ItemName ?? ""), ("Count ", reward?.Count ?? 0),
         ("Location", Data.Location), ("Energy", Player.Energy), ("Coins", Player.Coins), ("Crystals", Player.Crystals), ("Coupons", Player.Coupons), ("Level", Player.Level));

@@ -175,21 +175,17 @@ public sealed class OwlViewController : LMViewController
         });
     }
 
-    /// <summary>Every floor that was reached since the last look pays, once.</summary>
+    /// <summary>Every floor that was reached since the last look pays.</summary>
     private void FinishAnimationComplete()
     {
         inFly = false;
         Play("Idle", true);
         var data = Data;
-        var rewards = new List<InventoryModel.Item>();
-        for (var floor = data.MaxLevel + 1; floor <= data.Level; floor++) rewards.Add(Settings.RewardsLevels[floor]);
-        if (data is { IsVip: true, IsVipCollected: true })
-            for (var floor = data.MaxLevelVip + 1; floor <= data.Level; floor++) rewards.Add(Settings.PremiumRewardsLevels[floor]);
         if (data.IsVip) LockClick(data.Level);
         data.PrevLevel = data.Level;
-        data.MaxLevel = Math.Max(data.MaxLevel, data.Level);
-        if (data.IsVip) data.MaxLevelVip = Math.Max(data.MaxLevelVip, data.Level);
-        if (!Give(rewards, ShowCurrentFloor)) ShowCurrentFloor();
+        var rewards = owlController.TakeRewards();
+        GameController.GiveAtOnce(rewards, ResourceAnalytics.ItemType.OwlTowerReward);
+        if (!Show(rewards, ShowCurrentFloor)) ShowCurrentFloor();
         InstancesManager.Save(false);
         DropController.Instance.ShowDropsWithInit();
     }
@@ -209,26 +205,26 @@ public sealed class OwlViewController : LMViewController
     }
 
     /// <returns>Whether there was anything.</returns>
-    private static bool Give(List<InventoryModel.Item> rewards, Action then)
+    private static bool Show(List<InventoryModel.Item> rewards, Action then)
     {
-        rewards.RemoveAll(static item => item.Model is null || item.Count == 0);
-        if (rewards.Count == 0 || InstancesManager.WindowsManager.CreateWindow(new BoughtWindowStarter(rewards, ResourceAnalytics.ItemType.OwlTowerReward, noDrop: true, onlyShow: false))?.View is not { } window) return false;
+        if (rewards.Count == 0 || InstancesManager.WindowsManager.CreateWindow(new BoughtWindowStarter(rewards, ResourceAnalytics.ItemType.OwlTowerReward, noDrop: true, onlyShow: true))?.View is not { } window) return false;
         window.OnWindowClosed += _ => then();
         window.Show();
         return true;
     }
 
-    /// <summary>The pass has come: what it would have paid so far comes now.</summary>
+    /// <summary>The pass has come: what it would have paid so far is given now and shown in a moment.</summary>
     private void ActivateVip()
     {
         foreach (var line in lines) line.UnlockVip();
         var level = Data.Level;
-        (Data.IsVipCollected, Data.MaxLevelVip) = (true, level);
+        var rewards = owlController.TakePassRewards();
+        GameController.GiveAtOnce(rewards, ResourceAnalytics.ItemType.OwlTowerReward);
         LockClick(level);
         Tweens.AfterSeconds(SceneObject, VipSeconds, () =>
         {
             foreach (var line in lines.Take(level + 1)) line.HidePremium();
-            Give([.. Settings.PremiumRewardsLevels.Take(level + 1)], static () => { });
+            Show(rewards, static () => { });
         });
     }
 

@@ -74,6 +74,7 @@ public sealed partial class FriendCitizen : Citizen
         badge.OnClick = OnClick;
         Hide();
         CorrectSpawnTime();
+        UnderAttack = false;  // whatever held it on the last visit
         var (wait, waited) = (FriendCitizensGenerator.Settings.DelayMinutes * 60_000L, Math.Max(TimeService.CurSystemTime - record.LastSpawnTime, 0));
         if (waited < wait)
         {

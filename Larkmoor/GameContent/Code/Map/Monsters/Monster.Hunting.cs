@@ -1,3 +1,4 @@
+using Larkmoor.BackEnd;
 using Larkmoor.Models;
 
 namespace Larkmoor.Map;
@@ -26,7 +27,7 @@ public sealed partial class Monster
     /// <summary>The nearest friend in reach whom nobody else is after.</summary>
     private void FindVictim()
     {
-        if (GlobalModifiers.NoMonsterChasing || friendCitizenVictim.Exists || targetPoint is null) return;
+        if (GlobalModifiers.NoMonsterChasing || friendCitizenVictim.Exists || targetPoint is null || Data!.MonsterState == State.ShouldBeRemoved) return;
         friendCitizenVictim = null;
         foreach (var friend in MapController.Instance.FriendCitizens)
         {
@@ -49,6 +50,12 @@ public sealed partial class Monster
         chasing = false;
         if (inFightingWithVictim) InFightingWithVictim = false;
         speed = defaultSpeed;
+    }
+
+    private void FreeVictim()
+    {
+        if (friendCitizenVictim.Exists) Analytics.SendEvent("UnderAttack", ("Action", "Freed"), ("MonsterName", model!.Name));
+        StopChase();
     }
 
     public void StopChase()

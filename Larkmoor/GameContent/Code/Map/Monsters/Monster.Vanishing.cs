@@ -47,11 +47,7 @@ public sealed partial class Monster
 
     private void Vanish()
     {
-        if (friendCitizenVictim.Exists)
-        {
-            (friendCitizenVictim.Chaser, friendCitizenVictim.UnderAttack) = (null, false);
-            Analytics.SendEvent("UnderAttack", ("Action", "Freed"), ("MonsterName", model!.Name));
-        }
+        FreeVictim();
         Pause();
         MonsterInfo?.Hide();
         if (Sprite is { } sprite) Tweens.Value(SceneObject, 1f, 0f, FadeSeconds, alpha => sprite.SetAlpha(alpha, false));

@@ -128,10 +128,11 @@ public sealed partial class Monster : NPC
     }
 
     /// <summary>It no longer belongs to the town; its figure may still be seen for a moment.</summary>
-    public void Remove()
+    private void Remove()
     {
         MapController.Instance.Monsters.Remove(this);
         Data!.MonsterState = State.ShouldBeRemoved;
+        FreeVictim();
     }
 
     public void RemoveImmediate()

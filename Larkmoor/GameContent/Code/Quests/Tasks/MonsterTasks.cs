@@ -77,11 +77,13 @@ public sealed class RemoveMonsterTask : BasicQuestTask
     public override bool Execute()
     {
         var monsters = NPCGenerator.Instance.npcData;
-        foreach (var state in monsters.NPCList)
-            if (Name == All || state.NPCName == Name) state.MonsterState = Monster.State.ShouldBeRemoved;
+        foreach (var state in monsters.NPCList.FindAll(IsMeant)) state.MonsterState = Monster.State.ShouldBeRemoved;
         monsters.CleanUp();
         if (GameController.IsSimulation) return true;
-        foreach (var monster in MapController.Instance.Monsters.FindAll(monster => Name == All || monster.NPCName == Name)) monster.Remove();
+        foreach (var monster in MapController.Instance.Monsters.FindAll(monster => monster.Data!.MonsterState == Monster.State.ShouldBeRemoved)) monster.RemoveImmediate();
         return true;
     }
+
+    /// <summary>Whoever is beaten still pays, and goes then.</summary>
+    private bool IsMeant(NPCData.NPCState state) => (Name == All || state.NPCName == Name) && state.MonsterState != Monster.State.UnderAttack;
 }

@@ -78,12 +78,6 @@ internal sealed partial class Visit
                 player.Click("to hand it in", () => albums.GetRowByCollectionModelObject(GameController.Instance.Collections.First(static album => album.IsReady()))?.CollectButton?.SceneObject, static () => !GameController.Instance.Collections.Exists(static album => album.IsReady()));
                 Dismiss(albums, "an album was handed in");
                 break;
-            case ShopWindowViewController shop when Ledger.Owner.IsMaxEnergy:
-                Dismiss(shop, "nothing to drink before the next search");
-                Arrive();
-                Enter(OpenPlaces[0]);
-                Win();
-                break;
             case ShopWindowViewController shop:
                 player.Click("to use it", () => Sight.AllIn<ShopItem>(shop).Find(static cell => cell.useButton is { SceneObject.ActiveInScene: true })?.useButton!.SceneObject, () => !shop.Exists || !shop.IsVisible);
                 break;

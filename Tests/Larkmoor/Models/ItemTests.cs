@@ -1,3 +1,5 @@
+using Larkmoor.DailyQuests;
+
 namespace Larkmoor.Tests;
 
 public sealed class ItemTests : EconomyTest
@@ -58,6 +60,26 @@ public sealed class ItemTests : EconomyTest
         if (held > 0) Inventory.AddInventoryItem(tea, held, false);
         Assert.Equal((works, after), (tea.Use(), Player.Energy));
         Assert.Equal(works ? 0 : held, Held("Items.Tea"));
+    }
+
+    /// <summary>Nobody has to tire first.</summary>
+    [Theory]
+    [InlineData("Items.Tea", 1, true)]
+    [InlineData("Items.Soup", 1, false)]  // another drink
+    [InlineData("", 0, true)]
+    [InlineData("", 1, false)]            // the task is done already
+    public void WhatSomebodyWaitsForIsDrunkWithAFullBar(string quest, int done, bool works)
+    {
+        Begin(("Items.Tea", """{ "$type": "Drink", "Energy": 25 }"""), ("Items.Soup", """{ "$type": "Drink", "Energy": 25 }"""),
+            ("DailyQuests.Pale", """{ "$type": "DailyQuest", "MiniQuest": { "$type": "UseEnergyDrinkMiniQuest", "Target": 1 } }"""));
+        Inventory.AddInventoryItem("Items.Tea", 1, false);
+        var asked = new UseItemCondition { Item = new(quest, 1) };
+        if (quest.Length > 0) Quests.Begin("Say aah", asked);
+        var task = Get<BaseDailyQuest>("DailyQuests.Pale");
+        if (!DailyQuestController.Instance.Quests.Contains(task)) DailyQuestController.Instance.Quests.Add(task);
+        task.DailyQuestData.Counter = done;
+        Assert.Equal((works, works ? 125 : 100, works ? 0 : 1), (Get<EnergyItemModel>("Items.Tea").Use(), Player.Energy, Held("Items.Tea")));
+        Assert.Equal(works, asked.Completed || task.IsDone() && done == 0);
     }
 
     [Fact]

@@ -27,8 +27,7 @@ public abstract partial class EveningsTest
 
     private bool Use(ItemModel item)
     {
-        if (item is EnergyItemModel drink) PlayerController.Instance.UseEnergyItem(drink);
-        else if (!item.Use()) return false;
+        if (!item.Use()) return false;
         Rest();
         return true;
     }

@@ -55,8 +55,11 @@ public sealed class FirstHourTests() : PlayTest(new() { Quest = "Meeting_PineCha
             }
             else if (next is UseItemConditionGUI)
             {
-                quest.Close();
-                PlayerController.Instance.UseEnergyItem((EnergyItemModel)((UseItemCondition)quest.data.SourceModel!.CompleteConditions.First(static c => c is UseItemCondition)).Item.Model!);
+                next.FindClick();
+                Host.StepUntil(static () => Open<ShopWindowViewController>() is { State: ViewController.WindowState.Visible }, 600);
+                var cells = new List<ShopItem>();
+                Open<ShopWindowViewController>()!.SceneObject.AllBelow(cells);
+                cells.Find(static cell => cell.useButton is { SceneObject.ActiveInScene: true })!.OnUseButtonClick();
                 Host.Step(60);
             }
             else

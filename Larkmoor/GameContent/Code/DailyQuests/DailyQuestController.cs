@@ -90,6 +90,9 @@ public sealed class DailyQuestController : BaseLogicController
 
     private static bool IsOldEnough => PlayerController.Instance.PlayerInfo.Level >= (GameController.Instance.GameSettings?.DailyQuestsButtonMinLevel ?? 0);
 
+    /// <summary>Whether such an event would get an open task on.</summary>
+    public bool WaitsFor(object? o, GameController.EventType eventType) => Quests.Exists(quest => quest.MiniQuest!.WaitsFor(o, eventType));
+
     public static bool IsDailyQuestsItem(string itemName) => itemName == Pearl;
 
     /// <summary>Takes up the tasks of an earlier run. Those of another day are gone.</summary>

@@ -42,6 +42,9 @@ public abstract class MiniQuest
     public virtual void Continue() { }
     public virtual void Stop() { }
 
+    /// <summary>Whether the task is open, and such an event would get it on.</summary>
+    public virtual bool WaitsFor(object? o, GameController.EventType eventType) => false;
+
     /// <summary>True when this has just completed it.</summary>
     public virtual bool OnNotify(object? o, GameController.EventType eventType) => false;
     public virtual bool IsDone() => Counter >= Target;
@@ -73,6 +76,8 @@ public abstract class EventMiniQuest : MiniQuest
 
     /// <summary>What the event adds; 0 when it does not count.</summary>
     protected virtual int StepOf(object? source) => 1;
+
+    public override bool WaitsFor(object? o, GameController.EventType eventType) => !IsDone() && eventType == Event && StepOf(o) != 0;
 
     public override bool OnNotify(object? o, GameController.EventType eventType)
     {

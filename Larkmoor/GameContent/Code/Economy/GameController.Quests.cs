@@ -107,6 +107,11 @@ public sealed partial class GameController
         bool IsIt(InventoryModel.Item reward) => reward.ItemName == item.ItemName && (ignoreCount || reward.Count == item.Count);
     }
 
+    /// <summary>Whether a quest, a task of the day or one of the tournament asks for the item to be used.</summary>
+    public bool WaitsForUseOf(ItemModel item) =>
+        QuestsInProgress.Exists(quest => quest.SourceModel?.CompleteConditions.Exists(condition => condition is UseItemCondition { Completed: false } use && use.Item.ItemName == item.GetFullPath()) is true) ||
+        DailyQuestController.IsExist && DailyQuestController.Instance.WaitsFor(item, EventType.ItemWasUsed) || QuestSetController.IsExists && QuestSetController.Instance.WaitsFor(item, EventType.ItemWasUsed);
+
     private void QuestActivated(QuestModel.QuestData quest, bool met)
     {
         if (QuestsInProgress.Contains(quest)) return;

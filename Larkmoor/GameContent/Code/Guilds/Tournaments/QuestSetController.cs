@@ -75,6 +75,7 @@ public sealed partial class QuestSetController : BaseLogicController
     }
 
     private static CurrentGameState State => CurrentGameState.Instance;
+    private bool TakesPart => CurrentQuestSet is not null && GuildsController.Instance.CurrentGuildName.Length > 0;
 
     /// <summary>Once, when the town's quests begin.</summary>
     public void Init()
@@ -139,9 +140,12 @@ public sealed partial class QuestSetController : BaseLogicController
     private bool IsListed(string path) => Quests.Exists(task => task.TaskPath == path);
     private QuestUniqueTask Draw(QuestUniqueTask task) => new(task.ID, task.Task) { InstanceID = curMaxTaskInstanceID++ };
 
+    /// <summary>Whether such an event would get an open task on.</summary>
+    public bool WaitsFor(object? o, GameController.EventType eventType) => TakesPart && Quests.Exists(quest => quest.Task.MiniQuest!.WaitsFor(o, eventType));
+
     private void OnNotify(object? o, GameController.EventType eventType)
     {
-        if (CurrentQuestSet is null || GuildsController.Instance.CurrentGuildName.Length == 0) return;
+        if (!TakesPart) return;
         foreach (var quest in Quests.ToArray())
             if (!quest.Task.IsDone() && quest.Task.OnNotify(o, eventType)) Changed = true;
     }

@@ -15,11 +15,11 @@ public sealed class EnergyItemModel : ItemModel
     public EnergyItemModel() : this("") { }
     public EnergyItemModel(string nodeName) : base(nodeName) => (Type, Usable) = (ItemType.Energetic, true);
 
-    /// <summary>Nobody drinks with a full bar.</summary>
+    /// <summary>With a full bar one drinks only what somebody waits for.</summary>
     public override bool Use()
     {
         if (!IsHeld) return false;
-        if (!PlayerController.Instance.PlayerInfo.IsMaxEnergy) return PlayerController.Instance.UseEnergyItem(this);
+        if (!PlayerController.Instance.PlayerInfo.IsMaxEnergy || GameController.Instance.WaitsForUseOf(this)) return PlayerController.Instance.UseEnergyItem(this);
         MessageBox.ShowMessageBox(null, "ID_Text_MaxEnergyAmuletIsNotAvailable");
         return false;
     }

@@ -19,7 +19,7 @@ public class AskItemConditionGUI : ConditionGUI
         else find?.SceneObject.Active = false;
     }
 
-    protected override void Find() => InstancesManager.WindowsManager.CreateWindow(new ShopWindowStarter(Item!.Type))?.View?.Show();
+    protected override void Find() => InstancesManager.WindowsManager.CreateWindow(new ShopWindowStarter(Item!.Type, Item.GetFullPath()))?.View?.Show();
 }
 
 /// <summary>Something to use.</summary>

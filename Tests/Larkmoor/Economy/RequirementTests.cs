@@ -7,7 +7,7 @@ public sealed class RequirementTests : EconomyTest
 {
     private const string Coins = "Items.Resources.Coins", Troll = "NPC.Troll";
 
-    public RequirementTests() => Begin((Coins, """{ "$type": "Item", "Type": 7 }"""), ("Settings.NPCGeneratorSettings", """{ "$type": "Walkers" }"""),
+    public RequirementTests() => Begin(("Items.Salt", """{ "$type": "Item", "Price": 45, "PriceResource": "Coins" }"""), (Coins, """{ "$type": "Item", "Type": 7 }"""), ("Settings.NPCGeneratorSettings", """{ "$type": "Walkers" }"""),
         (Troll, """{ "$type": "Character", "neededEnergyPortion": 0.1 }"""));
 
     private T Show<T>(string template, DataNode? target, params (string Path, int Count)[] needed) where T : ARequirementItemsPanel
@@ -71,6 +71,19 @@ public sealed class RequirementTests : EconomyTest
         GlobalModifiers.MonsterMaxItemsAmount = 2;
         Assert.Equal("0 / 2", Texts(Show<RequirementNPCWindowItemsPanel>("UnlockItems", Get<NPCModel>(Troll), ("Items.Rope", 5))));
         Assert.Equal("0 / 5", Texts(Show<RequirementNPCWindowItemsPanel>("UnlockItems", null, ("Items.Rope", 5))));
+    }
+
+    /// <summary>Over the window that asks for it, which stays.</summary>
+    [Theory]
+    [InlineData("Items.Salt", true)]
+    [InlineData("Items.Rope", false)]
+    public void WhatOnlyTheShopHasIsFoundOnItsCard(string path, bool sold)
+    {
+        var panel = (NPCNeededItemPanel)Show<RequirementItemsPanel>("RequirementItems", null, (path, 1)).ItemPanels[0];
+        panel.OnFindButtonPressed();
+        Host.Step(40);
+        Assert.Equal((false, sold), (panel.LeadsToItem, InstancesManager.WindowsManager.VisibleViews.OfType<ItemInfoWindowViewController>().Any()));
+        Assert.Equal(sold ? 1 : 2, InstancesManager.WindowsManager.VisibleViews.OfType<MessageBoxViewController>().Count());
     }
 
     [Fact]

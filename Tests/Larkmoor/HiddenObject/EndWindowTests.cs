@@ -55,6 +55,25 @@ public sealed class EndWindowTests : SessionTest
 
     private static float Shown(HOCompleteWindowViewController window, int star) => window.stars!.Stars[star - 1].Get<UISprite>()!.FillAmount;
 
+    [Theory]
+    [InlineData(1, false)]
+    [InlineData(0, true)]
+    public void WhoeverAskedSaysThatAThingIsStillThere(int slots, bool speaks)
+    {
+        const string tilda = "NPC.Friends.TildaCrumb";
+        Begin((Attic, $$"""{ "$type": "Location", "LocationLevels": { "LocLevels": [{ "Level": 0, "OtherSlots": {{slots}} }] } }"""), (tilda, """{ "$type": "Character" }"""));
+        Quests.Tell(new QuestModel("Gerald")
+        {
+            SourceNPCID = tilda, CompleteConditions = [new FindItemCondition(Item("Lamp"))],
+            StartTasks = [new AddItemTask { InvItem = new("Items.Lamp", 1, 1), Destination = Attic }],
+        });
+        GameController.Instance.StorylineData.Start();
+        var window = Win(0);
+        Host.Step(60);
+        Assert.Equal((speaks, speaks ? 1f : 0), (window.asker!.SceneObject.Active, window.asker.Alpha));
+        Assert.Equal(speaks, window.askerWords!.Text.Contains("Have a bun"));
+    }
+
     /// <summary>What could not be found out about a round leaves gaps, not a closed window.</summary>
     [Theory]
     [InlineData(60, 0.5f, "50%")]

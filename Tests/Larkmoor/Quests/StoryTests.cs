@@ -6,6 +6,33 @@ public sealed class StoryTests() : VisitTest(player: new() { Quest = "Meeting_Pi
     private static GameController Game => GameController.Instance;
     private static QuestViewController? Window => InstancesManager.WindowsManager.VisibleViews.OfType<QuestViewController>().FirstOrDefault(static w => w.State == ViewController.WindowState.Visible);
 
+    /// <summary>In the first chapter at once, later in the second search at the latest. Until then whoever asked for it says that it is still there.</summary>
+    [Fact]
+    public void WhatIsSoughtTurnsUpInTime()
+    {
+        var (session, late) = (UniversalController.Instance, new List<string>());
+        foreach (var quest in Game.QuestsStorage.QuestsTable.Keys.ToList().ConvertAll(name => Game.QuestsStorage.GetQuest(name, temporary: true)!))
+            foreach (var task in quest.StartTasks.OfType<AddItemTask>())
+            {
+                if (!quest.Visible || task.InvItem is not { Count: > 0, Model: { } item } || CurrentGameState.Instance.GetModel(task.Destination) is not LocationModel place) continue;
+                LocalizationManager.TryGetLocalizedString($"ID_Text_StillHidden_{quest.SourceNPC!.Model!.Name}", out var speaks, false);
+                Assert.True(speaks, quest.SourceNPCID);
+                task.Execute();
+                item.ContainsInHistory = true;
+                for (var searches = Game.GetChain("Arrival")!.Contains(quest.Name) ? 1 : 2; searches > 0 && !IsFound(); searches--)
+                    if (searches == 1) late.Add(quest.Name);
+                place.LocationData.RemoveContainingItem(task.InvItem);
+
+                bool IsFound()
+                {
+                    session.MountLocationModel(place);
+                    place.LocationData.ApplyCloneItems();
+                    return session.GetRewardSlotItems().Exists(found => found.Model == item);
+                }
+            }
+        Assert.Empty(late);
+    }
+
     [Fact]
     public void ANewcomerIsGreetedAndSentToTheStation()
     {

@@ -10,7 +10,7 @@ namespace ContentBuilder;
 sealed partial class QuestWriter(HiveWriter writer, IReadOnlyDictionary<string, Thing> things, Problems problems)
 {
     const string Friends = "NPC.Friends.", Bag = "Inventory.Inventory", StoryThings = "Items.Story.", Module = ", Larkmoor", Portraits = "faces";
-    const float Within3Searches = 0.34f;
+    const float Within2Searches = 0.5f;
     const int AsLongAsItTakes = 100;
 
     static readonly Type quest = TypeTags.Find("Quest")!;
@@ -133,7 +133,7 @@ sealed partial class QuestWriter(HiveWriter writer, IReadOnlyDictionary<string, 
     static void Hide(Draft draft, JObject item, string place)
     {
         var path = (string)item["ItemName"]!;
-        JObject Hidden(int count) => Task("AddItemTask", ("InvItem", new JObject { ["ItemName"] = path, ["Count"] = count, ["Percentage"] = item.Value<float?>("Percentage") ?? Within3Searches }), ("Destination", place));
+        JObject Hidden(int count) => Task("AddItemTask", ("InvItem", new JObject { ["ItemName"] = path, ["Count"] = count, ["Percentage"] = item.Value<float?>("Percentage") ?? Within2Searches }), ("Destination", place));
         draft.StartTasks.Add(Hidden(item.Value<int?>("Count") ?? 1));
         if (HandOver(draft, item)) return;
         // What searches bring anyway stays where it lies, but is not hurried any more.

@@ -107,6 +107,15 @@ public sealed partial class GameController
         bool IsIt(InventoryModel.Item reward) => reward.ItemName == item.ItemName && (ignoreCount || reward.Count == item.Count);
     }
 
+    /// <summary>The first quest whose thing still lies hidden in a place after a search that brought these.</summary>
+    public QuestModel.QuestData? FindQuestSeekingIn(LocationModel place, List<InventoryModel.Item> found)
+    {
+        return QuestsInProgress.Find(quest => quest.IsVisible && quest.SourceModel!.CompleteConditions.Exists(IsHidden));
+
+        bool IsHidden(IQuestCondition condition) => condition is FindItemCondition { Completed: false, ItemToFind.ItemName: var sought } &&
+            place.LocationData.ContainsItem(sought) is { Prioritized: true } && !found.Exists(item => item.ItemName == sought);
+    }
+
     /// <summary>Whether a quest, a task of the day or one of the tournament asks for the item to be used.</summary>
     public bool WaitsForUseOf(ItemModel item) =>
         QuestsInProgress.Exists(quest => quest.SourceModel?.CompleteConditions.Exists(condition => condition is UseItemCondition { Completed: false } use && use.Item.ItemName == item.GetFullPath()) is true) ||

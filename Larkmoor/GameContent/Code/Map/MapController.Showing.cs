@@ -8,6 +8,9 @@ namespace Larkmoor.Map;
 /// <content>Leads the player to places and monsters. All of these tell whether there was something to show.</content>
 public sealed partial class MapController
 {
+    /// <summary>For which the player was last led to a place. That shows it in front.</summary>
+    public string SoughtItem { get; private set; } = "";
+
     private static int PlayerLevel => PlayerController.Instance.PlayerInfo.Level;
 
     /// <summary>Above the player's level, its sector is shown in its place.</summary>
@@ -19,7 +22,12 @@ public sealed partial class MapController
     }
 
     public bool ShowLocation(string path) => ShowLocation(CurrentGameState.Instance.GetModel<LocationModel>(path));
-    public bool ShowLocationWithItem(string itemID, bool showRandom) => ShowLocation(FindLocationContainingItem(itemID, showRandom, useCache: true));
+    public bool ShowLocationWithItem(string itemID, bool showRandom)
+    {
+        if (!ShowLocation(FindLocationContainingItem(itemID, showRandom, useCache: true))) return false;
+        SoughtItem = itemID;
+        return true;
+    }
 
     public bool ShowLocationWithHOMode(SceneAndGUIModifier.GUIModifier guiModifier) =>
         ShowFirst(Locations, location => IsLocationAvailable(location) && location.GetModifiedMode()?.GUIModifiers.Contains(guiModifier) is true);

@@ -1,6 +1,7 @@
 using Larkmoor.BackEnd;
 using Larkmoor.Map;
 using Larkmoor.Models;
+using Larkmoor.Quests;
 
 namespace Larkmoor.Economy;
 
@@ -85,11 +86,15 @@ public sealed class NPCNeededItemPanel : ANeededItemPanel
 
     public override void BuyItem(bool all) { }
 
+    /// <summary>What only the shop has is bought on its card, over the window that asks for it.</summary>
     public void OnFindButtonPressed()
     {
+        var sells = Item is { Visible: true } && CanBuy;
         var path = Item!.GetFullPath();
-        LeadsToItem = MapController.Instance.ShowLocationWithItem(path, true) || MapController.Instance.ShowNPCWithItem(path);
-        if (!LeadsToItem) MessageBox.ShowMessageBox(ViewController, "ID_Text_MessageCantFindItem");
+        LeadsToItem = MapController.Instance.ShowLocationWithItem(path, true) || MapController.Instance.ShowNPCWithItem(path) ||
+            !sells && FindItemConditionGUI.FindItem(new(Item, 1), null, searchInCollections: true);
+        if (!LeadsToItem && sells) ItemSpriteDisable!.SceneObject.Need<InventoryWindowLauncher>().Show();
+        else if (!LeadsToItem) MessageBox.ShowMessageBox(ViewController, "ID_Text_MessageCantFindItem");
         TellFind();
     }
 

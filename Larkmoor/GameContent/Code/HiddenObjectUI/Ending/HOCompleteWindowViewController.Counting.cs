@@ -21,7 +21,7 @@ public sealed partial class HOCompleteWindowViewController
     {
         for (var counting = ProgressAnimation(); counting.MoveNext();) yield return counting.Current;
         if (HOScoreProgressPadController.Instance is { Exists: true } pad) pad.HideScore();
-        Tweens.Alpha(LocationLabel!, 1, NameSeconds).DelaySeconds(NameSeconds);
+        Tweens.Alpha(asker is { SceneObject.Active: true } ? asker : LocationLabel!, 1, NameSeconds).DelaySeconds(NameSeconds);
     }
 
     private IEnumerator<Wait> ProgressAnimation()

@@ -44,6 +44,11 @@ public sealed partial class HOCompleteWindowViewController : MasteryViewControll
     /// <summary>Where the score stands while it is counted.</summary>
     public Transform? scorePlace;
 
+    /// <summary>Whoever sent the player here says that the thing must still be in there.</summary>
+    public UIWidget? asker;
+    public UISprite? askerFace;
+    public UILabel? askerWords;
+
     /// <summary>Comes over the picture with a star that is full.</summary>
     public SceneObject? newStar;
 
@@ -114,6 +119,7 @@ public sealed partial class HOCompleteWindowViewController : MasteryViewControll
         {
             LocationLabel!.Text = LocalizationManager.GetLocalizedStringUseID(location.GetFullPath());
             ShowPicture(location.Name);
+            LetAskerSpeak(location);
         }
         ShowSkillLevel(SkillLevel, Question);
         doubleRewardToggle!.SceneObject.Active = HOController.IsDoubleRewardReady();
@@ -124,6 +130,14 @@ public sealed partial class HOCompleteWindowViewController : MasteryViewControll
         completeButtonLabel!.Text = roadMode ? RoadCampaignOrchestra.GetLocalizedBackToMapStringForCurrentCampaign
             : LocalizationManager.GetLocalizedString(owlMode ? "ID_Text_Owl_ReturnToOwl" : "ID_Text_CompleteWindow_DoneButton", true);
         insideInit = false;
+    }
+
+    private void LetAskerSpeak(LocationModel location)
+    {
+        if (GameController.Instance.FindQuestSeekingIn(location, model.Rewards)?.SourceModel is not { SourceNPC.Model: { } person } quest) return;
+        asker!.SceneObject.Active = true;
+        (askerFace!.Atlas, askerFace.SpriteName) = (quest.Atlas, quest.SpriteName);
+        askerWords!.Text = LocalizationManager.GetLocalizedString($"ID_Text_StillHidden_{person.Name}", true);
     }
 
     /// <summary>Shows another round's result.</summary>

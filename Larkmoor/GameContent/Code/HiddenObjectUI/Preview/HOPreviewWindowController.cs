@@ -147,12 +147,17 @@ public sealed class HOPreviewWindowController : MasteryViewController, IItemInfo
     /// <summary>What an amulet adds or takes: "(+25%)"; nothing without one.</summary>
     public static string Bonus(float coefficient) => coefficient == 1 ? "" : $"({HOScoreProgressPadController.Percent(coefficient)})";
 
-    /// <summary>What quests need stands in front, mixed among the first four.</summary>
+    /// <summary>What quests need stands in front, mixed among the first four. Before all stands what the player was led here for.</summary>
     private void ShowItems(LocationModel location)
     {
         var shown = location.LocationData.ContainingItems.ConvertAll(static item => new InventoryModel.Item(item) { Count = 1 });
         Randomizer.RandomizeList(shown);
         OrderByQuests(shown, GameController.Instance.QuestsInProgress);
+        if (shown.Find(static item => item.ItemName == MapController.Instance.SoughtItem) is { } sought)
+        {
+            shown.Remove(sought);
+            shown.Insert(0, sought);
+        }
         ItemsListLink!.OnItemsListFullfilled += OnItemsListFullfilled;
         ItemsListLink.Init(location, this, shown, true, false, true);
     }

@@ -32,14 +32,16 @@ public class ConditionGUI : MonoBehaviourEx
         find?.SceneObject.Active = !IsDone;
     }
 
-    /// <summary>The seal is stamped the first time that the player sees it.</summary>
-    protected virtual void ShowComplete()
+    /// <summary>Whether the seal falls onto the page the first time that the player sees it.</summary>
+    protected virtual bool Stamps => true;
+
+    private void ShowComplete()
     {
         if (completed is null) return;
         completed.SceneObject.Active = IsDone;
         if (IsDone) MakeRoomForSeal(completed);
         var (index, shown) = (Quest.SourceModel?.CompleteConditions.IndexOf(Condition) ?? -1, Quest.ConditionCompleteWasShown);
-        if (!IsDone || (uint)index >= (uint)shown.Length || shown[index]) return;
+        if (!IsDone || !Stamps || (uint)index >= (uint)shown.Length || shown[index]) return;
         shown[index] = true;
         markAnimation = new(completed, completedMark!, effect, Window.SceneObject);
     }

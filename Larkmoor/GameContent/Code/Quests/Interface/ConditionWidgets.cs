@@ -177,6 +177,6 @@ public sealed class ShowImageConditionGUI : ConditionGUI
         find?.SceneObject.Active = false;
     }
 
-    /// <summary>Nothing was done for it.</summary>
-    protected override void ShowComplete() => completed?.SceneObject.Active = false;
+    /// <summary>The seal is there from the start: nothing is to be done for it.</summary>
+    protected override bool Stamps => false;
 }

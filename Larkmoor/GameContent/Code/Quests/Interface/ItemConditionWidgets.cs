@@ -102,11 +102,12 @@ public class FindItemConditionGUI : ConditionGUI
         MapController.FindLocationContainingItem(item.ItemName) is not null || MapController.FindAnyNPCContainingItem(item.ItemName, out _) is not null ||
         !ignoreCollections && PlayerController.FindCollectionContainingItem(item.ItemName) is not null || CraftController.CanCraftItem(item.ItemName);
 
-    /// <summary>Leads the player to a source of an item: a quest that pays it, a place, a monster, the albums, the workshop. What refuses is passed over.</summary>
+    /// <summary>Leads the player to a source of an item: a quest that pays it, a place, a monster, the albums, the workshop, the shop. What refuses is passed over.</summary>
     /// <param name="window">The one that asks; it is closing.</param>
     public static bool FindItem(InventoryModel.Item item, ViewController? window, bool searchInCollections)
     {
         var (game, map) = (GameController.Instance, MapController.Instance);
+        var sells = item.Model is { Visible: true } && item.CanBeBought() && window is not ItemInfoWindowViewController;  // nobody is sent back to the card
         if (game.FindQuestWithItem(item, ignoreCount: true) is { IsVisible: true } quest && quest != (window as QuestViewController)?.data)
         {
             if (window is { IsVisible: true } or { State: ViewController.WindowState.Hiding })
@@ -118,7 +119,7 @@ public class FindItemConditionGUI : ConditionGUI
             if (MainInterfaceViewController.ShowQuestWindow(quest.Name, false)) return true;
         }
         if (map.ShowLocationWithItem(item.ItemName, true) || map.ShowNPCWithItem(item.ItemName)) return true;
-        if (MapController.FindAnyNPCContainingItem(item.ItemName, out _) is { } absent)
+        if (!sells && MapController.FindAnyNPCContainingItem(item.ItemName, out _) is { } absent)
         {
             NPCAbsenceMessageBox.ShowMessageBox(null, absent);
             return true;
@@ -133,8 +134,9 @@ public class FindItemConditionGUI : ConditionGUI
             CraftController.ShowRecipe(item);
             return true;
         }
-        if (!DailyQuestController.IsDailyQuestsItem(item.ItemName)) return false;
-        DailyQuestsButton.OpenDiary();
+        if (DailyQuestController.IsDailyQuestsItem(item.ItemName)) DailyQuestsButton.OpenDiary();
+        else if (sells) InstancesManager.WindowsManager.CreateWindow(new ItemInfoWindowStarter(item.Model!, MainInterfaceViewController.Instance, null, item.Count))?.View?.Show();
+        else return false;
         return true;
     }
 }

@@ -100,6 +100,22 @@ public sealed class Database : IDisposable
             UPDATE guilds SET rating = rating - OLD.cups WHERE id = OLD.guild;
         END;
         """,
+        """
+        -- Names are compared in another way, so all of them anew; no name has a line's end.
+        UPDATE accounts SET folded = NULL;
+        UPDATE guilds SET folded = char(10) || id;
+        DROP TRIGGER cups_left;
+        ALTER TABLE friends ADD COLUMN asked INTEGER NOT NULL DEFAULT 0;
+        ALTER TABLE messages ADD COLUMN sender TEXT;
+        -- A face that nobody has any more is not kept.
+        CREATE INDEX faces ON records (value) WHERE key = 'avatar';
+        CREATE TRIGGER face_changed AFTER UPDATE ON records WHEN OLD.key = 'avatar' BEGIN
+            DELETE FROM blobs WHERE container = 'avatars' AND name = OLD.value || '.jpg' AND NOT EXISTS (SELECT 1 FROM records WHERE key = 'avatar' AND value = OLD.value);
+        END;
+        CREATE TRIGGER face_gone AFTER DELETE ON records WHEN OLD.key = 'avatar' BEGIN
+            DELETE FROM blobs WHERE container = 'avatars' AND name = OLD.value || '.jpg' AND NOT EXISTS (SELECT 1 FROM records WHERE key = 'avatar' AND value = OLD.value);
+        END;
+        """,
     ];
 
     private readonly Lock gate = new();

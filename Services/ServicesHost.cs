@@ -217,8 +217,9 @@ public sealed class ServicesHost : IAsyncDisposable
 
     private Task SendBundle(HttpContext context, string path)
     {
-        var file = options.BundlesFolder is null || path.Split('/', '\\').Contains("..") ? null : new FileInfo(Path.Combine(options.BundlesFolder, path));
-        if (file is not { Exists: true }) return Status(context, 404);
+        if (options.BundlesFolder is null || path.AsSpan().ContainsAny(':', '\\')) return Status(context, 404);  // no bundle's name has them, and on some systems they lead elsewhere
+        var (folder, file) = (Path.GetFullPath(options.BundlesFolder), new FileInfo(Path.Combine(options.BundlesFolder, path)));
+        if (!file.FullName.StartsWith(Path.TrimEndingDirectorySeparator(folder) + Path.DirectorySeparatorChar, StringComparison.Ordinal) || !file.Exists) return Status(context, 404);
         context.Response.ContentLength = file.Length;
         return context.Response.SendFileAsync(file.FullName, context.RequestAborted);
     }

@@ -7,7 +7,7 @@ namespace Larkmoor.Services;
 public sealed class Accounts
 {
     private const string Google = "Google", Session = "session", Token = "login", Recovery = "recovery", Game = "game";
-    private const int LongestName = 100;
+    private const int LongestName = 100, LongestEmail = 254, MostCodes = 10_000;
     private static readonly TimeSpan sessionLife = TimeSpan.FromDays(2), tokenLife = TimeSpan.FromDays(365), codeLife = TimeSpan.FromMinutes(5);
     private static readonly TimeSpan recoveryLife = TimeSpan.FromHours(2), recoveryPause = TimeSpan.FromMinutes(1);
 
@@ -17,7 +17,10 @@ public sealed class Accounts
     private readonly Func<DateTime> clock;
     private readonly Patience patience;
     private readonly Mails mails;
-    private readonly Dictionary<string, (ServicesIdentity Identity, DateTime Until)> authCodes = [];
+    private readonly Hashing hashing = new();
+
+    /// <summary>The oldest first.</summary>
+    private readonly OrderedDictionary<string, (ServicesIdentity Identity, DateTime Until)> authCodes = [];
 
     internal Accounts(BackEnd backEnd, Database database, HostSettings settings, IBlobAccount blobs, Func<DateTime> clock, Mails mails)
     {
@@ -53,11 +56,14 @@ public sealed class Accounts
     public string PasswordPage { get; set; } = "";
 
     /// <exception cref="RefusedException">The session is over, or the account was banned since.</exception>
-    public Caller CallerOf(string? session)
+    public Caller CallerOf(string? session) =>
+        CallerAsNow(session is null ? null : AccountOf(session, Session));
+
+    /// <summary>Who was let in, with the rights of this moment.</summary>
+    /// <exception cref="RefusedException">The account is banned or gone.</exception>
+    internal Caller CallerAsNow(string? id)
     {
-        var id = session is null ? null : AccountOf(session, Session);
-        if (id is null) throw new RefusedException(BackEndCode.NotLoggedIn, "There is no such session.");
-        CheckBan(id);
+        if (id is null || !CheckBan(id)) throw new RefusedException(BackEndCode.NotLoggedIn, "There is no such session.");
         return new Caller(id, settings.Moderators.Contains(id));
     }
 
@@ -70,7 +76,7 @@ public sealed class Accounts
         var code = Passwords.NewSecret();
         lock (authCodes)
         {
-            foreach (var (old, _) in authCodes.Where(c => c.Value.Until < clock()).ToList()) authCodes.Remove(old);
+            while (authCodes.Count > 0 && (authCodes.Count >= MostCodes || authCodes.GetAt(0).Value.Until < clock())) authCodes.RemoveAt(0);
             authCodes[code] = (identity, clock() + codeLife);
         }
         return new AuthCode(code);
@@ -95,10 +101,11 @@ public sealed class Accounts
     }
 
     /// <summary>Sets a new password with the key of a recovery mail, and ends all logins of the account; false when the key is used or too old.</summary>
-    public bool SetPassword(string recovery, string password)
+    public async Task<bool> SetPassword(string recovery, string password)
     {
         CheckPassword(password);
-        var hash = Passwords.Hash(password);
+        if (AccountOf(recovery, Recovery) is null) return false;
+        var hash = await hashing.Do(() => Passwords.Hash(password));
         return database.Together(() =>
         {
             if (AccountOf(recovery, Recovery) is not { } id) return false;
@@ -117,15 +124,28 @@ public sealed class Accounts
         return new Login(id, Issue(id, Session, sessionLife));
     }
 
-    private Login LogIn(LoginWithEmail call)
+    private async Task<Login> LogIn(LoginWithEmail call)
     {
         CheckTitle(call.TitleId);
         var email = Normal(call.Email);
         patience.Try(email);
         var found = database.Rows("SELECT id, password FROM accounts WHERE email = $1", static r => (Id: r.GetString(0), Hash: r.GetString(1)), email);
-        if (!Passwords.Fits(call.Password, found.FirstOrDefault().Hash)) throw new RefusedException(BackEndCode.WrongCredentials, "Wrong address or password.");
+        if (!await Fits()) throw new RefusedException(BackEndCode.WrongCredentials, "Wrong address or password.");
         patience.Succeeded(email);
         return LogIn(found[0].Id) with { Token = Issue(found[0].Id, Token, tokenLife) };
+
+        async Task<bool> Fits()
+        {
+            try
+            {
+                return await hashing.Do(() => Passwords.Fits(call.Password, found.FirstOrDefault().Hash));
+            }
+            catch (RefusedException)
+            {
+                patience.TakeBack(email);  // nobody has looked at the password
+                throw;
+            }
+        }
     }
 
     private Login LogIn(LoginWithToken call)
@@ -164,14 +184,14 @@ public sealed class Accounts
     private Nothing Unlink(Caller caller, string kind) => database.Run("DELETE FROM identities WHERE account = $1 AND kind = $2", caller.Id, kind) > 0
         ? new Nothing() : throw new RefusedException(BackEndCode.NotLinked, "The account has no such identity.");
 
-    private EmailLogin AddEmail(Caller caller, AddEmailLogin call)
+    private async Task<EmailLogin> AddEmail(Caller caller, AddEmailLogin call)
     {
         var email = Normal(call.Email);
-        if (email.Length > 254 || email.Split('@') is not [_, { Length: > 0 }]) throw new RefusedException(BackEndCode.InvalidEmail, "This is no e-mail address.");
+        if (email.Split('@') is not [_, { Length: > 0 }]) throw new RefusedException(BackEndCode.InvalidEmail, "This is no e-mail address.");
         // Whoever could choose another player's id would keep that one from ever getting a login.
         if (call.UserName != caller.Id) throw new RefusedException(BackEndCode.InvalidUserName, "The user name is the player's id.");
         CheckPassword(call.Password);
-        var hash = Passwords.Hash(call.Password);
+        var hash = await hashing.Do(() => Passwords.Hash(call.Password));
         return database.Together(() =>
         {
             if (database.Value("SELECT user FROM accounts WHERE id = $1", caller.Id) is not null) throw new RefusedException(BackEndCode.AlreadyLinked, "The account has an e-mail login.");
@@ -196,11 +216,12 @@ public sealed class Accounts
     {
         CheckTitle(call.TitleId);
         if (call.TemplateId != settings.RecoveryMailTemplate) throw new RefusedException(BackEndCode.InvalidRequest, "There is no such mail template.");
+        var email = Normal(call.Email);
         Task.Run(() =>
         {
             try
             {
-                if (StartRecovery(Normal(call.Email)) is not { } key) return;
+                if (StartRecovery(email) is not { } key) return;
                 mails.Write(call.Email, "Your new Larkmoor password",
                     $"Somebody, most likely you, has forgotten the password of your account.\n\nOpen this page within two hours to choose a new one:\n{PasswordPage}?key={key}\n\nIf it was not you, nothing has to be done.");
             }
@@ -247,10 +268,12 @@ public sealed class Accounts
         }
     }
 
-    private void CheckBan(string id)
+    /// <summary>False when there is no such account.</summary>
+    private bool CheckBan(string id) => database.Value("SELECT banned FROM accounts WHERE id = $1", id) switch
     {
-        if (database.Value("SELECT banned FROM accounts WHERE id = $1", id) is 1L) throw new RefusedException(BackEndCode.AccountBanned, "The account is banned.");
-    }
+        1L => throw new RefusedException(BackEndCode.AccountBanned, "The account is banned."),
+        var found => found is not null,
+    };
 
     private void CheckTitle(string titleId)
     {
@@ -262,7 +285,8 @@ public sealed class Accounts
         if (password.Length is < 3 or > 100) throw new RefusedException(BackEndCode.InvalidPassword, "A password has 3 to 100 letters.");
     }
 
-    private static string Normal(string email) => email.ToLower(CultureInfo.InvariantCulture);
+    /// <exception cref="RefusedException">No address is as long, and what is noted of it would fill the memory.</exception>
+    private static string Normal(string email) => email.Length <= LongestEmail ? email.ToLower(CultureInfo.InvariantCulture) : throw new RefusedException(BackEndCode.InvalidEmail, "This is no e-mail address.");
 
     private static Nothing Done(Action action)
     {

@@ -52,6 +52,13 @@ public sealed class Patience(Func<DateTime> clock)
         }
     }
 
+    /// <summary>The last try was none.</summary>
+    public void TakeBack(string email)
+    {
+        lock (gate)
+            if (known.TryGetValue(email, out var entry)) known[email] = (entry.Failures - 1, clock());
+    }
+
     public void Succeeded(string email)
     {
         lock (gate) known.Remove(email);

@@ -1,4 +1,3 @@
-using System.Buffers;
 using System.Globalization;
 using System.Text.Json;
 using Microsoft.AspNetCore.Http;
@@ -9,8 +8,10 @@ namespace Larkmoor.Services;
 public sealed class BlobStore(Database database, BlobSignature signature, Func<DateTime> clock)
 {
     private const int LargestBlob = 32 << 20, LargestAvatar = 256 << 10;
+
+    /// <summary>What one player keeps; the game itself needs a few files and a few megabytes.</summary>
+    private const int LargestStore = 64 << 20, MostFiles = 50;
     private const string MetadataPrefix = "x-ms-meta-";
-    private static readonly SearchValues<char> hexadecimal = SearchValues.Create("0123456789abcdefABCDEF");
 
     /// <param name="path">Container and blob, still escaped.</param>
     public async Task Answer(HttpContext context, string path)
@@ -51,7 +52,7 @@ public sealed class BlobStore(Database database, BlobSignature signature, Func<D
         WebServer.Limit(request, isAvatar ? LargestAvatar : LargestBlob);
         using var content = new MemoryStream();
         await request.Body.CopyToAsync(content, request.HttpContext.RequestAborted);
-        if (isAvatar && !(IsAvatarName(blob) && content.ToArray() is [0xFF, 0xD8, 0xFF, ..]))
+        if (isAvatar && !(content.ToArray() is [0xFF, 0xD8, 0xFF, ..] picture && blob == $"{Pictures.NameOf(picture)}.jpg"))
         {
             Refuse(response, 400, "InvalidInput");
             return;
@@ -61,6 +62,8 @@ public sealed class BlobStore(Database database, BlobSignature signature, Func<D
         database.Together(() =>
         {
             if (database.Value("SELECT 1 FROM containers WHERE name = $1", container) is null) return Refuse(response, 404, "ContainerNotFound");
+            if (isAvatar && database.Value("SELECT 1 FROM records WHERE key = 'avatar' AND value = $1", Path.GetFileNameWithoutExtension(blob)) is null) return Refuse(response, 409, "NobodyHasThisFace");
+            if (!HasRoom(container, blob, "", content.Length)) return Refuse(response, 413, "RequestBodyTooLarge");
             // Who may only add must not change what is there.
             var mayReplace = request.Query["sp"].ToString().Contains('w') && request.Headers.IfNoneMatch != "*";
             var changed = database.Run("INSERT INTO blobs (container, name, snapshot, type, metadata, modified, content) VALUES ($1, $2, '', $3, $4, $5, $6) ON CONFLICT "
@@ -102,6 +105,8 @@ public sealed class BlobStore(Database database, BlobSignature signature, Func<D
         var name = now.ToString("yyyy-MM-dd'T'HH:mm:ss.fffffff'Z'", CultureInfo.InvariantCulture);
         return Done(database.Together(() =>
         {
+            if (!HasRoom(container, blob, name, database.Value("SELECT length(content) FROM blobs WHERE container = $1 AND name = $2 AND snapshot = ''", container, blob) as long? ?? 0))
+                return Refuse(response, 413, "RequestBodyTooLarge");
             if (database.Run("INSERT OR REPLACE INTO blobs (container, name, snapshot, type, metadata, modified, content) "
                 + "SELECT container, name, $1, type, metadata, modified, content FROM blobs WHERE container = $2 AND name = $3 AND snapshot = ''", name, container, blob) == 0)
                 return Refuse(response, 404, "BlobNotFound");
@@ -116,8 +121,10 @@ public sealed class BlobStore(Database database, BlobSignature signature, Func<D
         Done(database.Run("DELETE FROM blobs WHERE container = $1 AND name = $2", container, blob) > 0
             ? Confirm(response, 202, clock()) : Refuse(response, 404, "BlobNotFound"));
 
-    /// <summary>Every player may add avatars for all others to see, so nothing else may be added there.</summary>
-    private static bool IsAvatarName(string name) => name.Length == 36 && name.EndsWith(".jpg", StringComparison.Ordinal) && name.AsSpan(0, 32).ContainsAnyExcept(hexadecimal) is false;
+    /// <summary>What is shared is looked after otherwise: faces by who has them, the rest by moderators.</summary>
+    private bool HasRoom(string container, string blob, string snapshot, long bytes) => StorageAccess.IsShared(container)
+        || database.Rows("SELECT count(*), coalesce(sum(length(content)), 0) FROM blobs WHERE container = $1 AND NOT (name = $2 AND snapshot = $3)",
+            row => row.GetInt64(0) < MostFiles && row.GetInt64(1) + bytes <= LargestStore, container, blob, snapshot)[0];
 
     /// <summary>Names that could lead anywhere else are no names.</summary>
     private static bool IsName(string name) => name is not ("" or "." or "..") && name.Length <= 200 && name.AsSpan().IndexOfAny('/', '\\') < 0;

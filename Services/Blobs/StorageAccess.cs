@@ -12,6 +12,8 @@ internal sealed class StorageAccess
     private static readonly (string Container, string Players, string Moderators)[] shared =
         [(Avatars, "rc", "rcwd"), (PromoCodes, "r", "rcwd"), (News.Container, "r", "rcwd"), ("data", "r", "rcwd")];
 
+    internal static bool IsShared(string container) => shared.Any(known => known.Container == container);
+
     private readonly ConcurrentDictionary<string, bool> made = [];
     private readonly IBlobAccount account;
 

@@ -42,7 +42,7 @@ public sealed class ChatHub(ChatRooms rooms, Accounts accounts) : Hub
     {
         try
         {
-            rooms.Say((Caller)Context.Items[nameof(Caller)]!, message);
+            rooms.Say(accounts.CallerAsNow(((Caller)Context.Items[nameof(Caller)]!).Id), message);
         }
         catch (Exception e) when (e is RefusedException or JsonException)
         {

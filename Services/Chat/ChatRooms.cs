@@ -13,7 +13,10 @@ namespace Larkmoor.Services;
 /// </summary>
 public sealed class ChatRooms
 {
-    private const int Kept = 1000, LongestText = 200, MostRecords = 200;
+    private const int Kept = 1000, LongestText = 200, LongestMessage = 4 << 10, MostRecords = 200;
+
+    /// <summary>So many lines a player says in so many seconds.</summary>
+    public const int MostLines = 10, MostLinesSeconds = 10;
     private const string Plain = "ChatMessage", Sticker = "StickerChatMessage", Admin = "AdminChatMessage", Stickers = "Items.ChatStickers.";
     private static readonly HashSet<string> open = ["global", "global_en", "global_ru", "global_fr", "global_de", "global_es", "global_zh", "global_ja"];
 
@@ -22,13 +25,15 @@ public sealed class ChatRooms
     private readonly Func<DateTime> clock;
     private readonly ConcurrentDictionary<string, Listener> listeners = [];
     private readonly Lock speaking = new();
+    private readonly Allowance lines;
 
     /// <summary>Hands a line to whoever is connected: the room, the message and its number.</summary>
     public delegate Task Deliver(string channel, string message, int number);
 
     private sealed record Listener(Caller Caller, Deliver Deliver, HashSet<string> Channels);
 
-    internal ChatRooms(Database database, GuildRegister guilds, Func<DateTime> clock) => (this.database, this.guilds, this.clock) = (database, guilds, clock);
+    internal ChatRooms(Database database, GuildRegister guilds, Func<DateTime> clock) =>
+        (this.database, this.guilds, this.clock, lines) = (database, guilds, clock, new(MostLines, TimeSpan.FromSeconds(MostLinesSeconds), clock));
 
     internal void Join(string connection, Caller caller, Deliver deliver) => listeners[connection] = new(caller, deliver, []);
     internal void Leave(string connection) => listeners.TryRemove(connection, out _);
@@ -55,6 +60,7 @@ public sealed class ChatRooms
     /// <exception cref="RefusedException">It may not be said there, not so, or not by this player.</exception>
     public void Say(Caller caller, string text)
     {
+        if (text.Length > LongestMessage) throw new RefusedException(BackEndCode.InvalidRequest, "Nobody can say so much.");
         var message = JsonNode.Parse(text) as JsonObject ?? throw new JsonException("This is no message.");
         string Part(string name) => message[name] is JsonValue value && value.TryGetValue<string>(out var part) ? part : "";
         var (channel, said, kind) = (Part("Channel"), Part("TextMessage"), Part("chatMessageType"));
@@ -75,6 +81,8 @@ public sealed class ChatRooms
             var number = database.Together(() =>
             {
                 if (database.Value("SELECT 1 FROM chat WHERE channel = $1 AND sender = $2 AND sent = $3 AND text = $4", channel, caller.Id, sent, said) is not null) return 0;
+                if (lines.IsSpent(caller.Id)) throw new RefusedException(BackEndCode.TooManyTries, "The others want to say something, too.");
+                lines.Use(caller.Id);
                 database.Run("INSERT INTO chat_rooms (name, newest) VALUES ($1, 1) ON CONFLICT DO UPDATE SET newest = newest + 1", channel);
                 var next = Newest(channel);
                 database.Run("INSERT INTO chat (channel, id, sender, name, time, sent, kind, text, extra) VALUES ($1, $2, $3, $4, $5, $6, $7, $8, $9)",

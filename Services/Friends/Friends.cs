@@ -5,7 +5,7 @@ namespace Larkmoor.Services;
 /// <summary>Who knows whom. A pair is one row, so both always see the same.</summary>
 public sealed class Friends
 {
-    private const int MostFriends = 300, Proposals = 8, MostAsked = 300;
+    private const int MostFriends = 300, MostRequests = 100, Proposals = 8, MostAsked = 300;
     private const string Tags = "Tags";
     private static readonly TimeSpan recently = TimeSpan.FromDays(30);
 
@@ -78,20 +78,32 @@ public sealed class Friends
             Befriend(id, other);  // both want it
             return;
         }
+        if (inviter == id) return;
+        CheckRoom(id, other);
         Write(id, other, id);
-        if (inviter is null) inbox.Put(other, "FriendRequestMessage", new { DisplayName = NameOf(id) });
+        database.Run("""
+            DELETE FROM friends WHERE (one = $1 OR other = $1) AND inviter <> $1 AND inviter NOT IN
+            (SELECT inviter FROM friends WHERE (one = $1 OR other = $1) AND inviter <> $1 ORDER BY asked DESC, inviter = $2 DESC LIMIT $3)
+            """, other, id, MostRequests);
+        inbox.Put(other, "FriendRequestMessage", new { DisplayName = NameOf(id) }, id);
     }
 
-    private void Befriend(string id, string other) => Write(id, other, null);
-
-    private void Write(string id, string other, string? inviter)
+    private void Befriend(string id, string other)
     {
-        if (database.Value("SELECT 1 FROM friends WHERE one = $1 AND other = $2", First(id, other), Second(id, other)) is null)
-            foreach (var each in (ReadOnlySpan<string>)[id, other])
-                if (database.Value("SELECT count(*) FROM friends WHERE one = $1 OR other = $1", each) is >= (long)MostFriends)
-                    throw new RefusedException(BackEndCode.NotAllowed, $"A list holds {MostFriends} friends.");
-        database.Run("INSERT INTO friends (one, other, inviter) VALUES ($1, $2, $3) ON CONFLICT DO UPDATE SET inviter = $3", First(id, other), Second(id, other), inviter);
+        CheckRoom(id, other);
+        CheckRoom(other, id);
+        Write(id, other, null);
     }
+
+    /// <summary>Friends take a place, and whom the player has invited. Strangers who ask take none: they could leave no room for friends.</summary>
+    private void CheckRoom(string id, string another)
+    {
+        if (database.Value("SELECT count(*) FROM friends WHERE (one = $1 OR other = $1) AND (inviter IS NULL OR inviter = $1) AND $2 NOT IN (one, other)", id, another) is >= (long)MostFriends)
+            throw new RefusedException(BackEndCode.NotAllowed, $"A list holds {MostFriends} friends.");
+    }
+
+    private void Write(string id, string other, string? inviter) =>
+        database.Run("INSERT INTO friends (one, other, inviter, asked) VALUES ($1, $2, $3, $4) ON CONFLICT DO UPDATE SET inviter = $3, asked = $4", First(id, other), Second(id, other), inviter, clock().Ticks);
 
     /// <summary>Ids are public. A code is not: only whoever was given one adds its owner without being asked back.</summary>
     private object Add(string id, string other) => database.Together(() =>

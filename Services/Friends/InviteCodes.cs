@@ -4,16 +4,26 @@ using Microsoft.AspNetCore.Http;
 namespace Larkmoor.Services;
 
 /// <summary>The lasting code of each player, which friends are told and type.</summary>
-public sealed class InviteCodes(Database database, Func<DateTime> clock)
+public sealed class InviteCodes
 {
     /// <summary>None that could be taken for another.</summary>
     private const string Letters = "ABCDEFGHJKLMNPQRTUVWXY346789";
-    private const int Length = 6, WrongAMinute = 10;
+    private const int Length = 6;
     private static readonly TimeSpan lookedUpFor = TimeSpan.FromMinutes(10);
 
-    private readonly Dictionary<string, List<DateTime>> wrong = [];
+    private readonly Database database;
+    private readonly Func<DateTime> clock;
+
+    /// <summary>Accounts cost nothing, so wrong codes are counted by the network's address, too, where a whole family may play.</summary>
+    private readonly Allowance wrongOfPlayer, wrongOfAddress;
     private readonly Dictionary<(string Who, string Whom), DateTime> lookedUp = [];
     private readonly Lock gate = new();
+
+    internal InviteCodes(Database database, Func<DateTime> clock)
+    {
+        (this.database, this.clock) = (database, clock);
+        (wrongOfPlayer, wrongOfAddress) = (new(10, TimeSpan.FromMinutes(1), clock), new(40, TimeSpan.FromMinutes(1), clock));
+    }
 
     public bool WasLookedUp(string who, string whom)
     {
@@ -29,7 +39,7 @@ public sealed class InviteCodes(Database database, Func<DateTime> clock)
             caller.MustBe(id.ToString());
             await context.Response.WriteAsync(CodeOf(caller.Id));
         }
-        else await context.Response.WriteAsync(OwnerOf(form["INVITE_CODE"].ToString(), caller.Id));
+        else await context.Response.WriteAsync(OwnerOf(form["INVITE_CODE"].ToString(), caller.Id, $"{context.Connection.RemoteIpAddress}"));
     }
 
     private string CodeOf(string id) => database.Together(() =>
@@ -41,21 +51,20 @@ public sealed class InviteCodes(Database database, Func<DateTime> clock)
         }
     });
 
-    private string OwnerOf(string code, string asking)
+    private string OwnerOf(string code, string asking, string address)
     {
         lock (gate)
         {
             var now = clock();
             foreach (var (old, _) in lookedUp.Where(l => now - l.Value >= lookedUpFor).ToList()) lookedUp.Remove(old);
-            if (!wrong.TryGetValue(asking, out var tries)) tries = wrong[asking] = [];
-            tries.RemoveAll(at => now - at >= TimeSpan.FromMinutes(1));
-            if (tries.Count >= WrongAMinute) throw new RefusedException(BackEndCode.TooManyTries, "Too many wrong codes; wait a minute.");
+            if (wrongOfPlayer.IsSpent(asking) || wrongOfAddress.IsSpent(address)) throw new RefusedException(BackEndCode.TooManyTries, "Too many wrong codes; wait a minute.");
             if (database.Value("SELECT account FROM codes WHERE code = $1", code.Trim().ToUpperInvariant()) is string owner)
             {
                 lookedUp[(asking, owner)] = now;
                 return owner;
             }
-            tries.Add(now);
+            wrongOfPlayer.Use(asking);
+            wrongOfAddress.Use(address);
             return "0";
         }
     }

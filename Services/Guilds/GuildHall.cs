@@ -7,6 +7,7 @@ internal sealed class GuildHall
     private static readonly TimeSpan askAgain = TimeSpan.FromDays(1);
 
     private readonly GuildRegister guilds;
+    private readonly UniqueNames names;
     private readonly Database database;
     private readonly Inbox inbox;
     private readonly Friends friends;
@@ -15,10 +16,12 @@ internal sealed class GuildHall
     internal GuildHall(BackEnd backEnd, GuildRegister guilds, Database database, Inbox inbox, Friends friends, Tournaments tournaments, Func<DateTime> clock)
     {
         (this.guilds, this.database, this.inbox, this.friends, this.clock) = (guilds, database, inbox, friends, clock);
+        names = new UniqueNames(database, "guilds", LongestName);
+        names.TellApart();
 
         On("CreateGuildAzureV5", caller => guilds.GuildOf(caller.Id) is null, (caller, text) => Create(caller.Id, GuildRegister.Read<GuildText>(text)));
         On("EditGuildAzureV5", IsLeader, (caller, text) => Edit(guilds.GuildOf(caller.Id)!, GuildRegister.Read<GuildText>(text)));
-        On("CheckGuildNameAzure", static _ => true, (_, name) => IsFree(Checked(GuildRegister.Text(name), LongestName, 1), null));
+        On("CheckGuildNameAzure", static _ => true, (caller, name) => names.IsFree(names.Check(GuildRegister.Text(name)), IsLeader(caller) ? guilds.GuildOf(caller.Id) : null));
         On("GetOrJoinMyGuildAzureV6", static _ => true, (caller, language) => JoinSome(caller.Id, GuildRegister.Text(language)));
         On("JoinGuildAzureV5", static _ => true, (caller, id) => guilds.Find(GuildRegister.Text(id)) is { InviteOnly: 0 } guild ? Join(caller.Id, guild) : new(null, GuildAnswer.Failed));
         On("JoinCloseGuildAzure", static _ => true, (caller, id) => AskToJoin(caller.Id, GuildRegister.Text(id)));
@@ -55,7 +58,7 @@ internal sealed class GuildHall
         var id = Guid.NewGuid().ToString("N")[..16].ToUpperInvariant();
         Write(text, null, (name, description, emblem) => database.Run(
             "INSERT INTO guilds (id, name, folded, language, description, emblem, closed, leader, created) VALUES ($1, $2, $3, $4, $5, $6, $7, $8, $9)",
-            id, name, GuildRegister.Fold(name), Checked(text.Language, LongestName, 1), description, emblem, text.InviteOnly ? 1 : 0, founder, clock().Ticks));
+            id, name, UniqueNames.Fold(name), Checked(text.Language, LongestName, 1), description, emblem, text.InviteOnly ? 1 : 0, founder, clock().Ticks));
         Enter(founder, id);
         return guilds.Find(id)!;
     }
@@ -63,18 +66,16 @@ internal sealed class GuildHall
     private GuildRow Edit(string id, GuildText text)
     {
         Write(text, id, (name, description, emblem) => database.Run("UPDATE guilds SET name = $1, folded = $2, description = $3, emblem = $4, closed = $5 WHERE id = $6",
-            name, GuildRegister.Fold(name), description, emblem, text.InviteOnly ? 1 : 0, id));
+            name, UniqueNames.Fold(name), description, emblem, text.InviteOnly ? 1 : 0, id));
         return guilds.Find(id)!;
     }
 
     private void Write(GuildText text, string? own, Action<string, string, string> write)
     {
-        var name = Checked(text.GroupName, LongestName, 1);
-        if (!IsFree(name, own)) throw new RefusedException(BackEndCode.UserNameTaken, "Another guild has this name.");
+        var name = names.Check(text.GroupName);
+        if (!names.IsFree(name, own)) throw new RefusedException(BackEndCode.UserNameTaken, "Another guild has this name.");
         write(name, Checked(text.Description, LongestDescription), Checked(text.Emblem, LongestEmblem));
     }
-
-    private bool IsFree(string name, string? own) => database.Value("SELECT 1 FROM guilds WHERE folded = $1 AND id <> $2", GuildRegister.Fold(name), own ?? "") is null;
 
     private static string Checked(string text, int longest, int shortest = 0) => text.Trim() is var trimmed && trimmed.Length >= shortest && trimmed.Length <= longest && !trimmed.Any(char.IsControl)
         ? trimmed : throw new RefusedException(BackEndCode.InvalidRequest, $"This text has {shortest} to {longest} characters, all of them to be seen.");
@@ -111,7 +112,7 @@ internal sealed class GuildHall
         if (database.Value("SELECT 1 FROM guild_requests WHERE guild = $1 AND account = $2 AND asked > $3", id, player, (clock() - askAgain).Ticks) is not null) return new(null, GuildAnswer.Failed);
         database.Run("INSERT INTO guild_requests (guild, account, asked) VALUES ($1, $2, $3) ON CONFLICT DO UPDATE SET asked = $3", id, player, clock().Ticks);
         foreach (var head in new[] { guilds.LeaderOf(id), guild.CoLeaderId }.OfType<string>().Distinct())
-            inbox.Put(head, "JoinRequestGuildMessage", new { PlayfabID = player, DisplayName = friends.NameOf(player) });
+            inbox.Put(head, "JoinRequestGuildMessage", new { PlayfabID = player, DisplayName = friends.NameOf(player) }, player);
         return new(guild, 0);
     }
 
@@ -129,7 +130,7 @@ internal sealed class GuildHall
             throw new RefusedException(BackEndCode.NotAllowed, "This player cannot be dismissed.");
         var name = guilds.Find(guild)!.GroupName;
         database.Run("DELETE FROM members WHERE account = $1", player);
-        inbox.Put(player, "KickGuildMessage", new { GuildName = name });
+        inbox.Put(player, "KickGuildMessage", new { GuildName = name }, caller.Id);
         return null;
     }
 
@@ -144,7 +145,7 @@ internal sealed class GuildHall
         foreach (var friend in invited.Distinct().Where(friend => friends.AreFriends(caller.Id, friend)))
         {
             if (fromHead) database.Run("INSERT OR IGNORE INTO guild_invitations (guild, account) VALUES ($1, $2)", guild.GroupID, friend);
-            inbox.Put(friend, "InviteGuildMessage", new { GuildName = guild.GroupName, GuildID = guild.GroupID, FriendName = friends.NameOf(caller.Id), FromAdmin = fromHead });
+            inbox.Put(friend, "InviteGuildMessage", new { GuildName = guild.GroupName, GuildID = guild.GroupID, FriendName = friends.NameOf(caller.Id), FromAdmin = fromHead }, caller.Id);
         }
         return null;
     }

@@ -29,7 +29,7 @@ public sealed class GuildRegister
         On("FindGuildsAzureV5", (_, search) => Search(Read<GuildSearch>(search)));
         On("GetGuildRatingAzure", (_, page) => Read<GuildPage>(page) is var asked ? Rating(asked.StartPosition, asked.MaxResultsCount) : []);
         On("GetMyGuildRatingAzure", (_, id) => PlaceOf(Find(Text(id))));
-        On("GetGuildRatingByNameAzure", (_, name) => PlaceOf(database.Value("SELECT id FROM guilds WHERE folded = $1", Fold(Text(name))) is string id ? Find(id) : null));
+        On("GetGuildRatingByNameAzure", (_, name) => PlaceOf(database.Value("SELECT id FROM guilds WHERE folded = $1", UniqueNames.Fold(Text(name))) is string id ? Find(id) : null));
 
         void On(string name, Func<Caller, JsonElement?, object?> function) => backEnd.Function(name, (caller, parameter) =>
         {
@@ -40,7 +40,6 @@ public sealed class GuildRegister
 
     internal static T Read<T>(JsonElement? parameter) => (parameter is { } given ? Wire.Read<T>(given) : default) ?? throw new JsonException("A parameter is missing.");
     internal static string Text(JsonElement? parameter) => parameter is { ValueKind: JsonValueKind.String } text ? text.GetString()! : "";
-    internal static string Fold(string name) => name.Trim().ToLowerInvariant();
 
     public string? GuildOf(string player) => database.Value("SELECT guild FROM members WHERE account = $1", player) as string;
     public string? LeaderOf(string guild) => database.Value("SELECT leader FROM guilds WHERE id = $1", guild) as string;
@@ -61,7 +60,7 @@ public sealed class GuildRegister
         asked.Language ?? "", asked.InviteOnly, Count(asked.MaxResultsCount), Math.Max(asked.StartPosition, 0));
 
     private List<GuildRow> Search(GuildSearch asked) => database.Rows(Row + "WHERE instr(g.folded, $1) > 0 ORDER BY g.rating DESC, g.rated, g.created, g.id LIMIT $2 OFFSET $3", ReadRow,
-        Fold(asked.Name ?? ""), Count(asked.Count), Math.Max(asked.StartPosition, 0));
+        UniqueNames.Fold(asked.Name ?? ""), Count(asked.Count), Math.Max(asked.StartPosition, 0));
 
     internal List<GuildRow> Rating(int start, int count) => database.Rows(Row + "ORDER BY g.rating DESC, g.rated, g.created, g.id LIMIT $1 OFFSET $2", ReadRow, Count(count), Math.Max(start, 0));
 

@@ -18,7 +18,7 @@ internal sealed record PlayerRating
 /// <summary>Cups of players and guilds. What begins and ends with a tournament does so at the next call after it, also on a host that was off at that moment.</summary>
 internal sealed class Tournaments
 {
-    private const int MostCups = 1000, LongestData = 64 << 10;
+    private const int MostCups = 1000, LongestData = 64 << 10, LongestBooking = 100;
 
     private readonly Database database;
     private readonly TournamentCalendar calendar;
@@ -83,6 +83,7 @@ internal sealed class Tournaments
     private object Add(string player, PlayerRating given)
     {
         if (given.Rating is < 1 or > MostCups) throw new RefusedException(BackEndCode.InvalidRequest, $"1 to {MostCups} cups are added at once.");
+        if (given.Booking?.Length > LongestBooking) throw new RefusedException(BackEndCode.InvalidRequest, "This booking's name is too long.");
         if (Running is null) throw new RefusedException(BackEndCode.NotAllowed, "There is no tournament.");
         var isNew = given.Booking is null || database.Run("INSERT OR IGNORE INTO bookings (account, name) VALUES ($1, $2)", player, given.Booking) > 0;
         Write(player, given.Data, given.MaxTaskInstanceID);

@@ -6,6 +6,7 @@ namespace Larkmoor.Services;
 /// <summary>What players are told when they are next there. A message waits until the game says that it has been saved.</summary>
 public sealed class Inbox
 {
+    /// <summary>Of each kind, so that none pushes out what others bring.</summary>
     private const int MostWaiting = 100;
 
     private readonly Database database;
@@ -42,11 +43,13 @@ public sealed class Inbox
     });
 
     /// <summary>Leaves a message of the game's kinds; it bears the time.</summary>
-    public void Put(string account, string kind, object message)
+    /// <param name="sender">The player who caused it; what is new takes the place of an older one of the kind.</param>
+    public void Put(string account, string kind, object message, string? sender = null) => database.Together(() =>
     {
         var text = JsonSerializer.SerializeToNode(message)!.AsObject();
         text["date"] = clock().Ticks / TimeSpan.TicksPerMillisecond;
-        database.Run("INSERT INTO messages (account, kind, text) SELECT id, $2, $3 FROM accounts WHERE id = $1", account, kind, text.ToJsonString());
-        database.Run("DELETE FROM messages WHERE account = $1 AND id NOT IN (SELECT id FROM messages WHERE account = $1 ORDER BY id DESC LIMIT $2)", account, MostWaiting);
-    }
+        database.Run("DELETE FROM messages WHERE account = $1 AND kind = $2 AND sender = $3", account, kind, sender);
+        database.Run("INSERT INTO messages (account, kind, text, sender) SELECT id, $2, $3, $4 FROM accounts WHERE id = $1", account, kind, text.ToJsonString(), sender);
+        return database.Run("DELETE FROM messages WHERE account = $1 AND kind = $2 AND id NOT IN (SELECT id FROM messages WHERE account = $1 AND kind = $2 ORDER BY id DESC LIMIT $3)", account, kind, MostWaiting);
+    });
 }

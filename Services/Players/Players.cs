@@ -8,6 +8,9 @@ public sealed class Players
 {
     private const string ChatBan = "BanFromChat";
     private const int LongestRecord = 10_000, LongestStatistic = 100;
+
+    /// <summary>Far more than the game has: five boards for each of its places.</summary>
+    private const int MostRecords = 100, MostStatistics = 1000;
     private static readonly HashSet<string> statistics = ["Experience", "Level", "Male", "Collections", "Monsters", "RoomRating"];
 
     internal Players(BackEnd backEnd, Database database, HostSettings settings, Func<DateTime> clock)
@@ -38,6 +41,7 @@ public sealed class Players
                 database.Run("INSERT INTO records (account, key, value, permission) VALUES ($1, $2, $3, $4) ON CONFLICT DO UPDATE SET value = $3, permission = $4",
                     caller.Id, key, value, (int)call.Permission);
             }
+            CheckRoom("records", MostRecords, caller);
             return new Records([]);
         }));
         backEnd.On<RemoveRecords, Records>((caller, call) => database.Together(() =>
@@ -95,6 +99,7 @@ public sealed class Players
                 if (value < 0) throw new RefusedException(BackEndCode.InvalidRequest, "Nobody has less than nothing.");
                 Keep(caller.Id, name, value);
             }
+            CheckRoom("statistics", MostStatistics, caller);
             return (object?)true;  // scripts tell no errors of their own: only this says that all is kept
         }));
         backEnd.Function(ChatBan, (caller, id) =>
@@ -109,6 +114,12 @@ public sealed class Players
             database.Run("UPDATE accounts SET developer = 1 WHERE id = $1", caller.Id);
             return null;
         });
+
+        void CheckRoom(string table, int most, Caller caller)
+        {
+            if (database.Value($"SELECT count(*) FROM {table} WHERE account = $1", caller.Id) is long count && count > most)
+                throw new RefusedException(BackEndCode.NotAllowed, $"Nobody keeps more than {most} {table}.");
+        }
 
         void Keep(string id, string name, int value) =>
             database.Run("INSERT INTO statistics (account, name, version, value, reached) VALUES ($1, $2, $3, $4, $5) ON CONFLICT DO UPDATE SET reached = iif(value = $4, reached, $5), value = $4",

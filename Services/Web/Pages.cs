@@ -36,7 +36,7 @@ internal static class PasswordPage
             try
             {
                 if (form["password"] != form["again"]) note = "The two passwords differ.";
-                else if (accounts.SetPassword(key, form["password"].ToString()))
+                else if (await accounts.SetPassword(key, form["password"].ToString()))
                 {
                     await Pages.Write(context, "Your new password is set", "<p>You can log in with it in the game.</p>");
                     return;

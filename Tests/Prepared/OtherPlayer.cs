@@ -142,10 +142,10 @@ public sealed class OtherPlayer : IDisposable
     }
 
     /// <summary>Says something; false when the host will not have it.</summary>
-    public bool Say(string room, string text, string kind = "ChatMessage", string? asWhom = null)
+    public bool Say(string room, string text, string kind = "ChatMessage", string? asWhom = null, string? extra = null)
     {
         if (chat is null) Listen();
-        var message = JsonSerializer.Serialize(new { Channel = room, SenderPlayfabID = asWhom ?? Id, SenderDisplayName = Name, DateTime = ++said, TextMessage = text, chatMessageType = kind });
+        var message = JsonSerializer.Serialize(new { Channel = room, SenderPlayfabID = asWhom ?? Id, SenderDisplayName = Name, DateTime = ++said, TextMessage = text, chatMessageType = kind, ExtraData = extra });
         try
         {
             chat!.InvokeAsync("Publish", message).Wait();

@@ -30,7 +30,7 @@ internal static class Guilds
         {
             for (var i = 0; i < Founded; i++)
                 host.Database.Run("INSERT INTO guilds (id, name, folded, language, description, emblem, closed, leader, created, rating) VALUES ($1, $2, $3, 'English', '', '', 0, '', $4, $5)",
-                    $"G{i}", $"Guild {i}", $"guild {i}", (long)i, i * 7919 % Founded);
+                    $"G{i}", $"Guild {i}", $"GUILD {i}", (long)i, i * 7919 % Founded);
             return 0;
         });
         using var ann = OtherPlayer.Join(host.Games.ServicesAddress, "Ann", 12);
@@ -73,12 +73,11 @@ internal static class Guilds
         Until(static () => LarkmoorGameSettings.State == LarkmoorGameSettings.LoadingState.Finished);
         Until(static () => InstancesManager.LevelsManager!.GoTo("Map"));
         Until(static () => Scenes.ActiveName == "Map" && !LevelsManager.IsLevelLoading && PlayfabController.Instance.Logged && GuildsController.Instance.Inited);
-        using var ann = OtherPlayer.Join(ServiceClient.Addresses.ServicesAddress, "Ann", 12);
-        for (var i = 0; i < Messages; i++) ann.Say("global_en", $"This is word number {i}.");
+        Talk("This is word number", Messages);
         var book = GuildStarter.ShowWindow(null, true, GuildView.GuildCategories.Chat)!;
         var feed = book.GetBelow<ChatTabV2>(inactive: true)!.messagesFeed!;
         Until(() => feed.Channel is { Connected: true, HistoryRetrieved: true } && feed.Lines > 1);
-        for (var i = 0; i < Messages / 10; i++) ann.Say("global_en", $"And this is another one, {i}.");
+        Talk("And this is another one,", Messages / 10);
         host.Step(300);
         Table.Write($"the chat after {Messages:N0} messages: lines", feed.Lines, 200, "");
         Table.Write("… a frame", Timing.Of(() => host.Step(), 20), 4);
@@ -88,6 +87,16 @@ internal static class Guilds
         Table.Write("… and without the connection", Timing.Garbage(() => host.Step(10)), 0, "bytes");
         host.Dispose();
         Directory.Delete(folder, recursive: true);
+
+        // Nobody may say so much alone.
+        static void Talk(string line, int count)
+        {
+            foreach (var part in Enumerable.Range(0, count).Chunk(ChatRooms.MostLines))
+            {
+                using var speaker = OtherPlayer.Join(ServiceClient.Addresses.ServicesAddress, "", 12);
+                foreach (var i in part) speaker.Say("global_en", $"{line} {i}.");
+            }
+        }
 
         void Until(Func<bool> there)
         {

@@ -5,7 +5,7 @@ namespace Larkmoor.Tests;
 /// <summary>The faces of other players, from the host and from the disk.</summary>
 public sealed class AvatarPicturesTests : ServicesTest
 {
-    /// <summary>All tests share a host, where nobody replaces a picture.</summary>
+    /// <summary>A name from when clothes gave it, which the host still knows.</summary>
     private readonly string Hash = $"{Guid.NewGuid():n}";
 
     private string CacheFile => $"{AvatarsCache.cacheFolderFullPath}/{Hash}{AvatarsCache.cacheFileExtension}";
@@ -17,9 +17,8 @@ public sealed class AvatarPicturesTests : ServicesTest
         Ask(new WriteRecords(new() { [AvatarsController.AvatarTag] = hash }, Permission.Public));
         if (file is not null)
         {
-            var storage = Ask(new OpenStorage());
-            var content = new ByteArrayContent(file) { Headers = { { "x-ms-blob-type", "BlockBlob" }, { "x-ms-version", BlobSignature.Version } } };
-            Browse(HttpMethod.Put, $"{storage.Address}/avatars/{hash}.jpg?{storage.Signatures["avatars"]}", content);
+            Ask(new OpenStorage());  // makes the container
+            Services.Database.Run("INSERT INTO blobs (container, name, snapshot, type, metadata, modified, content) VALUES ('avatars', $1, '', 'image/jpeg', '{}', 0, $2)", $"{hash}.jpg", file);
         }
         LogIn();
         return stranger;

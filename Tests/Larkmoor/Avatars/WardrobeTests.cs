@@ -77,6 +77,26 @@ public sealed class WardrobeTests() : VisitTest(player: new PreparedPlayer { Lev
         TakeErrors();
     }
 
+    /// <summary>Whatever picture somebody else had sent who wears the same.</summary>
+    [Fact]
+    public void OthersSeeThePlayersOwnFace()
+    {
+        var server = PlayfabController.Instance;
+        Assert.True(Host.StepUntil(() => server.Logged, 1000));
+        Services.Database.Run("INSERT INTO containers (name) VALUES ('avatars') ON CONFLICT DO NOTHING");
+        Services.Database.Run("INSERT OR REPLACE INTO blobs (container, name, snapshot, type, metadata, modified, content) VALUES ('avatars', $1, '', 'image/jpeg', '{}', 0, $2)",
+            $"{Player.GetAvatarHash()}.jpg", new Texture(8, 8, PixelFormat.Rgb24).ToJpeg());
+        var own = Player.GetDynamicModelData<AvatarImageData>(AvatarImageSmallData.DataTypeName)!;
+        (own.ImageWidth, own.ImageHeight) = (40, 40);
+        File.WriteAllBytes(own.Path, new Texture(40, 40, PixelFormat.Rgb24).ToJpeg());
+        AvatarsController.Instance.SaveAvatar();
+        Host.Step(60);
+        Texture? seen = null;
+        new AvatarsController.PlayerAvatar(server.playFabID).GetImage(fromServerOnly: true, (face, _) => seen = face.Avatar);
+        Assert.True(Host.StepUntil(() => seen is not null, 1000));
+        Assert.Equal(40, seen!.Width);
+    }
+
     /// <summary>What is worn counts where it says so.</summary>
     [Fact]
     public void ACoatMakesSearchesCheaper()

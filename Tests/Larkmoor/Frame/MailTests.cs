@@ -66,4 +66,13 @@ public sealed class MailTests : GameTest
         Assert.Equal("Silly goose!", File.ReadAllText(App.PersistentFolder + "/chat.dat"));
         Assert.Contains("chat.dat", File.ReadAllText(Host.Opened[1]));
     }
+
+    /// <summary>Whoever knows the device's id gets into the account.</summary>
+    [Fact]
+    public void MailsHoldNoKeyToTheAccount()
+    {
+        var info = Mail.GetCommonInfo();
+        Assert.Contains($"DID: {LMHelper.GetShortID(Device.Id)}\n", info);
+        Assert.DoesNotContain(Device.Id, info);
+    }
 }

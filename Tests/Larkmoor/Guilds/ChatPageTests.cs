@@ -93,6 +93,21 @@ public sealed class ChatPageTests : VisitTest
         Assert.Equal($"[{ann.Name}][{ann.Id}]: {{ hello }}\r\n#!!!# [{ann.Name}][{ann.Id}]: {{ goose }}\r\n", text);
     }
 
+    [Fact]
+    public void WhoSaysTooMuchIsAskedToPause()
+    {
+        for (var i = 0; i < ChatRooms.MostLines; i++) Assert.True(Feed.SendChatMessage($"{i}", ChatMessage.ChatMessageType.ChatMessage));
+        Page.messageInput!.Text = "And another thing";
+        Page.OnSendMessageClick();
+        Settle(static () => Message == "ID_Text_Chat_Pause");
+        Assert.Equal("And another thing", Page.messageInput.Text);
+        InstancesManager.WindowsManager.VisibleViews.OfType<MessageBoxViewController>().Single().Close();
+        Host.Step(60 * 15);
+        Say("And another thing");
+        Host.Step(10);
+        Assert.Equal(ChatRooms.MostLines + 1L, Services.Database.Value("SELECT count(*) FROM chat"));
+    }
+
     /// <summary>What cannot go out is not shown as said, and costs no sticker.</summary>
     [Fact]
     public void NobodySpeaksWithoutAConnection()
@@ -113,7 +128,9 @@ public sealed class ChatPageTests : VisitTest
     public void TheFeedKeepsTwoHundredLinesAndTheReadersPlace()
     {
         var room = Feed.Channel!.Name;
-        for (var i = 0; i < 205; i++) ann.Say(room, $"{i}");
+        List<OtherPlayer> talkers = [.. Enumerable.Range(0, 21).Select(_ => OtherPlayer.Join(Services.Games.ServicesAddress, "", 12))];  // nobody may say so much alone
+        for (var i = 0; i < 205; i++) talkers[i % talkers.Count].Say(room, $"{i}");
+        talkers.ForEach(static talker => talker.Dispose());
         Settle(() => Feed.Lines == 200 && Texts.EndsWith("204"));
         var view = Feed.scrollView!;
         view.MoveRelative(new Vector3(0, -900, 0));

@@ -259,7 +259,8 @@ public sealed class GuildWindowTests : VisitTest
         var now = TimeService.CurSystemTimeDTUTC;
         GuildMessage[] letters = [new KickGuildMessage { GuildName = name }, new InviteGuildMessage { GuildID = "None", FriendName = "Ann" }, new TournamentStartGuildMessage(), new TournamentEndGuildMessage { Place = 0 },
             new PromocodeGuildMessage { Promocode = "X" }, new JoinRequestGuildMessage { PlayfabID = "Y" }, new NewsGuildMessage { Text = { ["en"] = "[b]" } }, new FriendRequestMessage { DisplayName = "Ann" },
-            new LeaderboardTopMessage { LeaderboardName = "Nowhere_Leaderboard" }, new LeaderboardTopMessage { LeaderboardName = "Nowhere_Leaderboard_Weekly" }];
+            new LeaderboardTopMessage { LeaderboardName = "Nowhere_Leaderboard" }, new LeaderboardTopMessage { LeaderboardName = "Nowhere_Leaderboard_Weekly" },
+            new LeaderboardTopMessage { LeaderboardName = "ReadingRoom_Leaderboard_Weekly" }];
         for (var i = 0; i < letters.Length; i++)
         {
             letters[i].Date = now.AddMinutes(-i);
@@ -277,10 +278,9 @@ public sealed class GuildWindowTests : VisitTest
         Assert.Equal(letters.Length - 1, lines.Count);  // the request waits for somebody who may answer it
         Assert.Equal($"You are no longer a member of the guild {name}.", lines[0].label!.ProcessedText.Replace('\n', ' '));
         var tops = lines.OfType<LeaderboardTopMessageLine>().ToList();
-        Assert.Equal([false, true], tops.Select(static line => line.getButton!.Active));
+        Assert.Equal([false, false, true], tops.Select(static line => line.getButton!.Active));
         var (coins, reward) = (Player.Coins, CurrentGameState.Instance.GetModel<LeaderboardSettingsModel>(LeaderboardSettingsModel.Path)!.WeeklyLeaderboardReward);
-        tops[1].OnGetClick();
-        tops[1].OnGetClick();
+        foreach (var top in tops.Concat(tops)) top.OnGetClick();
         Host.Step(60);
         Assert.Equal((PlayerController.CoinsResource, coins + reward.Count), (reward.ItemName, Player.Coins));
         lines.OfType<InviteGuildMessageLine>().Single().OnRefuseClick();

@@ -205,8 +205,9 @@ public sealed class BlobTests : ServicesTest
         var (storage, picture) = (Ask(new OpenStorage()), new Texture(4, 4, PixelFormat.Rgba32).ToJpeg());
         HttpStatusCode Send(string name, byte[] content, string query = "") => Browse(HttpMethod.Put, $"{storage.Address}/avatars/{name}?{query}{storage.Signatures["avatars"]}",
             new ByteArrayContent(content) { Headers = { { "x-ms-blob-type", "BlockBlob" }, { "x-ms-blob-content-type", "text/html" } } }).Status;
-        var name = $"{Guid.NewGuid():N}.jpg";
-        Assert.Equal(HttpStatusCode.BadRequest, Send(name, "<html>"u8.ToArray()));
+        Ask(new WriteRecords(new() { [AvatarsController.AvatarTag] = Pictures.NameOf(picture) }, Permission.Public));
+        var name = $"{Pictures.NameOf(picture)}.jpg";
+        Assert.Equal(HttpStatusCode.BadRequest, Send($"{Pictures.NameOf("<html>"u8.ToArray())}.jpg", "<html>"u8.ToArray()));
         AssertTooLong(() => Send(name, [.. picture, .. new byte[1 << 20]]));
         Assert.Equal(HttpStatusCode.BadRequest, Send("page.html", picture));
         Assert.Equal(HttpStatusCode.Created, Send(name, picture));
@@ -218,9 +219,10 @@ public sealed class BlobTests : ServicesTest
     public void WhatAllShareIsReadAndUsed()
     {
         LogIn();
-        var (picture, hash) = (new Texture(4, 4, PixelFormat.Rgba32), $"{Guid.NewGuid():N}");
-        for (var i = 0; i < 2; i++) Assert.Equal("True", Hear(tell => Azure.SendAvatar(picture, hash, result => tell($"{result}"))));
-        Assert.Equal("4", Hear(tell => Azure.GetAvatarFromHash(hash, found => tell($"{found?.Width}"))));
+        var picture = new Texture(4, 4, PixelFormat.Rgba32).ToJpeg();
+        Ask(new WriteRecords(new() { [AvatarsController.AvatarTag] = Pictures.NameOf(picture) }, Permission.Public));
+        for (var i = 0; i < 2; i++) Assert.Equal("True", Hear(tell => Azure.SendAvatar(picture, result => tell($"{result}"))));
+        Assert.Equal("4", Hear(tell => Azure.GetAvatarFromHash(Pictures.NameOf(picture), found => tell($"{found?.Width}"))));
         Put("news", "index", "[1, soon]");
         Assert.Equal("none", Hear(tell => Azure.GetNewsIndex(_ => tell("news"), () => tell("none"))));
         Assert.Contains("Starts", Hear(tell => Azure.GetTournamentDates(dates => tell(dates ?? "none"))));

@@ -75,6 +75,28 @@ public sealed class FriendsTests : GameTest
         Assert.Equal(1099313834, FriendsController.HashOf("abc"));
     }
 
+    /// <summary>Neither invitation says that the other one was there.</summary>
+    [Theory]
+    [InlineData(true, true)]
+    [InlineData(true, false)]
+    [InlineData(false, true)]
+    [InlineData(false, false)]
+    public void TwoWhoInviteEachOtherAreFriends(bool annFirst, bool listed)
+    {
+        var found = new Friend { ID = ann.Id, DisplayName = ann.Name };
+        if (annFirst) ann.Invite(Server.playFabID);
+        if (listed) Refresh();
+        Assert.True(Wait<bool>(done => Friends.InviteFriend(found, done)));
+        if (!annFirst)
+        {
+            ann.Invite(Server.playFabID);
+            if (listed) Refresh();
+            else Assert.True(Wait<bool>(done => Friends.RemoveFriend(Friends.Friends[0], done)));  // what is withdrawn has been accepted
+        }
+        Assert.True(Assert.Single(Friends.Friends).IsFriend);
+        Assert.Contains("Removable", ann.Run("GetAndCheckFriendsList"));
+    }
+
     [Fact]
     public void AnAskOfANewFriendShowsThoughTheListIsOld()
     {

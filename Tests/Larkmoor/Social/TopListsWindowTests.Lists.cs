@@ -32,6 +32,30 @@ public sealed partial class TopListsWindowTests
     }
 
     [Fact]
+    public void LastWeeksListHasThePlayersOwnPlace()
+    {
+        var (board, week) = ($"{Room}_Leaderboard_Weekly", Leaderboards.VersionOf("_Leaderboard_Weekly", Services.Clock()) - 1);
+        var others = Enumerable.Range(1, 12).Select(i => OtherPlayer.Join(Services.Games.ServicesAddress, $"Week{i}", 1, [($"{Room}_Leaderboard", i)])).ToList();
+        Services.Database.Run("DELETE FROM statistics WHERE name = $1", board);
+        foreach (var id in others.Select(static other => other.Id).Append(PlayfabController.Instance.playFabID))
+            Services.Database.Run("INSERT INTO statistics (account, name, version, value) VALUES ($1, $2, $3, $4)", id, board, week, id == others[^1].Id || id == PlayfabController.Instance.playFabID ? 5 : 50);
+        HOPreviewWindowController.ShowPreviewWindow(null, Map.Locations.First(static place => place.Name == Room));
+        Assert.True(Host.StepUntil(static () => Preview?.topListChooser is { topListItem.PositionInfo: not null }, 1000));
+        var chooser = Preview!.topListChooser!;
+        if (!chooser.holder!.Active) chooser.OnOpenerClick();
+        chooser.OnWeeklyClick();
+        chooser.topList!.PrevTopToggle!.Value = true;
+        Assert.True(Host.StepUntil(() => !chooser.topList.Loading!.Active, 600));
+        Assert.Equal(10, chooser.topList.rows!.Count);
+        chooser.topList.rows.ScrollTo(9);
+        Host.Step(5);
+        var rows = new List<HOCompleteWindowTopListItem>();
+        chooser.topList.rows.AllBelow(rows);
+        Assert.Equal(5, Assert.Single(rows, static row => row.SceneObject.ActiveInScene && row.PositionInfo?.PlayFabId == PlayfabController.Instance.playFabID).PositionInfo!.Points);
+        others.ForEach(static other => other.Dispose());
+    }
+
+    [Fact]
     public void OnlyTheLatestViewIsFilledAndARefusedPageIsAskedForAgain()
     {
         var others = Enumerable.Range(1, 25).Select(i => OtherPlayer.Join(Services.Games.ServicesAddress, $"Page{i}", 1, [("Monsters", 20_000_000 + i)])).ToList();

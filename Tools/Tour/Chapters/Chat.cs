@@ -44,7 +44,9 @@ internal sealed class Chat : Chapter
         Player.Click("the teapot", () => Sight.AllIn<ChatSticker>(Book).FindLast(static sticker => sticker.countLabel!.Text == "x1")?.SceneObject, () => Feed.Lines >= 9);
         See("a talk");
 
-        for (var i = 0; i < 30; i++) ann.Say(room, $"I have looked behind piano number {i + 1}.");
+        List<OtherPlayer> seekers = [.. new[] { "Dora", "Emil", "Flora", "Gus" }.Select(name => OtherPlayer.Join(Services.Games.ServicesAddress, name, 9))];  // nobody may say so much alone
+        for (var i = 0; i < 30; i++) seekers[i % seekers.Count].Say(room, $"I have looked behind piano number {i + 1}.");
+        seekers.ForEach(static seeker => seeker.Dispose());
         Until("many lines", () => Feed.Lines >= 37);
         Player.Click("a line", () => Sight.AllIn<ChatLine>(Book).FindLast(static line => line.lineType == ChatLineType.ChatOut && Sight.Reach(line.shape!.SceneObject) is not null)?.shape!.SceneObject,
             static () => Sight.Window<ChatMessageMenuView>() is not null);

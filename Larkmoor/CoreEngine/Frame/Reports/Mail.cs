@@ -57,7 +57,7 @@ public static class Mail
     public static string GetCommonInfo() =>
         $"\n\n\n\n\n\n\nPID: {PlayfabController.Instance.playFabID}" +
         $"\nGuild: {GuildsController.Instance.CurrentGuildID}({GuildsController.Instance.CurrentGuildName})" +
-        $"\nDID: {LMHelper.GetDeviceID()}" +
+        $"\nDID: {LMHelper.GetShortID(LMHelper.GetDeviceID())}" +
         $"\nDevice model:{Device.Model}" +
         $"\nDevice name:{Device.Name}" +
         $"\nApp version:{App.Version}" +

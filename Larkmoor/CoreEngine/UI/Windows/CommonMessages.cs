@@ -36,7 +36,7 @@ public static class FriendLimitMessageBox
     public static bool CheckLimit(ViewController? parent)
     {
         var limit = (CurrentGameState.Instance?.GetModel(GameSettingsModel.Path) as GameSettingsModel ?? new GameSettingsModel()).MaxFriendsCount;
-        if (PlayfabController.Instance.friends.friendsCache.Count <= limit) return true;
+        if (PlayfabController.Instance.friends.friendsCache.Count(static friend => !friend.IsRequested) <= limit) return true;
         ShowFriendsLimit(parent, limit);
         return false;
     }

@@ -71,12 +71,10 @@ public sealed partial class AvatarsController : BaseLogicController
     public void SaveAvatar()
     {
         if (!Extensions.CheckInternet() || !PlayfabController.Instance.Logged || !AvatarPictures.AreOf(Player) || LoadSmallAvatarTexture() is not { } picture) return;
-        var hash = Player.GetAvatarHash();
-        PlayfabController.Instance.SetUserData(new() { [AvatarTag] = hash }, Permission.Public, _ => AzureManager.Instance.SendAvatar(picture, hash, _ => picture.DestroyLater()), error =>
-        {
-            Log.Info($"Failed to publish the avatar: {error?.Report}");
-            picture.DestroyLater();
-        });
+        var file = picture.ToJpeg();
+        picture.DestroyLater();
+        PlayfabController.Instance.SetUserData(new() { [AvatarTag] = Pictures.NameOf(file) }, Permission.Public, _ => AzureManager.Instance.SendAvatar(file, null),
+            static error => Log.Info($"Failed to publish the avatar: {error?.Report}"));
     }
 
     public void ReleaseAvatarImage(SceneObject host)

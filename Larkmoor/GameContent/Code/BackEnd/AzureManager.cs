@@ -103,12 +103,16 @@ public sealed partial class AzureManager : MonoBehaviourEx
     public void GetAvatarFromHash(string hash, Action<Texture?> onComplete) => Ask(avatarContainerName, hash + ".jpg", Get, reply =>
         onComplete(reply.Status == HttpStatusCode.OK ? AvatarsController.Decode(reply.Body) : null));
 
-    /// <summary>Uploads a picture unless it is there already.</summary>
-    public void SendAvatar(Texture picture, string hash, Action<bool>? onComplete) => Ask(avatarContainerName, hash + ".jpg", GetProperties, found =>
+    /// <summary>Uploads a picture unless it is there already, under the name that follows from it. The host takes it from who has published that name.</summary>
+    public void SendAvatar(byte[] file, Action<bool>? onComplete)
     {
-        if (found.Status == HttpStatusCode.OK) onComplete?.Invoke(true);
-        else Ask(avatarContainerName, hash + ".jpg", Put(picture.ToJpeg(), "image/jpeg"), reply => onComplete?.Invoke(reply.Status == HttpStatusCode.Created));
-    });
+        var name = Pictures.NameOf(file) + ".jpg";
+        Ask(avatarContainerName, name, GetProperties, found =>
+        {
+            if (found.Status == HttpStatusCode.OK) onComplete?.Invoke(true);
+            else Ask(avatarContainerName, name, Put(file, "image/jpeg"), reply => onComplete?.Invoke(reply.Status == HttpStatusCode.Created));
+        });
+    }
 
     public void SendPromoCode(string code, PromoCodeProcessor.PromoCodeData record, Action<bool> onComplete) =>
         Ask(promoCodeContainerName, code + ".txt", Put(record.Serialize(), PlainText), reply => onComplete(reply.Status == HttpStatusCode.Created));

@@ -1,4 +1,5 @@
 using Larkmoor.BackEnd;
+using Larkmoor.Services;
 
 namespace Larkmoor.Guilds;
 
@@ -18,6 +19,9 @@ public sealed class RealtimeChatController : BaseLogicController, IChatListener
     private readonly List<string> mutedPlayers;
     private Dictionary<string, string> postableChannelNames = [];
     private ConnectionState curState;
+
+    /// <summary>The host's rule, and a little time for the way there.</summary>
+    private readonly Allowance lines = new(ChatRooms.MostLines, TimeSpan.FromSeconds(ChatRooms.MostLinesSeconds + 2), static () => TimeService.CurSystemTimeDTUTC);
 
     private RealtimeChatController(ChannelNamesProvider names)
     {
@@ -90,8 +94,12 @@ public sealed class RealtimeChatController : BaseLogicController, IChatListener
         var text = channel.SendMessage(message);
         if (text.Length == 0) return false;
         chatClient.Publish(text);
+        lines.Use("");
         return true;
     }
+
+    /// <summary>The player has said so much that the host takes no more for a moment.</summary>
+    public bool MustPause => lines.IsSpent("");
 
     public bool CanSend(RealtimeChatChannel channel) => curState == ConnectionState.Connected && channel is { IsReady: true, IsBanned: false };
 

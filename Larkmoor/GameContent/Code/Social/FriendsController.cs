@@ -58,6 +58,11 @@ public sealed partial class FriendsController : BasePlayfabController
             onComplete(friendsCache);
             return null;
         }
+        return ReadFriends(onComplete, onError);
+    }
+
+    private object ReadFriends(Action<List<Friend>> onComplete, Action<BackEndError>? onError)
+    {
         var handle = getFriendsHandle = GlobalHandles.CreateHandle();
         hostController!.RunFunction("GetAndCheckFriendsList", null, result =>
         {
@@ -175,10 +180,12 @@ public sealed partial class FriendsController : BasePlayfabController
         }
     }
 
-    public void InviteFriend(Friend friend, Action<bool>? onComplete) => Change("InviteFriend", friend, true, onComplete, () =>
+    /// <summary>Who has asked already becomes a friend by this. The answer does not tell, so the list is read anew.</summary>
+    public void InviteFriend(Friend friend, Action<bool>? onComplete) => Change("InviteFriend", friend, true, ThenRead(onComplete), () =>
     {
         var invited = friend.Clone();
-        invited.Tags.Add(Friend.Invite);
+        invited.Tags = [Friend.Invite];
+        friendsCache.RemoveAll(known => known.ID == friend.ID);
         friendsCache.Add(invited);
     });
 
@@ -189,7 +196,10 @@ public sealed partial class FriendsController : BasePlayfabController
     });
 
     public void DeclineInvite(Friend friend, Action<bool>? onComplete) => Change("DeclineFriendInvite", friend, friend.IsRequested, onComplete, () => friendsCache.RemoveAll(known => known.ID == friend.ID));
-    public void RemoveFriend(Friend friend, Action<bool>? onComplete) => Change("RemoveFriend", friend, true, onComplete, () => friendsCache.RemoveAll(known => known.ID == friend.ID));
+
+    /// <summary>Ends a friendship, or withdraws an invitation: if that has been accepted meanwhile, the two stay friends.</summary>
+    public void RemoveFriend(Friend friend, Action<bool>? onComplete) => Change(friend.IsInvited ? "DeclineFriendInvite" : "RemoveFriend", friend, true, friend.IsInvited ? ThenRead(onComplete) : onComplete,
+        () => friendsCache.RemoveAll(known => known.ID == friend.ID));
 
     public bool IsFriendWasInHistory(string id) => friendsHistory?.Contains(HashOf(id)) == true;
 
@@ -221,6 +231,12 @@ public sealed partial class FriendsController : BasePlayfabController
             if (request.Error != WebError.None) onComplete(false, "", code);
             else onComplete(request.Text != "0", request.Text, code);
         };
+
+    private Action<bool>? ThenRead(Action<bool>? onComplete) => onComplete is null ? null : success =>
+    {
+        if (success) ReadFriends(_ => onComplete(true), _ => onComplete(true));
+        else onComplete(false);
+    };
 
     private void Change(string function, Friend friend, bool may, Action<bool>? onComplete, Action onSuccess)
     {

@@ -93,7 +93,7 @@ public sealed partial class PlayerInfoModel
             foreach (var type in avatars) gender[type].TryAdd(ItemModel.ItemType.AvatarGender, []);
     }
 
-    /// <summary>Names the avatar's picture: the same clothes give the same hash, in whatever order they were put on.</summary>
+    /// <summary>Tells what the avatar wears: the same clothes give the same hash, in whatever order they were put on.</summary>
     public string GetAvatarHash()
     {
         var worn = AllOf(dressed);

@@ -59,8 +59,24 @@ public sealed class HOTopListWindowController : MonoBehaviourEx
 
     public void OnPrevTop()
     {
-        if (PrevTopToggle!.Value) Ask(take => Lists.GetNotTotalTopListForLocation((list, _) => take(list), Fail(), LeaderboardName, curVersion, true));
+        if (PrevTopToggle!.Value) Ask(ReadPrevious);
         else Back();
+    }
+
+    /// <summary>With the player, who may have stood below the last row.</summary>
+    private object? ReadPrevious(Action<List<Info>> take)
+    {
+        var fail = Fail();
+        return Lists.GetNotTotalTopListForLocation((list, version) =>
+        {
+            if (list.Exists(row => row.PlayFabId == own.PlayFabId)) take(list);
+            else Lists.GetLeaderboardAroundPlayer((around, _) =>
+            {
+                list = [.. list];  // what is kept of it is the host's
+                HOTopListChooser.InsertUserPositionInLeaderboard(list, GetLeaderboardsState.OwnOf(around));
+                take(list);
+            }, fail, LeaderboardName, 1, version);
+        }, fail, LeaderboardName, curVersion, true);
     }
 
     private void Back()

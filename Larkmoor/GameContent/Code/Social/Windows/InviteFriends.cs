@@ -86,7 +86,7 @@ public sealed class InviteFriends : MonoBehaviourEx, IInitable
             else
             {
                 InputHelper.HideActivityView(this);
-                Tell("ID_Text_InviteCode_Error");
+                Tell(id.Length > 0 ? "ID_Text_InviteCode_Error" : "ID_Text_Request_Failed");
             }
         });
     }

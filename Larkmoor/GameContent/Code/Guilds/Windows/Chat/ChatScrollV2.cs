@@ -183,9 +183,9 @@ public sealed class ChatScrollV2 : MonoBehaviourEx
     /// <summary>False when nobody would hear it, or when the player may not speak.</summary>
     public bool SendChatMessage(string text, Kind type)
     {
-        if (PlayfabController.Instance.IsBanFromChat)
+        if (PlayfabController.Instance.IsBanFromChat || Chat.MustPause)
         {
-            MessageBox.ShowMessageBox(this.GetUpwards<ViewController>(), "ID_Text_GuildWindow_BanFromChat");
+            MessageBox.ShowMessageBox(this.GetUpwards<ViewController>(), PlayfabController.Instance.IsBanFromChat ? "ID_Text_GuildWindow_BanFromChat" : "ID_Text_Chat_Pause");
             return false;
         }
         var message = new ChatMessage

@@ -177,21 +177,17 @@ public sealed class LeaderboardTopMessageLine : PresentMessageLine
     private string Span => Top.LeaderboardName.Contains("_Daily", StringComparison.Ordinal) ? "_Daily" : Top.LeaderboardName.Contains("_Weekly", StringComparison.Ordinal) ? "_Weekly" : "";
 
     protected override bool Received => Top.Received;
-    protected override bool HasPresent => Span.Length > 0;
 
-    protected override string Words
-    {
-        get
-        {
-            var place = Top.LeaderboardName.Replace("_Leaderboard", "").Replace("_Daily", "").Replace("_Weekly", "");
-            var known = CurrentGameState.Instance.GetModel<LocationModel>("Locations." + place);
-            return Fill("ID_Text_MessagesWindow_LeaderboardTopMessage" + Span, known is null ? place : LocalizationManager.GetLocalizedStringUseID(known.GetFullPath()));
-        }
-    }
+    /// <summary>The host knows no places, and lists whatever players name: this game pays for its own.</summary>
+    protected override bool HasPresent => Span.Length > 0 && Place is not null;
+    private string PlaceName => Top.LeaderboardName.Replace("_Leaderboard", "").Replace("_Daily", "").Replace("_Weekly", "");
+    private LocationModel? Place => CurrentGameState.Instance.GetModel<LocationModel>("Locations." + PlaceName);
+
+    protected override string Words => Fill("ID_Text_MessagesWindow_LeaderboardTopMessage" + (HasPresent ? Span : ""), Place is { } place ? LocalizationManager.GetLocalizedStringUseID(place.GetFullPath()) : PlaceName);
 
     public void OnGetClick()
     {
-        if (Top.Received || CurrentGameState.Instance.GetModel<LeaderboardSettingsModel>(LeaderboardSettingsModel.Path) is not { } settings) return;
+        if (Top.Received || !HasPresent || CurrentGameState.Instance.GetModel<LeaderboardSettingsModel>(LeaderboardSettingsModel.Path) is not { } settings) return;
         Top.Received = true;
         UpdateButtons();
         var reward = Span == "_Daily" ? settings.DailyLeaderboardReward : settings.WeeklyLeaderboardReward;

@@ -1,0 +1,311 @@
+using System.IO.Compression;
+using System.Net;
+using System.Net.Http.Headers;
+using System.Text;
+using System.Text.Json;
+using Larkmoor.Prepared;
+using Larkmoor.Services;
+
+namespace Larkmoor.Tests;
+
+/// <summary>What somebody in the same network can do to the others on a host. No game takes part: there are only requests.</summary>
+public sealed class NeighbourTests : IAsyncDisposable
+{
+    private readonly string folder = Directory.CreateTempSubdirectory("neighbours-").FullName;
+    private readonly HttpClient client = new();
+    private readonly List<OtherPlayer> players = [];
+    private ServicesHost host;
+    private DateTime now = new(2031, 6, 5, 12, 0, 0, DateTimeKind.Utc);  // a Thursday: there is a tournament
+
+    public NeighbourTests() => host = Start();
+
+    private string Address => host.Games.ServicesAddress;
+
+    private ServicesHost Start()
+    {
+        var started = ServicesHost.Start(new ServicesOptions { Folder = folder, BundlesFolder = Path.Combine(folder, "bundles") });
+        started.Clock = () => now;
+        started.Started.Wait();
+        return started;
+    }
+
+    private OtherPlayer Join(string name = "")
+    {
+        var player = OtherPlayer.Join(Address, name, 7);
+        players.Add(player);
+        return player;
+    }
+
+    private List<OtherPlayer> Crowd(int size) => [.. Enumerable.Range(0, size).Select(_ => Join())];
+
+    private async Task<(HttpStatusCode Status, string Text)> Send(HttpMethod method, string path, HttpContent? content = null, string? session = null)
+    {
+        var address = new Uri(Address + path, new UriCreationOptions { DangerousDisablePathAndQueryCanonicalization = true });
+        using var request = new HttpRequestMessage(method, address) { Content = content };
+        if (session is not null) request.Headers.Authorization = new AuthenticationHeaderValue("Bearer", session);
+        using var answer = await client.SendAsync(request, TestContext.Current.CancellationToken);
+        return (answer.StatusCode, await answer.Content.ReadAsStringAsync(TestContext.Current.CancellationToken));
+    }
+
+    private async Task<HttpStatusCode> Put(Storage storage, string container, string name, byte[] file) => (await Send(HttpMethod.Put,
+        $"{new Uri(storage.Address).AbsolutePath}/{container}/{name}?{storage.Signatures[container]}", new ByteArrayContent(file) { Headers = { { "x-ms-blob-type", "BlockBlob" } } })).Status;
+
+    // Others' things
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(110)]
+    public void NobodyPushesPresentsOutOfAnInbox(int strangers)
+    {
+        var ann = Join("Ann");
+        var guild = ann.Found("Larks", closed: true);
+        host.BackEnd.Inbox.Put(ann.Id, "PromocodeGuildMessage", new { Promocode = "WELCOME", Silent = false });
+        var crowd = Crowd(strangers);
+        for (var i = 0; i < 110; i++)
+        {
+            var stranger = crowd[i % strangers];
+            Assert.True(stranger.Invite(ann.Id));
+            stranger.Unfriend(ann.Id);
+            stranger.AskToJoin(guild);
+        }
+        var kinds = ann.Messages.CountBy(static m => m.Kind).ToDictionary();
+        Assert.Equal((1, Math.Min(strangers, 100), Math.Min(strangers, 100)), (kinds["PromocodeGuildMessage"], kinds["FriendRequestMessage"], kinds["JoinRequestGuildMessage"]));
+    }
+
+    [Theory]
+    [InlineData("C:/secret")]
+    [InlineData("..\\old\\secret")]
+    [InlineData("..%5Cold%5Csecret")]
+    [InlineData("%2E%2E/bundles-old/secret")]
+    [InlineData("..%2Fbundles-old%2Fsecret")]
+    [InlineData("%2Fetc%2Fpasswd")]
+    [InlineData("//etc/passwd")]
+    public async Task BundlesLeadToNoOtherFiles(string path)
+    {
+        // What would be another folder elsewhere is a name like any other here.
+        string[] files = OperatingSystem.IsWindows() ? ["bundles/1/map", "bundles-old/secret"] : ["bundles/1/map", "bundles-old/secret", "bundles/C:/secret", "bundles/..\\old\\secret"];
+        foreach (var file in files)
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(Path.Combine(folder, file))!);
+            File.WriteAllText(Path.Combine(folder, file), file);
+        }
+        Assert.Equal((HttpStatusCode.OK, "bundles/1/map"), await Send(HttpMethod.Get, "/bundles/1/map"));
+        Assert.Equal(HttpStatusCode.NotFound, (await Send(HttpMethod.Get, $"/bundles/{path}")).Status);
+    }
+
+    [Fact]
+    public async Task NobodyPutsAnotherFaceUnderAName()
+    {
+        byte[] face = [0xFF, 0xD8, 0xFF, 1], other = [0xFF, 0xD8, 0xFF, 2];
+        var (ann, eve, name) = (Join("Ann"), Join("Eve"), Pictures.NameOf([0xFF, 0xD8, 0xFF, 1]));
+        foreach (var player in players) player.Ask(new WriteRecords(new() { ["avatar"] = name }, Permission.Public));
+        Assert.Equal(HttpStatusCode.BadRequest, await Put(eve.Ask(new OpenStorage())!, "avatars", $"{name}.jpg", other));
+        Assert.Equal(HttpStatusCode.Created, await Put(ann.Ask(new OpenStorage())!, "avatars", $"{name}.jpg", face));
+    }
+
+    [Theory]
+    [InlineData("Ann", "A\u200Bnn", false)]
+    [InlineData("Ann", "Ann\u2060", false)]
+    [InlineData("Ann", "An\u00ADn", false)]
+    [InlineData("Ann", "\uFF21nn", false)]  // a wide A
+    [InlineData("Ann", "A\u202Enn", null)]
+    [InlineData("Ann", "\u200B\u3164", null)]
+    [InlineData("Ann", "می\u200Cخواهم", true)]
+    [InlineData("Ann", "👩\u200D🚀", true)]
+    public void NamesThatLookTheSameAreTheSame(string first, string second, bool? free)
+    {
+        var (ann, eve) = (Join(first), Join());
+        eve.Ask(new SetDisplayName(second));
+        Assert.Equal(free switch { true => null, false => BackEndCode.UserNameTaken, null => BackEndCode.InvalidRequest }, eve.Refusal?.Code);
+        Assert.NotEqual("", ann.Found(first));
+        Assert.Equal(free == true, eve.Found(second) != "");
+        Assert.Equal(free switch { true => "true", false => "false", null => null }, eve.Guild.GuildRow is null ? eve.Run("CheckGuildNameAzure", second) : "true");
+    }
+
+    /// <summary>A host from when any letter made another name, and whoever left a guild took the cups along.</summary>
+    [Fact]
+    public async Task AnEarlierHostGoesOn()
+    {
+        await host.DisposeAsync();
+        using (var kept = new StreamReader(GetType().Assembly.GetManifestResourceStream("first-guests.db")!))
+        using (var packed = new ZLibStream(new MemoryStream(Convert.FromBase64String(kept.ReadToEnd())), CompressionMode.Decompress))
+        using (var file = File.Create(Path.Combine(folder, "services.db")))
+            packed.CopyTo(file);
+        foreach (var beside in Directory.GetFiles(folder, "services.db-*")) File.Delete(beside);
+        host = Start();
+        Assert.Equal(["Ann", "A\u200Bnn1", "Ben"], host.Database.Rows("SELECT name FROM accounts ORDER BY created", static r => r.GetString(0)));
+        Assert.Equal(["Larks 9", "La\u00ADrks1 0"], host.Database.Rows("SELECT name, rating FROM guilds ORDER BY created", static r => $"{r.GetString(0)} {r.GetInt32(1)}"));
+        host.Database.Run("DELETE FROM members WHERE cups = 9");
+        Assert.Equal(9L, host.Database.Value("SELECT rating FROM guilds WHERE name = 'Larks'"));
+        Assert.Equal(1L, host.Database.Value("SELECT count(*) FROM friends"));
+    }
+
+    // Friends
+
+    [Fact]
+    public void InvitationsOfStrangersTakeNoPlaces()
+    {
+        var (ann, ben, eve) = (Join("Ann"), Join("Ben"), Join("Eve"));
+        foreach (var stranger in Crowd(300)) Assert.True(stranger.Invite(ann.Id));
+        now += TimeSpan.FromSeconds(1);
+        Assert.True(ann.Invite(ben.Id));
+        Assert.True(ben.Accept(ann.Id));
+        Assert.True(eve.Invite(ann.Id));
+        Assert.True(ann.Accept(eve.Id));
+        var tags = JsonElement.Parse(ann.Run("GetAndCheckFriendsList")!).EnumerateArray().CountBy(static f => f.GetProperty("Tags")[0].GetString()!).ToDictionary();
+        Assert.Equal((2, 99), (tags["Removable"], tags["Request"]));  // the hundredth was the friend's
+    }
+
+    [Fact]
+    public void AFullListStaysFull()
+    {
+        var (ann, ben) = (Join("Ann"), Join("Ben"));
+        Assert.True(ben.Invite(ann.Id));
+        foreach (var stranger in Crowd(299))
+        {
+            Assert.True(stranger.Invite(ann.Id));
+            Assert.True(ann.Accept(stranger.Id));
+        }
+        var last = Join();
+        Assert.True(ann.Invite(last.Id));
+        Assert.False(ann.Accept(ben.Id));
+        Assert.True(last.Accept(ann.Id));
+    }
+
+    [Fact]
+    public void CodesAreNotGuessedWithMoreAccounts()
+    {
+        var ann = Join("Ann");
+        var code = ann.Code;
+        foreach (var guest in Crowd(10))
+            for (var i = 0; i < 9; i++) guest.AddByCode("000000");
+        var friend = Join("Ben");
+        Assert.False(friend.AddByCode(code));
+        now += TimeSpan.FromMinutes(1);
+        Assert.True(friend.AddByCode(code));
+    }
+
+    // Load
+
+    [Fact]
+    public void WhatIsLongerThanAnAddressIsNotKept()
+    {
+        var (eve, address) = (Join(), new string('x', 255));
+        eve.Ask(new LoginWithEmail("larkmoor", address, ""));
+        Assert.Equal(BackEndCode.InvalidEmail, eve.Refusal?.Code);
+        eve.Ask(new SendRecoveryMail("larkmoor", address, "recovery"));
+        Assert.Equal(BackEndCode.InvalidEmail, eve.Refusal?.Code);
+    }
+
+    /// <summary>Slow hashes are for the few who wait for them.</summary>
+    [Fact]
+    public async Task WrongPasswordsKeepNobodyElse()
+    {
+        var ann = Join("Ann");
+        var guesses = Enumerable.Range(0, 120).Select(async i =>
+        {
+            var (_, text) = await Send(HttpMethod.Post, "/service/LoginWithEmail", new ByteArrayContent(Wire.Write(new LoginWithEmail("larkmoor", $"{i}@example.org", "guess"))));
+            return Wire.Read<BackEndError>(Encoding.UTF8.GetBytes(text))!.Code;
+        }).ToList();
+        while (!guesses.Exists(static guess => guess.IsCompleted)) await Task.Delay(1, TestContext.Current.CancellationToken);
+        for (var i = 0; i < 20; i++) Assert.NotNull(ann.Ask(new ReadTime()));
+        Assert.Contains(guesses, static guess => !guess.IsCompleted);  // all this while they waited
+        var codes = (await Task.WhenAll(guesses)).CountBy(static code => code).ToDictionary();
+        Assert.Equal(120, codes[BackEndCode.WrongCredentials] + codes[BackEndCode.Unavailable]);
+    }
+
+    [Fact]
+    public async Task NobodyFillsTheHost()
+    {
+        var eve = Join("Eve");
+        var (storage, own) = (eve.Ask(new OpenStorage())!, eve.Id.ToLowerInvariant());
+        List<HttpStatusCode> saves = [];
+        for (var i = 0; i < 5; i++) saves.Add(await Put(storage, own, $"{i}.sav", new byte[20 << 20]));
+        Assert.Equal((HttpStatusCode.Created, HttpStatusCode.RequestEntityTooLarge), (saves[0], saves[4]));
+        Assert.Equal(HttpStatusCode.Created, await Put(storage, own, "0.sav", new byte[1 << 20]));  // what is smaller than before has room
+
+        for (var i = 0; i < 100; i++)
+        {
+            byte[] face = [0xFF, 0xD8, 0xFF, (byte)i];
+            var name = Pictures.NameOf(face);
+            Assert.Equal(HttpStatusCode.Conflict, await Put(storage, "avatars", $"{name}.jpg", face));  // nobody has this face
+            eve.Ask(new WriteRecords(new() { ["avatar"] = name }, Permission.Public));
+            Assert.Equal(HttpStatusCode.Created, await Put(storage, "avatars", $"{name}.jpg", face));
+        }
+        Assert.Equal(1L, host.Database.Value("SELECT count(*) FROM blobs WHERE container = 'avatars'"));
+
+        bool Write(int i) => eve.Ask(new WriteRecords(Enumerable.Range(0, 10).ToDictionary(n => $"{i} {n}", static _ => ""), Permission.Private)) is not null;
+        bool Score(int i) => eve.Run("UpdateStatistics", Enumerable.Range(0, 10).Select(n => new Statistic($"Nowhere {i} {n}_Leaderboard_Daily", 1))) == "true";
+        Assert.Equal((true, false), (Write(0), Enumerable.Range(0, 100).All(Write)));
+        Assert.Equal((true, false), (Score(0), Enumerable.Range(0, 300).All(Score)));
+        Assert.True(Write(0) && Score(0));  // what is there can still change
+    }
+
+    [Fact]
+    public void NobodyDrownsTheOthersOut()
+    {
+        var (ann, eve) = (Join("Ann"), Join("Eve"));
+        Assert.True(ann.Say("global", "Good evening"));
+        Assert.InRange(Enumerable.Range(0, 100).Count(i => eve.Say("global", $"{i}")), 5, 20);
+        Assert.True(ann.Say("global", "Good night"));
+        now += TimeSpan.FromSeconds(20);
+        Assert.True(eve.Say("global", "Good night"));
+        Assert.False(ann.Say("global", "Look", extra: new string('x', 9000)));
+        Assert.True(ann.Say("global", "Look", extra: new string('x', 1000)));
+    }
+
+    [Fact]
+    public void ABanSilencesAtOnce()
+    {
+        var eve = Join("Eve");
+        Assert.True(eve.Say("global", "before"));
+        host.BackEnd.Accounts.Ban(eve.Id, true);
+        Assert.False(eve.Say("global", "after"));
+    }
+
+    [Theory]
+    [InlineData("WriteRecords", """{"Values": {"a": null}, "Permission": 0}""")]
+    [InlineData("ReadStatistics", """{"Names": [null]}""")]
+    [InlineData("ReadRecords", """{"PlayerId": "", "Keys": [null]}""")]
+    [InlineData("UpdatePromoCode", """{"Code": "WELCOME", "Metadata": {"count": null}}""")]
+    [InlineData("SetDisplayName", """{"Name": "\ud800"}""")]
+    public async Task WhatIsNotThereIsRefused(string call, string body)
+    {
+        var (_, text) = await Send(HttpMethod.Post, "/service/LoginWithDevice", new ByteArrayContent(Wire.Write(new LoginWithDevice("nobody-in-particular", "", ""))));
+        var (status, answer) = await Send(HttpMethod.Post, $"/service/{call}", new StringContent(body), Wire.Read<Login>(Encoding.UTF8.GetBytes(text))!.Session);
+        Assert.Equal((HttpStatusCode.BadRequest, BackEndCode.InvalidRequest), (status, status == HttpStatusCode.BadRequest ? Wire.Read<BackEndError>(Encoding.UTF8.GetBytes(answer))!.Code : default));
+    }
+
+    // Guilds
+
+    [Fact]
+    public void CupsStayWithTheGuild()
+    {
+        var (ann, ben) = (Join("Ann"), Join("Ben"));
+        var guild = ann.Found("Larks");
+        (int, int) Cups() => (ann.Guild.GuildRow!.Rating, ann.Guild.GuildMembers!.Sum(static member => member.Points));
+        ben.Join(guild);
+        ben.Run("AddPersonalGuildRatingWithData", new { Rating = 9, MaxTaskInstanceID = 0 });
+        Assert.Equal((9, 9), Cups());
+        ben.Run("LeaveGuildAzureV5", ben.Id);
+        Assert.Equal((9, 0), Cups());
+        ben.Join(guild);
+        Assert.Equal((9, 0), Cups());
+    }
+
+    [Fact]
+    public void AGuildsOwnNameIsFreeForIt()
+    {
+        var (ann, eve) = (Join("Ann"), Join("Eve"));
+        ann.Found("Larks");
+        Assert.Equal(("true", "false"), (ann.Run("CheckGuildNameAzure", "LARKS"), eve.Run("CheckGuildNameAzure", "LARKS")));
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        foreach (var player in players) player.Dispose();
+        client.Dispose();
+        await host.DisposeAsync();
+        Directory.Delete(folder, recursive: true);
+    }
+}

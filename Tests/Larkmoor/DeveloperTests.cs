@@ -48,6 +48,21 @@ public sealed class DeveloperTests : GameTest
         Assert.False(Shown("Loading: Finished"));
     }
 
+    /// <summary>Whoever builds the game and plays it sees nothing that does not belong there.</summary>
+    [Fact]
+    public void ButtonsInTheGamesOwnWindowsComeWithTheOverlay()
+    {
+        Load();
+        var button = new SceneObject("Win");
+        DeveloperOverlay.Lend(button);
+        foreach (var shown in (bool[])[false, true, false])
+        {
+            Assert.Equal(shown, button.Active);
+            Host.Press(KeyCode.F1);
+            Host.Step(2);
+        }
+    }
+
     /// <summary>Players cannot give themselves coins, whatever they write into their files.</summary>
     [Fact]
     public void PlayersBuildsHaveNoneOfThis()

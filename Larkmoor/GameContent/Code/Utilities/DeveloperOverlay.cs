@@ -17,6 +17,7 @@ public sealed class DeveloperOverlay : SceneComponent
     private const int Lines = 15;
     private static readonly List<string> notes = [];
     private static readonly Dictionary<string, SceneObject> windows = [];
+    private static readonly List<SceneObject> extras = [];
     private static DeveloperOverlay? open;
 
     /// <summary>Whether the keys do anything: in developers' builds only, which no file of a player can change.</summary>
@@ -77,6 +78,21 @@ public sealed class DeveloperOverlay : SceneComponent
 
     /// <summary>Puts it where the camera of all windows sees it: that one moves away from the scenes' things.</summary>
     internal static SceneObject Make(string template) => SceneObject.Copy(Assets.Load<SceneObject>(template)!, InstancesManager.WindowsManager.UIRoot!.SceneObject);
+
+    /// <summary>A button for developers inside one of the game's own windows: whoever plays a developers' build does not see it either, until the overlay opens.</summary>
+    internal static void Lend(SceneObject? button)
+    {
+        if (button is null) return;
+        extras.RemoveAll(static extra => !extra.Exists);
+        extras.Add(button);
+        button.Active = open.Exists;
+    }
+
+    private static void ShowExtras(bool shown)
+    {
+        foreach (var extra in extras)
+            if (extra.Exists) extra.Active = shown;
+    }
 
     public void OnCloseClick() => Toggle("Overlay");
 
@@ -157,6 +173,13 @@ public sealed class DeveloperOverlay : SceneComponent
     {
         open = this;
         Show();
+        ShowExtras(true);
+    }
+
+    protected override void WhenDestroyed()
+    {
+        ShowExtras(false);
+        base.WhenDestroyed();
     }
 
     protected override void EachFrame()

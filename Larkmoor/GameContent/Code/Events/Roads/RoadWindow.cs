@@ -33,7 +33,7 @@ public sealed class RoadViewController : LMViewController, IItemInfoBuy
     private void LateInit()
     {
         controller = RoadCampaignOrchestra.Instance.currentCampaign!;
-        cheatButton?.Active = DeveloperOverlay.Allowed;
+        DeveloperOverlay.Lend(cheatButton);
         playButton!.Active = !controller.IsFinished;
         UpdateProgress();
         countdown = controller.RoadSettings.RoadSettingsData.IsActive ? controller.currentCampaignTimer : null;

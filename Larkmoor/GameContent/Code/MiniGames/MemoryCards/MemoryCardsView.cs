@@ -50,7 +50,7 @@ public sealed class MemoryCardsView : LMViewController
         Game.MonsterHealth.OnValueChanged += MonsterWasHit;
         playerImmortalEffect?.Active = GlobalModifiers.MonsterKill || GlobalModifiers.PlayerLivesInBattle > 1;
         buttonExit?.Active = !Game.IsTutorial;
-        buttonWin?.Active = DeveloperOverlay.Allowed;
+        DeveloperOverlay.Lend(buttonWin);
         explosion?.Active = false;
         roundsView!.SceneObject.Active = false;
         ShowCurRoundPad(false);
@@ -145,7 +145,7 @@ public sealed class MemoryCardsView : LMViewController
             Clock.Scale = timeScale;
             bag.MessageBox.Close();
             Leave();
-        }, "ID_Text_MessageBox_OK", static bag => bag.MessageBox.Close(), "ID_Text_MessageBox_Cancel", MessageBoxViewController.BackButtonActionSource.Second) { IgnoreTimeScale = true });
+        }, "ID_Text_MessageBox_OK", static bag => bag.MessageBox.Close(), "ID_Text_MessageBox_Cancel", MessageBoxViewController.BackButtonActionSource.Second, useRedColorForLeft: true) { IgnoreTimeScale = true });
         box.OnWindowWasShown += _ =>
         {
             if (!LevelsManager.IsLevelLoading) Clock.Scale = 0;

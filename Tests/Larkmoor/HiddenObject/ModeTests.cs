@@ -113,6 +113,21 @@ public sealed class ModeTests : ModelTest
         Assert.All(masters, static game => Assert.True(game.Validate()));
     }
 
+    /// <summary>The player knows mirrors and silhouettes.</summary>
+    [Theory]
+    [InlineData(10, new[] { 0, 3, 1 }, new[] { 2 }, "0 3 | 1")]
+    [InlineData(10, new[] { 0, 1 }, new[] { 2 }, "0 | 2")]
+    [InlineData(10, new[] { 0, 1 }, new[] { 0 }, "0 1 | 0")]
+    [InlineData(10, new[] { 7, 1 }, new[] { 11 }, "7 | 10")]
+    [InlineData(10, new[] { 0, 5 }, new[] { 1 }, "0 5 | 1")]
+    [InlineData(11, new[] { 0, 3, 1 }, new[] { 2 }, "0 3 1 | 2")]
+    public void AKindThatIsNewToANewcomerComesAlone(int playersLevel, int[] scene, int[] lists, string expected)
+    {
+        var player = new PlayerInfoModel { GUIModifierInfoWasShown = [GUIModifier.PictureMode] };
+        NewKinds.Note(player, Mode([0, 1], []));
+        Assert.Equal(expected, Numbers(NewKinds.Alone(Mode(scene, lists), player, playersLevel)));
+    }
+
     [Theory]
     [InlineData("", 5, new[] { 0, 1 }, new[] { 2 }, "0 1 | 2")]
     [InlineData("", 1, new[] { 0, 1 }, new[] { 2 }, "0 | 1")]

@@ -98,6 +98,7 @@ public sealed partial class UniversalController
     private void Complete(LocationModel location)
     {
         HOStatistics.CompleteHO(location.GetFullPath());
+        NewKinds.Note(Player, location.HOData.CurrentMode);
         GameController.Instance.Notify(location, GameController.EventType.HOCompleted);
     }
 

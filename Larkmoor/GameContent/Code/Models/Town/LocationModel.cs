@@ -95,7 +95,11 @@ public sealed class LocationModel : DataNode
         return ModeConstructor;
     }
 
-    public SceneAndGUIModifier GenerateHO() => GetModeConstructorSettings().GenerateHO(GetCurrentSkillLevel());
+    public SceneAndGUIModifier GenerateHO()
+    {
+        var player = PlayerController.Instance.PlayerInfo;
+        return NewKinds.Alone(GetModeConstructorSettings().GenerateHO(GetCurrentSkillLevel()), player, player.Level);
+    }
 
     /// <summary>The mode of the next round.</summary>
     public SceneAndGUIModifier GetModifiedMode()

@@ -181,7 +181,14 @@ internal sealed partial class Visit(Player player, string ledgerPath, bool keeps
         var (price, before) = (Sight.Number(offer.price), Held(item));
         Afford(Ledger.Coins, price);
         Reached?.Invoke(Moment.Purchase);
-        Deal("a purchase", [(Ledger.Coins, -price), (item, 1)], () => player.Click($"the price of {item}", () => offer.SceneObject, () => Held(item) != before));
+        Deal("a purchase", [(Ledger.Coins, -price), (item, 1)], () =>
+        {
+            player.Click($"the price of {item}", () => offer.SceneObject, () => Held(item) != before || Sight.Front is ItemInfoWindowViewController);
+            if (Held(item) != before) return;
+            var card = player.Await<ItemInfoWindowViewController>();  // what is dear is sold there
+            player.Click($"the price on the card of {item}", () => card.BuyButton?.SceneObject, () => Held(item) != before);
+            player.Press(card, Close);
+        });
     }
 
     private static int Held(string item) => PlayerController.Instance.Inventory.GetInventoryItem(item)?.Count ?? 0;

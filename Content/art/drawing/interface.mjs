@@ -12,6 +12,7 @@ const RANKS = {
   leaf: ['#B9EE62', '#63C63F', '#35A243', '#23733A', '#1B5A31', '#CDFF8C'],
   sky: ['#8BE6FF', '#35AEEA', '#2184D0', '#1B5A9C', '#17487E', '#96EBFF'],
   cream: ['#FFFDF4', '#FBEBC8', '#F0D29A', '#C8924C', '#9E6A34', '#FFFFFF'],
+  crystal: ['#B4CCFF', '#6C8DF5', '#4257CE', '#2A3692', '#232B78', '#C2D4FF'],
   berry: ['#FF9DB0', '#F0486F', '#CB2458', '#8E1542', '#741036', '#FFBEC8'],
   plum: ['#A06BC0', '#6B3E86', '#4A2862', '#2E1840', '#24112F', '#C896E6'],
   disabled: ['#E6DDD8', '#CDBFBE', '#B5A5A8', '#8F7F86', '#7A6A73', '#FFFFFF'],
@@ -110,7 +111,7 @@ function face(part, rank, w, h, r, lip, state) {
 function buttons() {
   const sizes = { large: [120, 80, 26, 7], medium: [90, 56, 18, 5], small: [60, 38, 13, 4] };
   const list = [];
-  for (const rank of ['leaf', 'sky', 'cream', 'berry', 'disabled'])
+  for (const rank of ['leaf', 'sky', 'cream', 'crystal', 'berry', 'disabled'])
     for (const [size, [w, h, r, lip]] of Object.entries(sizes))
       for (const state of rank === 'disabled' ? [''] : Object.keys(STATES))
         list.push(face(new Part(`button-${rank}-${size}${state}`, w, h, [16, 12, 16, 22], { slice: `${r + 4} 0 ${r + 4} 0`, content: `${r - 6} 2 ${r - 6} ${lip + 2}`, notes: 'stretch sideways only' }), rank, w, h, r, lip, state));

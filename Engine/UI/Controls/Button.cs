@@ -55,6 +55,13 @@ public class Button : SceneComponent, IPressed, IClicked, IHovered, IPressLost
 
     private bool Lit => Enabled && !Greyed;
 
+    /// <summary>The colours of its text while it is on; while it is off they wait.</summary>
+    public void ColourText(Color text, Color outline)
+    {
+        (litText, litOutline) = (text, outline);
+        if (this.GetBelow<UILabel>(inactive: true) is { } label && Lit) (label.Color, label.OutlineColor) = (text, outline);
+    }
+
     /// <summary>Back to the look that belongs to the state, without a transition.</summary>
     public void ResetLook()
     {

@@ -68,23 +68,27 @@ public sealed class ShopTests : VisitTest
         Assert.Equal((true, false), (milk.use.SceneObject.Active, milk.timerPad.SceneObject.Active));
     }
 
-    /// <summary>A refused purchase changes nothing.</summary>
+    /// <summary>A refused purchase changes nothing. Crystals, and more than half of the purse, are spent on the thing's card only.</summary>
     [Theory]
     [InlineData(ItemModel.PriceType.Coins, 9, 0)]
-    [InlineData(ItemModel.PriceType.Coins, 10, 1)]
+    [InlineData(ItemModel.PriceType.Coins, 19, 1, true)]
+    [InlineData(ItemModel.PriceType.Coins, 20, 1)]
     [InlineData(ItemModel.PriceType.Crystals, 9, 0)]
-    [InlineData(ItemModel.PriceType.Crystals, 10, 1)]
-    [InlineData(ItemModel.PriceType.Coupons, 10, 1)]
+    [InlineData(ItemModel.PriceType.Crystals, 1000, 1, true)]
+    [InlineData(ItemModel.PriceType.Coupons, 10, 1, true)]
     [InlineData(ItemModel.PriceType.Free, 0, 1)]
     [InlineData(ItemModel.PriceType.Ads, 0, 0)]  // of videos
     [InlineData(ItemModel.PriceType.Ads, 1, 1)]
-    public void EveryPriceIsPaid(ItemModel.PriceType type, int owned, int bought)
+    public void EveryPriceIsPaid(ItemModel.PriceType type, int owned, int bought, bool onCard = false)
     {
         (Item(Bulb).Price, Item(Bulb).PriceResource) = (10, type);
         (Player.Coins, Player.Crystals, Player.Coupons) = (owned, owned, owned);
         AdsManager.NextVideo = owned > 0 ? true : null;
         var before = Held(Bulb);
         Press(Cell(Bulb).use!);
+        var card = InstancesManager.WindowsManager.VisibleViews.OfType<ItemInfoWindowViewController>().SingleOrDefault();
+        Assert.Equal((onCard, onCard ? before : before + bought), (card is not null, Held(Bulb)));
+        if (card is not null) Press(card.BuyButton!);
         Assert.Equal((before + bought, type == ItemModel.PriceType.Ads && bought == 0 ? "ID_Text_AdsNotAvailable" : null), (Held(Bulb), Message));
         if (type is ItemModel.PriceType.Coins or ItemModel.PriceType.Crystals or ItemModel.PriceType.Coupons)
             Assert.Equal(owned - bought * 10, Owner.GetResourceValueByItem(PlayerController.GetResourceItemName(type)));

@@ -25,6 +25,9 @@ public sealed class BuyButton : MonoBehaviourEx, IPressed, IClicked
     /// <summary>The player cannot pay. Where nobody listens, the button only shakes its head.</summary>
     public event Action? OnRefused;
 
+    /// <summary>Opens the item's card. A button among others has it: crystals, and more than half of the purse, are not spent by one click there, but on the card.</summary>
+    [NotAuthored] public Action? OpenCard;
+
     /// <summary>Sells an item at its price of today.</summary>
     public void Init(InventoryModel.Item source)
     {
@@ -42,6 +45,7 @@ public sealed class BuyButton : MonoBehaviourEx, IPressed, IClicked
         gemIcon!.SceneObject.Active = type is PriceType.Crystals or PriceType.Item;
         coinIcon!.SceneObject.Active = type == PriceType.Coins;
         if (couponIcon is not null) couponIcon.SceneObject.Active = type == PriceType.Coupons;
+        if (this.Get<Button>() is { } face) (type == PriceType.Crystals ? ButtonRank.Crystal : ButtonRank.Leaf).Show(face);
         if (type == PriceType.Item) ShowExchangeItem(shopItem.GetRealItemToChange());
         if (type is PriceType.Free or PriceType.Ads) CentrePrice();
     }
@@ -99,9 +103,20 @@ public sealed class BuyButton : MonoBehaviourEx, IPressed, IClicked
                 AskForExchange(item);
                 return;
         }
-        if (PlayerController.Instance.IsEnoughMoney(item)) OnBuyClicked?.Invoke(SceneObject);
+        if (PlayerController.Instance.IsEnoughMoney(item))
+        {
+            if (OpenCard is not null && IsDear(item)) OpenCard();
+            else OnBuyClicked?.Invoke(SceneObject);
+        }
         else if (OnRefused is not null) OnRefused();
         else Flourish.Refuse(SceneObject);
+    }
+
+    private static bool IsDear(ShopModel.ShopItem offer)
+    {
+        var type = offer.GetRealPriceResource();
+        return type == PriceType.Crystals || type is PriceType.Coins or PriceType.Coupons
+            && 2 * offer.GetRealPrice() > PlayerController.Instance.GetResourceValueByItem(PlayerController.GetResourceItemName(type));
     }
 
     private void AskForExchange(ShopModel.ShopItem offer)

@@ -48,6 +48,7 @@ public class ShopItem : BaseInventoryItem
     protected override void WhenStarted()
     {
         use!.OnBuyClicked += _ => TryToBuy();
+        use.OpenCard = OnPictureClick;
         itemSprite!.sprite!.Get<UIDragDropItemWithEvents>()?.OnCloneItem += OnPictureTaken;
     }
 

@@ -57,7 +57,7 @@ public sealed class ItemOfferWindowController : MonoBehaviourEx
 }
 
 /// <summary>One of them: bought, or used when the player holds it.</summary>
-public sealed class ItemOfferCell : MonoBehaviourEx
+public sealed class ItemOfferCell : MonoBehaviourEx, IItemInfoBuy
 {
     public UISprite? amuletSprite;
     public UILabel? description;
@@ -74,6 +74,7 @@ public sealed class ItemOfferCell : MonoBehaviourEx
         ShowButtons(PlayerController.Instance.Inventory.GetInventoryItem(item.GetFullPath()) is not null);
         buyButton!.Init(new InventoryModel.Item(item, 1));
         buyButton.OnBuyClicked += _ => OnBuyClick();
+        buyButton.OpenCard = () => ShowCard(this);
         description!.Text = LocalizationManager.GetLocalizedString(item.GetDefaultLocalizationID(), true);
         (amuletSprite!.Atlas, amuletSprite.SpriteName) = (item.Atlas, item.SpriteName);
     }
@@ -95,15 +96,23 @@ public sealed class ItemOfferCell : MonoBehaviourEx
         if (!PlayerController.Instance.IsEnoughMoney(item)) return;
         PlayerController.Instance.BuyItem(item, success =>
         {
-            if (!success) return;
-            ShowButtons(true);
-            if (ItemModel is not ItemPackModel pack) return;
-            BoughtWindowStarter.ShowWindow(ViewController, pack, ResourceAnalytics.ItemType.UseItem, true);
-            PlayerController.Instance.Inventory.RemoveInventoryItem(pack, 1, ResourceAnalytics.ItemSpentType.Use);
-            controller!.RemoveItemOffer(this);
+            if (success) BuyItem(ItemModel!);
         }, ViewController, 1);
     }
 
-    public void OnHelpClick() =>
-        InstancesManager.WindowsManager.CreateWindow(ViewController, new ItemInfoWindowStarter(new InventoryModel.Item(ItemModel!, 1), null, null, 0, false))?.View?.Show();
+    /// <summary>It was bought, here or on its card.</summary>
+    public void BuyItem(ItemModel item)
+    {
+        if (!this.Exists) return;
+        ShowButtons(true);
+        if (item is not ItemPackModel pack) return;
+        BoughtWindowStarter.ShowWindow(ViewController, pack, ResourceAnalytics.ItemType.UseItem, true);
+        PlayerController.Instance.Inventory.RemoveInventoryItem(pack, 1, ResourceAnalytics.ItemSpentType.Use);
+        controller!.RemoveItemOffer(this);
+    }
+
+    public void OnHelpClick() => ShowCard(null);
+
+    private void ShowCard(IItemInfo? seller) =>
+        InstancesManager.WindowsManager.CreateWindow(ViewController, new ItemInfoWindowStarter(new InventoryModel.Item(ItemModel!, 1), seller, null, 0, false))?.View?.Show();
 }

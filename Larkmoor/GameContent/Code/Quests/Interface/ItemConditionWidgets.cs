@@ -37,7 +37,7 @@ public sealed class UseItemConditionGUI : AskItemConditionGUI, IItemInfoBuy, IIt
 }
 
 /// <summary>Something to own: found, bought, or won elsewhere.</summary>
-public class FindItemConditionGUI : ConditionGUI
+public class FindItemConditionGUI : ConditionGUI, IItemInfoBuy
 {
     public BuyButton? buy;
 
@@ -75,6 +75,13 @@ public class FindItemConditionGUI : ConditionGUI
         buy.Init(Sought);
         buy.OnBuyClicked -= BuyClick;
         buy.OnBuyClicked += BuyClick;
+        buy.OpenCard = () => InstancesManager.WindowsManager.CreateWindow(Window, new ItemInfoWindowStarter(item, this, Quest.SourceModel, Sought.Count))?.View?.Show();
+    }
+
+    /// <summary>It was bought on its card. The quest may be done with that, and this line gone.</summary>
+    public void BuyItem(ItemModel item)
+    {
+        if (this.Exists) SetupGUI(Condition, Quest, Window);
     }
 
     protected virtual bool CanBeFound() => CanBeFound(Sought, ignoreCollections: false) || GameController.Instance.FindQuestWithItem(Sought, ignoreCount: true) is { } quest && quest != Quest;

@@ -52,6 +52,10 @@ internal sealed class Presents : Chapter
             See<BoughtWindowViewController>($"a present of {count}");
             Close<BoughtWindowViewController>();
         }
+        var chapter = GameController.Instance.GetQuest("Meeting_wallet")!;
+        InstancesManager.WindowsManager.CreateWindow(new BoughtWindowStarter(chapter.QuestsChain!.ItemReward, ResourceAnalytics.ItemType.NPC, noDrop: true, onlyShow: true) { LastOfChapter = chapter })!.View!.Show();
+        See<BoughtWindowViewController>("a chapter's end");
+        Close<BoughtWindowViewController>();
     }
 
     private void TakePresents()

@@ -1,5 +1,8 @@
 using Larkmoor.BackEnd;
+using Larkmoor.HiddenObjectUI;
 using Larkmoor.Models;
+using Larkmoor.Quests;
+using ItemType = Larkmoor.Models.ItemModel.ItemType;
 
 namespace Larkmoor.Economy;
 
@@ -7,6 +10,9 @@ namespace Larkmoor.Economy;
 /// <param name="onlyShow">Whoever opens the window gives the items.</param>
 public sealed class BoughtWindowStarter(List<InventoryModel.Item> items, ResourceAnalytics.ItemType resourceOrigin, bool noDrop, bool onlyShow) : IWindowStarter
 {
+    /// <summary>The quest that has ended a chapter, if the present is for that.</summary>
+    public QuestModel.QuestData? LastOfChapter { get; init; }
+
     public BoughtWindowStarter(InventoryModel.Item item, ResourceAnalytics.ItemType resourceOrigin, bool noDrop, bool onlyShow) : this([item], resourceOrigin, noDrop, onlyShow) { }
 
     public string GetGroup() => "BoughtWindow";
@@ -15,7 +21,7 @@ public sealed class BoughtWindowStarter(List<InventoryModel.Item> items, Resourc
     public void SetupModels(ViewController view)
     {
         var window = (BoughtWindowViewController)view;
-        (window.Items, window.ResourceOrigin, window.NoDrop, window.OnlyShow) = (items, resourceOrigin, noDrop, onlyShow);
+        (window.Items, window.ResourceOrigin, window.NoDrop, window.OnlyShow, window.LastOfChapter) = (items, resourceOrigin, noDrop, onlyShow, LastOfChapter);
     }
 
     public static BoughtWindowViewController? ShowWindow(ViewController? parent, ItemModel item, ResourceAnalytics.ItemType resourceOrigin, bool noDrop)
@@ -27,12 +33,15 @@ public sealed class BoughtWindowStarter(List<InventoryModel.Item> items, Resourc
     }
 }
 
-/// <summary>Shows what the player has received.</summary>
+/// <summary>Shows what the player has received. A small thing goes by itself into the bag, a chapter's present comes with its picture and whoever thanks for it.</summary>
 public sealed class BoughtWindowViewController : LMViewController
 {
     /// <summary>What a row holds at full size, and at the smaller one of two rows. More than two rows are scrolled.</summary>
     private const int OneRow = 4, LongRow = 6;
     private const float Smaller = 0.8f, Aside = 12;
+
+    /// <summary>So long one looks at a small thing, in seconds.</summary>
+    private const float Glance = 2.2f;
 
     public ItemsListTemplate? itemTemplate;
     public Table? table;
@@ -41,9 +50,19 @@ public sealed class BoughtWindowViewController : LMViewController
     /// <summary>As large as what it holds, for the frame to follow.</summary>
     public UIWidget? container;
 
+    /// <summary>Where the player says thank you; it hardly takes room where nobody waits for that.</summary>
+    public UIWidget? thanks;
+
+    /// <summary>The end of a chapter: its name, the place where it began, and who speaks.</summary>
+    public UIWidget? chapter;
+    public UILabel? titleLabel;
+    public PictureWidget? photo;
+    public DiaryQuestIcon? speaker;
+
     [NotAuthored] public List<InventoryModel.Item> Items = [];
     [NotAuthored] public ResourceAnalytics.ItemType ResourceOrigin;
     [NotAuthored] public bool NoDrop = true, OnlyShow;
+    [NotAuthored] public QuestModel.QuestData? LastOfChapter;
 
     private readonly List<DropData> dropData = [];
 
@@ -60,7 +79,33 @@ public sealed class BoughtWindowViewController : LMViewController
         Instance = this;
         foreach (var item in Items) item.Model ??= CurrentGameState.Instance.GetModel<ItemModel>(item.ItemName);
         ShowItems();
+        if (LastOfChapter is { SourceModel: { } last, QuestsChain: { } told }) Celebrate(last, told);
+        else chapter!.SceneObject.Active = false;
+        if (LastOfChapter is null && Entries.ToList() is [{ Model: { } only }] && IsSmall(only)) GoSoon();
         if (!OnlyShow) Drop(NoDrop);
+    }
+
+    private static bool IsSmall(ItemModel item) => item.Type is ItemType.HOTool or ItemType.Energetic or ItemType.CollectionsCharger or ItemType.MiraclesRequirement
+        || item.GetFullPath() is PlayerController.CoinsResource or PlayerController.XPResource or PlayerController.EnergyResource;
+
+    private void GoSoon()
+    {
+        thanks!.Transform[0].SceneObject.Active = false;
+        thanks.Height = 2;
+        OnWindowWasShown += _ => Tweens.AfterSeconds(SceneObject, Glance, () =>
+        {
+            if (IsVisible) Close();
+        }).Unscaled();
+    }
+
+    private void Celebrate(QuestModel last, QuestsChainModel told)
+    {
+        titleLabel!.Text = LocalizationManager.GetLocalizedStringUseID($"{QuestModel.Storyline}.{told.QuestsNames[0]}");  // its first quest names a chapter
+        speaker!.Init(last);
+        if (DiaryContentProvider.GetRoomForQuestChain(told) is { } room) PlacePicture.Show(photo!, room);
+        container!.Height += chapter!.Height;
+        table!.Transform.LocalPosition -= new Vector3(0, chapter.Height / 2f, 0);
+        OnWindowWasShown += static _ => InstancesManager.AudioManager?.PlaySoundInGroup("Effects", "wonder_built");
     }
 
     private void ShowItems()

@@ -35,9 +35,6 @@ public sealed class DailyBonusWindowController : LMViewController
     /// <summary>Its children are the days.</summary>
     public Grid? DaysGrid;
 
-    /// <summary>Today's present once more, large.</summary>
-    public ItemsListTemplate? today;
-
     [NotAuthored] public DailyBonusModel? Model;
     [NotAuthored] public bool fromStart;
 
@@ -53,8 +50,6 @@ public sealed class DailyBonusWindowController : LMViewController
         var (curDay, count) = (Today, days.Count);
         var presents = Model?.GetDaysList(Math.Max(curDay - 1, 0) / count, count) ?? [];
         for (var i = 0; i < presents.Count; i++) days[i].Init(this, presents[i], curDay, disableAds: true);
-        var shown = presents.Find(day => day.Day == Math.Max(curDay, 1))?.Item;
-        today!.Init(null, shown?.Model, shown?.Count ?? 0, false, this, null, true, false, false);
         UpdateGetRewardButton();
         closeButton!.Active = !fromStart;
     }

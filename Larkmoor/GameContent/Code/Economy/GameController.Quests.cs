@@ -257,7 +257,7 @@ public sealed partial class GameController
             MakeDropFromItems([chain.ItemReward], onlyAdd: false, OriginOf(null), quest.Name);
             return null;
         }
-        var window = InstancesManager.WindowsManager.CreateWindow(new BoughtWindowStarter([chain.ItemReward], OriginOf(quest.SourceModel), noDrop: false, onlyShow: false))?.View;
+        var window = InstancesManager.WindowsManager.CreateWindow(new BoughtWindowStarter([chain.ItemReward], OriginOf(quest.SourceModel), noDrop: false, onlyShow: false) { LastOfChapter = quest })?.View;
         window?.Show();
         return window;
     }

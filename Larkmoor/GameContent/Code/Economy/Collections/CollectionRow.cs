@@ -105,6 +105,7 @@ public sealed class CollectionRow : MonoBehaviourEx
         UpdateView();
         OnRewardCollected?.Invoke(collection.ItemReward.ItemName);
         Burst();
+        collectionsView.praise?.Show(collection);
     }
 
     private void Burst()

@@ -33,6 +33,7 @@ public sealed partial class CollectionsView : SellingViewController, IItemInfoBu
 
     /// <summary>Bursts out of what was collected.</summary>
     public SceneObject? pickupEffect;
+    public AlbumPraise? praise;
 
     private readonly List<DropGUIItem> drops = [];
     private readonly HashSet<string> collectedItems = [];

@@ -86,7 +86,7 @@ public sealed partial class ItemInfoWindowViewController
         InstancesManager.SaveSoon();
         bag.MessageBox.Close();
         Close();
-    }, "ID_Text_No", MessageBoxViewController.BackButtonActionSource.First);
+    }, "ID_Text_No", MessageBoxViewController.BackButtonActionSource.First, useRedColorForRight: true);
 
     private void OnAmuletTimerFinished(PlayerInfoModifiers.Modifier modifier)
     {

@@ -1,0 +1,39 @@
+using Larkmoor.Models;
+
+namespace Larkmoor.Economy;
+
+/// <summary>Lies over the albums for a moment when one has become full.</summary>
+public sealed class AlbumPraise : MonoBehaviourEx
+{
+    private const float Seconds = 2.8f, FadeSeconds = 0.25f;
+
+    public UILabel? title;
+    public Table? table;
+    public ItemsListTemplate? template;
+
+    private readonly List<SceneObject> shown = [];
+
+    public void Show(CollectionModel album)
+    {
+        foreach (var old in shown) old.DestroyNow();
+        shown.Clear();
+        Tweens.Cancel(SceneObject);
+        title!.Text = LocalizationManager.GetLocalizedStringUseID(album.GetFullPath());
+        template!.SceneObject.Active = false;
+        foreach (var reward in album.ExtraRewards.Prepend(album.ItemReward))
+        {
+            if (CurrentGameState.Instance.GetModel<ItemModel>(reward.ItemName) is not { } item) continue;
+            var cell = SceneObject.Copy(template.SceneObject, table!.SceneObject);
+            cell.Active = true;
+            cell.Get<ItemsListTemplate>()!.Init(null, item, reward.Count, false, ViewController, null, true, item.Type == ItemModel.ItemType.Resources, false);
+            shown.Add(cell);
+        }
+        SceneObject.Active = true;
+        table!.Reposition();
+        var panel = this.Get<UIPanel>()!;
+        panel.Alpha = 0;
+        Tweens.Value(SceneObject, 0f, 1f, FadeSeconds, alpha => panel.Alpha = alpha);
+        Tweens.Value(SceneObject, 1f, 0f, FadeSeconds, alpha => panel.Alpha = alpha).DelaySeconds(Seconds).OnDone(() => SceneObject.Active = false);
+        InstancesManager.AudioManager?.PlaySoundInGroup("Effects", "award_star");
+    }
+}

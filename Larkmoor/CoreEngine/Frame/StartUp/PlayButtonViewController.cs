@@ -104,7 +104,7 @@ public sealed class PlayButtonViewController : ViewController
         foreach (var button in buttons) button?.Active = false;
         login.Link();
         Analytics.SendEvent(report);
-    }, static bag => bag.MessageBox.Close(), useRedColorForRight: false);
+    }, static bag => bag.MessageBox.Close());
 
     /// <summary>The spinner stays until the back end has answered.</summary>
     private void AskToLeave(string report, Action leave) => MessageBox.ShowAreYouSure(this, bag =>
@@ -113,7 +113,7 @@ public sealed class PlayButtonViewController : ViewController
         Analytics.SendEvent(report);
         InputHelper.ShowActivityView(this);
         leave();
-    }, static bag => bag.MessageBox.Close(), useRedColorForLeft: true, useRedColorForRight: false);
+    }, static bag => bag.MessageBox.Close(), useRedColorForLeft: true);
 
     private static void Swap(SceneObject? shown, SceneObject? hidden)
     {

@@ -58,7 +58,7 @@ public sealed class StartUpScene : MonoBehaviourEx
     {
         bag.MessageBox.Close();
         if (this.Exists) DownloadSequence();
-    }, "ID_Text_AuthService_ContinueButton", _ => Device.ShowFile(file), "ID_Text_StartUp_ShowFile", MessageBoxViewController.BackButtonActionSource.None, useRedColorForRight: false)
+    }, "ID_Text_AuthService_ContinueButton", _ => Device.ShowFile(file), "ID_Text_StartUp_ShowFile", MessageBoxViewController.BackButtonActionSource.None)
     {
         messageText = string.Format(LocalizationManager.GetLocalizedString("ID_Text_StartUp_UnreadableFile", true), Path.GetFileName(file), Path.GetDirectoryName(file)),
     });

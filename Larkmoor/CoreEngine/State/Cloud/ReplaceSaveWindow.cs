@@ -70,7 +70,7 @@ public sealed class ReplaceSaveFromServerWithVersionsViewController : LMViewCont
         {
             bag.MessageBox.OnWindowClosed += _ => HoldsTop = IsVisible;
             bag.MessageBox.Close();
-        }, useRedColorForRight: false);
+        });
     }
 
     private void Decide(bool takeServer)

@@ -30,7 +30,7 @@ public static class MessageBox
     public static MessageBoxViewController ShowMessageBox(ViewController? parent, string idmessage,
         Action<MessageBoxViewController.MessageBoxBag>? OnFirstButton, string idFirstButtonInformation,
         Action<MessageBoxViewController.MessageBoxBag>? OnSecondButton, string idSecondButtonInformation,
-        MessageBoxViewController.BackButtonActionSource backButtonAction, bool useRedColorForLeft = false, bool useRedColorForRight = true) =>
+        MessageBoxViewController.BackButtonActionSource backButtonAction, bool useRedColorForLeft = false, bool useRedColorForRight = false) =>
         ShowMessageBox(parent, new MessageBoxViewController.MessageBoxInformation(idmessage, OnFirstButton, idFirstButtonInformation,
             OnSecondButton, idSecondButtonInformation, backButtonAction, useRedColorForLeft, useRedColorForRight));
 
@@ -41,12 +41,12 @@ public static class MessageBox
             MessageBoxViewController.BackButtonActionSource.None) { IsTopMost = true, IgnoreTimeScale = true });
 
     public static MessageBoxViewController ShowAreYouSure(ViewController? parent, Action<MessageBoxViewController.MessageBoxBag> OnYes,
-        Action<MessageBoxViewController.MessageBoxBag> OnNo, bool useRedColorForLeft = false, bool useRedColorForRight = true) =>
+        Action<MessageBoxViewController.MessageBoxBag> OnNo, bool useRedColorForLeft = false, bool useRedColorForRight = false) =>
         ShowAreYouSure(parent, "ID_Text_AreYouSure", OnYes, OnNo, useRedColorForLeft, useRedColorForRight);
 
     /// <summary>The back key says no.</summary>
     public static MessageBoxViewController ShowAreYouSure(ViewController? parent, string idmessage, Action<MessageBoxViewController.MessageBoxBag> OnYes,
-        Action<MessageBoxViewController.MessageBoxBag> OnNo, bool useRedColorForLeft = false, bool useRedColorForRight = true) =>
+        Action<MessageBoxViewController.MessageBoxBag> OnNo, bool useRedColorForLeft = false, bool useRedColorForRight = false) =>
         ShowMessageBox(parent, idmessage, OnYes, "ID_Text_Yes", OnNo, "ID_Text_No", MessageBoxViewController.BackButtonActionSource.Second,
             useRedColorForLeft, useRedColorForRight);
 }

@@ -26,7 +26,9 @@ public class MessageBoxViewController : LMViewController
         public Action<MessageBoxBag>? OnCloseButtonAction;
         public BackButtonActionSource BackButtonAction;
         public bool IgnoreTimeScale, ShowBackground = true;
-        public bool UseRedColorForRightButton = true, UseRedColorForLeftButton;
+
+        /// <summary>Red is for what is gone for good. Otherwise the left button is the thing to do, and the right one says no.</summary>
+        public bool UseRedColorForRightButton, UseRedColorForLeftButton;
 
         /// <summary>The box keeps itself above all other windows.</summary>
         public bool IsTopMost;
@@ -37,7 +39,7 @@ public class MessageBoxViewController : LMViewController
 
         public MessageBoxInformation(string id, Action<MessageBoxBag>? OnFirstButton, string idFirstButtonText,
             Action<MessageBoxBag>? OnSecondButton, string idSecondButtonText, BackButtonActionSource backButtonAction,
-            bool useRedColorForLeft = false, bool useRedColorForRight = true) : this(id, OnFirstButton, idFirstButtonText, backButtonAction)
+            bool useRedColorForLeft = false, bool useRedColorForRight = false) : this(id, OnFirstButton, idFirstButtonText, backButtonAction)
         {
             (OnSecondButtonAction, this.idSecondButtonText) = (OnSecondButton, idSecondButtonText);
             (UseRedColorForLeftButton, UseRedColorForRightButton) = (useRedColorForLeft, useRedColorForRight);
@@ -52,8 +54,6 @@ public class MessageBoxViewController : LMViewController
         /// <summary>How the ids of its messages begin.</summary>
         public List<string> Messages = [];
     }
-
-    private static readonly Color red = new(236 / 255f, 95 / 255f, 95 / 255f), darkRed = new(142 / 255f, 21 / 255f, 66 / 255f);
 
     public GUILocalization messageLabel = null!;
 
@@ -127,8 +127,8 @@ public class MessageBoxViewController : LMViewController
 
     public virtual void TuneButtons(int count)
     {
-        if (messageInfo.UseRedColorForLeftButton) Redden(ButtonLeft);
-        if (messageInfo.UseRedColorForRightButton) Redden(ButtonRight);
+        if (messageInfo.UseRedColorForLeftButton) ButtonRank.Berry.Show(ButtonLeft);
+        if (messageInfo.UseRedColorForRightButton) ButtonRank.Berry.Show(ButtonRight);
         Tune(ButtonLeft, buttonLeftLabel, count == 2, messageInfo.idFirstButtonText, OnButtonLeftClicked);
         Tune(ButtonRight, buttonRightLabel, count == 2, messageInfo.idSecondButtonText, OnButtonRightClicked);
         Tune(ButtonCenter, buttonCenterLabel, count == 1, messageInfo.idFirstButtonText, OnButtonCenterClicked);
@@ -157,14 +157,5 @@ public class MessageBoxViewController : LMViewController
     {
         label.ID = id;
         label.OnLocalize();
-    }
-
-    /// <summary>A light button takes the colour, so the left one borrows the look of the right one.</summary>
-    private void Redden(Button button)
-    {
-        (button.NormalSprite, button.HoverSprite) = (ButtonRight.NormalSprite, ButtonRight.HoverSprite);
-        (button.PressedSprite, button.DisabledSprite) = (ButtonRight.PressedSprite, ButtonRight.DisabledSprite);
-        button.NormalColor = button.HoverColor = button.PressedColor = button.DisabledColor = red;
-        if (button.GetBelow<UILabel>(inactive: true) is { } label) (label.Color, label.Effect, label.OutlineColor) = (Color.White, TextEffect.Outline, darkRed);
     }
 }

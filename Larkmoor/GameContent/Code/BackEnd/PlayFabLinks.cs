@@ -43,7 +43,7 @@ public sealed class PlayFabLinks : MonoBehaviourEx
         MessageBox.ShowMessageBox(parent, new MessageBoxViewController.MessageBoxInformation("ID_Text_Playfab_RegisterOrLogin",
             static bag => Close(bag, static login => login.Link()), "ID_Text_PlayfabRegistrationWindow_Register",
             static bag => Close(bag, static login => login.Login()), "ID_Text_PlayfabLoginWindow_Login",
-            MessageBoxViewController.BackButtonActionSource.Close, useRedColorForRight: false) { OnCloseButtonAction = static bag => bag.MessageBox.Close() });
+            MessageBoxViewController.BackButtonActionSource.Close) { OnCloseButtonAction = static bag => bag.MessageBox.Close() });
 
         static void Close(MessageBoxViewController.MessageBoxBag bag, Action<PlayfabLogin> goOn)
         {
@@ -69,7 +69,7 @@ public sealed class PlayFabLinks : MonoBehaviourEx
         {
             bag.MessageBox.Close();
             login.Link();
-        }, static bag => bag.MessageBox.Close(), useRedColorForRight: false);
+        }, static bag => bag.MessageBox.Close());
     }
 
     private void AskToUnlink(Action unlink) => MessageBox.ShowAreYouSure(host, bag =>
@@ -77,7 +77,7 @@ public sealed class PlayFabLinks : MonoBehaviourEx
         bag.MessageBox.Close();
         InputHelper.ShowActivityView(this);
         unlink();
-    }, static bag => bag.MessageBox.Close(), useRedColorForLeft: true, useRedColorForRight: false);
+    }, static bag => bag.MessageBox.Close(), useRedColorForLeft: true);
 
     private void OnComplete(bool result)
     {

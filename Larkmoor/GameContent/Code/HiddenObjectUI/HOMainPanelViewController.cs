@@ -332,7 +332,7 @@ public sealed class HOMainPanelViewController : LMViewController, IItemInfoBuy
             {
                 bag.MessageBox.Close();
                 leave();
-            }, "ID_Text_MessageDoYouReallyExitFromHOGoOut", MessageBoxViewController.BackButtonActionSource.First) { IgnoreTimeScale = true });
+            }, "ID_Text_MessageDoYouReallyExitFromHOGoOut", MessageBoxViewController.BackButtonActionSource.First, useRedColorForRight: true) { IgnoreTimeScale = true });
 
     /// <summary>Leaves the game as lost.</summary>
     public void ShowGameFail()

@@ -168,7 +168,7 @@ public sealed class OptionsViewController : LMViewController
                 if (deleted) MessageBox.ShowMessageBox(parent, "ID_Text_Message_ProfileDeleted").OnWindowClosed += static _ => LarkmoorGameSettings.ReloadGame();
                 else MessageBox.ShowMessageBox(parent, "ID_Text_Message_ProfileDeleteFailed");
             });
-        }, static bag => bag.MessageBox.Close());
+        }, static bag => bag.MessageBox.Close(), useRedColorForLeft: true);
     }
 
     private void Open(IWindowStarter starter) => InstancesManager.WindowsManager.CreateWindow(this, starter)?.View?.Show();

@@ -129,7 +129,7 @@ public sealed class GooglePlayLogin(PlayfabController host) : BaseLogin(host)
         if (error.Code is BackEndCode.AlreadyLinked or BackEndCode.IdentityTaken or BackEndCode.IdentityInUse)
         {
             MessageBox.ShowMessageBox(null, "ID_Text_Accounts_GoogleAlreadyLinked", bag => Close(bag, () => LinkGoogle(force: true)), "ID_Text_Accounts_ForceLink",
-                bag => Close(bag, LoginGoogle), "ID_Text_Accounts_Login", MessageBoxViewController.BackButtonActionSource.None, useRedColorForRight: false);
+                bag => Close(bag, LoginGoogle), "ID_Text_Accounts_Login", MessageBoxViewController.BackButtonActionSource.None);
             return;
         }
         Log.Info($"Failed to link Google:{error.Report}");

@@ -85,7 +85,7 @@ public class LoginSequence(PlayfabController host) : BasePlayfabController(host)
         Mail.SendMailWithLogs("", "All authorization services failed.", save: true);
         bag.MessageBox.Close();
         if (hostController is not null) ShowAllCancelled();  // or there would be no way on
-    }, "ID_Text_AuthService_SupportButton", MessageBoxViewController.BackButtonActionSource.None, useRedColorForRight: false);
+    }, "ID_Text_AuthService_SupportButton", MessageBoxViewController.BackButtonActionSource.None);
 }
 
 /// <summary>The sequence of platforms with Google's game services.</summary>

@@ -48,7 +48,7 @@ public sealed class PlayFabLoginViewController : LMViewController
     {
         bag.MessageBox.Close();
         Close();
-    }, static bag => bag.MessageBox.Close(), useRedColorForLeft: true, useRedColorForRight: false);
+    }, static bag => bag.MessageBox.Close(), useRedColorForLeft: true);
 
     protected override void WhenDestroyed()
     {

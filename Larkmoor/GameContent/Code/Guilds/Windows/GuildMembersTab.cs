@@ -186,12 +186,12 @@ public sealed class MembersGuildLine : MonoBehaviourEx
     }
 
     // The line may show somebody else by the time the player has answered.
-    public void OnKickClick() => Ask("ID_Text_MessageKickConfirm", (host, place) => host.KickMember(place));
+    public void OnKickClick() => Ask("ID_Text_MessageKickConfirm", (host, place) => host.KickMember(place), forGood: true);
     public void OnAssignOwner() => Ask("ID_Text_MessageAssignLeaderConfirm", (host, place) => host.AssignLeader(place));
     public void OnAssignCoOwner() => Ask("ID_Text_MessageAssignCoLeaderConfirm", (host, place) => host.AssignCoLeader(place));
     public void OnDeAssignCoOwner() => Ask("ID_Text_MessageDeAssignCoLeaderConfirm", static (host, _) => host.AssignCoLeader(-1));
 
-    private void Ask(string id, Action<GuildMembersTab, int> act)
+    private void Ask(string id, Action<GuildMembersTab, int> act, bool forGood = false)
     {
         var (host, place, open) = (tab!, num, profile);
         var text = string.Format(CultureInfo.InvariantCulture, LocalizationManager.GetLocalizedString(id, true), Markup.Escape(Friend.NameToShow));
@@ -200,7 +200,7 @@ public sealed class MembersGuildLine : MonoBehaviourEx
             bag.MessageBox.Close();
             if (open.Exists) open.Close();
             act(host, place);
-        }, "ID_Text_Yes", static bag => bag.MessageBox.Close(), "ID_Text_No", MessageBoxViewController.BackButtonActionSource.Second) { messageText = text });
+        }, "ID_Text_Yes", static bag => bag.MessageBox.Close(), "ID_Text_No", MessageBoxViewController.BackButtonActionSource.Second, useRedColorForLeft: forGood) { messageText = text });
     }
 
     protected override void WhenDestroyed()

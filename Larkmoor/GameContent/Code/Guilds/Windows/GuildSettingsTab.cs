@@ -37,7 +37,7 @@ public sealed class GuildSettingsTab : GuildTab
             MessageBox.ShowMessageBox(Book, "ID_Text_Guild_NoAnswer");
         });
         Analytics.SendEvent("GuildWindow:GuildLeave");
-    }, static bag => bag.MessageBox.Close());
+    }, static bag => bag.MessageBox.Close(), useRedColorForLeft: true);
 
     public void OnEditClick()
     {

@@ -109,7 +109,7 @@ public sealed class ScratchCardView : LMViewController
                 {
                     bag.MessageBox.Close();
                     Close();
-                }, "ID_Text_MessageBox_OK", static bag => bag.MessageBox.Close(), "ID_Text_MessageBox_Cancel", MessageBoxViewController.BackButtonActionSource.Second));
+                }, "ID_Text_MessageBox_OK", static bag => bag.MessageBox.Close(), "ID_Text_MessageBox_Cancel", MessageBoxViewController.BackButtonActionSource.Second, useRedColorForLeft: true));
     }
 
     public override void OnBackButton() => OnCloseClick();

@@ -157,7 +157,7 @@ public sealed class WaitingFriendPosition : FriendPosition
         if (friendData is not { } friend) return;
         if (friend.IsInvited) OnRemoveClick();
         else Run(friend, Friends.DeclineInvite, "", () => list?.RemoveFriend(friend));
-    }, static bag => bag.MessageBox.Close());
+    }, static bag => bag.MessageBox.Close(), useRedColorForLeft: true);
 
     private void End(SceneObject label)
     {

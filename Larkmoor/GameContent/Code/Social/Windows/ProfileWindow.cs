@@ -133,7 +133,7 @@ public sealed class ProfileViewController : LMViewController
         else Server.friends.RemoveFriend(Friend, static _ => { });
         bag.MessageBox.Close();
         Close();
-    }, static bag => bag.MessageBox.Close());
+    }, static bag => bag.MessageBox.Close(), useRedColorForLeft: true);
 
     public void OnInviteToGuildClick()
     {

@@ -79,5 +79,6 @@ public sealed class Grid : SceneComponent, IArranger
             else cells[i].LocalPosition = to;
         }
         arranged = true;
+        this.GetUpwards<ScrollView>()?.ContentChanged();
     }
 }

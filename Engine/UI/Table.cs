@@ -66,6 +66,7 @@ public sealed class Table : SceneComponent, IArranger
             cells[i].LocalPosition = new Vector3(min - boxes[i].Min, cells[i].LocalPosition.Z);
             place.X += widths[column];
         }
+        this.GetUpwards<ScrollView>()?.ContentChanged();
         var handlers = Repositioned;
         Repositioned = null;
         Guard.Run(handlers);

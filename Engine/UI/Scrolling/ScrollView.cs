@@ -21,7 +21,7 @@ public sealed class ScrollView : SceneComponent, IPressed, IDragged, IPressLost
     private UIPanel? panel;
     private ScrollBar? horizontalBar, verticalBar;
     private Vector2 travelled;
-    private bool held, dragging, moving;
+    private bool held, dragging, moving, contentChanged;
     private int framesSeen;
 
     public UIPanel Panel => panel ??= SceneObject.Need<UIPanel>();
@@ -30,6 +30,9 @@ public sealed class ScrollView : SceneComponent, IPressed, IDragged, IPressLost
     /// <summary>Where the content starts, and where it rests while it is smaller than the view.</summary>
     [Authored] public Pivot ContentPivot { get; set; } = Pivot.TopLeft;
     [Authored] public bool NoDragWhenFits { get; set; }
+
+    /// <summary>While everything fits, the space around the content belongs to what lies behind the view.</summary>
+    [Authored] public bool YieldsWhenFits { get; set; }
     [Authored] public ScrollBar? HorizontalBar { get => horizontalBar; set => Follow(ref horizontalBar, value, 0); }
     [Authored] public ScrollBar? VerticalBar { get => verticalBar; set => Follow(ref verticalBar, value, 1); }
 
@@ -97,6 +100,9 @@ public sealed class ScrollView : SceneComponent, IPressed, IDragged, IPressLost
             bar.Set(axis == 0 ? share : 1 - share, false);
         }
     }
+
+    /// <summary>Its cells were arranged anew, or some came or went.</summary>
+    internal void ContentChanged() => contentChanged = true;
 
     internal void Hold(bool pressed)
     {
@@ -166,7 +172,13 @@ public sealed class ScrollView : SceneComponent, IPressed, IDragged, IPressLost
     protected override void EachFrameLate()
     {
         // Grids place their cells in the first layout pass; before it nothing can be measured.
-        if (framesSeen < 2 && ++framesSeen == 2) UpdateScrollBars();
+        if (framesSeen < 2 && ++framesSeen == 2)
+        {
+            UpdateScrollBars();
+            contentChanged = true;
+        }
+        if (contentChanged && YieldsWhenFits) FitCollider();
+        contentChanged = false;
         if (held) MeasureSpeed();
         else if (moving && SpringAtWork is null) Coast();
     }
@@ -249,7 +261,11 @@ public sealed class ScrollView : SceneComponent, IPressed, IDragged, IPressLost
     /// <summary>The object moves with the content, its collider stays on the clip area.</summary>
     private void FitCollider()
     {
-        if (this.Get<BoxCollider>() is { } box) (box.Center, box.Size) = (new Vector3(Panel.ClipCenter + Panel.ClipOffset, 0), new Vector3(Panel.ClipSize, 1));
+        if (this.Get<BoxCollider>() is not { } box) return;
+        (box.Center, box.Size) = (new Vector3(Panel.ClipCenter + Panel.ClipOffset, 0), new Vector3(Panel.ClipSize, 1));
+        if (!YieldsWhenFits) return;
+        var (low, high) = Range();
+        box.Enabled = !Fits(low, high);
     }
 
     private void Follow(ref ScrollBar? field, ScrollBar? bar, int axis)

@@ -139,6 +139,28 @@ public class ScrollTests : UITest
         Assert.Equal(0, Scrolled(view), 1);
     }
 
+    /// <summary>Beside its rows; and it takes everything again as soon as there is something to scroll.</summary>
+    [Fact]
+    public void AViewThatFitsCanYieldToWhatLiesBehind()
+    {
+        var view = View(3);
+        view.SceneObject.Add<BoxCollider>();
+        view.YieldsWhenFits = true;
+        var rows = new SceneObject("rows", view.SceneObject).Add<Grid>();
+        (rows.CellHeight, rows.PerLine) = (RowHeight, 1);
+        Host.Step(3);
+        var below = new Vector2(512, 384 - 130);
+        Assert.Null(UIEvents.ObjectAt(below));
+        for (var i = 0; i < 8; i++) Solid($"more{i}", rows.SceneObject, width: 200, height: RowHeight);
+        rows.Reposition();
+        Host.Step(2);
+        Assert.NotNull(UIEvents.ObjectAt(below));
+        rows.SceneObject.Active = false;
+        rows.Reposition();
+        Host.Step(2);
+        Assert.Null(UIEvents.ObjectAt(below));
+    }
+
     [Fact]
     public void TheBarFollowsTheViewAndTheViewTheBar()
     {

@@ -185,6 +185,26 @@ public sealed class FindListTests : RoundTest
         Assert.DoesNotContain(Cells, static cell => cell.Child("Stroke") is not null);
     }
 
+    /// <summary>Both things of a pair share a cell, and the next pair takes it over.</summary>
+    [Theory]
+    [InlineData(GUIModifier.TextHOPairMode)]
+    [InlineData(GUIModifier.PictureHOPairMode)]
+    public void APairIsCrossedOutOnceAndTheNextIsNot(GUIModifier kind)
+    {
+        Furnish("Attic", [.. Scattered(20).Select(static (thing, i) => thing with { Name = $"{(char)('a' + i / 2)}{i % 2 + 1}" })]);
+        Begin(settings: """, "SkillLevels": [{ "Points": 0, "ItemsCount": 16 }]""");
+        Player.GUIModifierInfoWasShown.Add(kind);
+        Player.SceneModifierInfoWasShown.Add(SceneModifier.HOPairGame);
+        Play(mode: new SceneAndGUIModifier { sceneModifiers = [SceneModifier.HOPairGame], guiModifiers = [kind] });
+        var thing = Game.HOActiveObjects[0];
+        Host.Tap(thing.Get<HOVisualObjectPair>()!.PairItem!.SceneObject);
+        Host.Tap(thing.SceneObject);
+        Assert.Single(Cells, static cell => cell.Child("Stroke") is not null);
+        Assert.True(Host.StepUntil(() => !thing.Exists, 300));
+        Host.Step(60);
+        Assert.DoesNotContain(Cells, static cell => cell.Child("Stroke") is not null);
+    }
+
     [Fact]
     public void AFirstMeetingIsExplainedWhileTheClockStands()
     {

@@ -50,6 +50,18 @@ public sealed class PlaceTests : VisitTest
         }));
     }
 
+    /// <summary>Below the faces at the left and the timers at the right, and where albums show what was found.</summary>
+    [Fact]
+    public void WhatTheListsAtTheEdgesLeaveFreeBelongsToTheTown()
+    {
+        Enter();
+        Quests.Begin("Rope", new FindItemCondition(new InventoryModel.Item("Items.Keys.Rope", 1)));
+        Host.Step(60);
+        var face = MainInterfaceViewController.Instance!.questsList!.QuestAliases[0];
+        Assert.Same(face, UIEvents.ObjectAt(new Vector2(69, 475))?.GetUpwards<QuestItem>());
+        Assert.All((Vector2[])[new(69, 300), new(69, 180), new(955, 300), new(400, 560)], static place => Assert.False(InstancesManager.InputManager.GetIsOverUI(new Vector3(place, 0)), $"{place}"));
+    }
+
     [Fact]
     public void ATapOnThePlaceOrElsewhereClosesItsMenu()
     {

@@ -74,6 +74,37 @@ public sealed class WonderTests() : VisitTest(player: new PreparedPlayer { Level
         Assert.False(Open<MiracleViewController>(wonder).upgradeButton!.Active);
     }
 
+    /// <summary>The quest counts at once; whoever gave it waits until the player has looked.</summary>
+    [Fact]
+    public void ANewWonderIsSeenBeforeAnybodyTalksAboutIt()
+    {
+        Enter();
+        var wonder = Wonder("LarkFountain");
+        var quest = Quests.Begin("Ribbon", new MiracleOfTheWorldBuildCondition { MiraclePath = "Miracles.LarkFountain", Miracle = wonder.Model });
+        CloseWindows();
+        Give(wonder.Model!.ItemsNeeded);
+        Host.Tap(Open<BuildMiracleViewController>(wonder).buildButton!);
+        Assert.Equal(QuestModel.QuestState.Completed, quest.State);
+        Assert.True(Host.StepUntil(() => wonder.vision!.Active && !InstancesManager.WindowsManager.IsNonInitialWindowsExist, 60));
+        for (var frame = 0; frame < 150; frame++)
+        {
+            Host.Step();
+            Assert.False(InstancesManager.WindowsManager.IsNonInitialWindowsExist);
+        }
+        Assert.True(Host.StepUntil(static () => Window<QuestViewController>() is not null, 120));
+    }
+
+    [Fact]
+    public void TheSignOfAPresentHandsItOver()
+    {
+        Enter();
+        var wonder = Build("LarkFountain");
+        wonder.ProductionTimer!.Stop(true);
+        Host.Step(2);
+        Host.Tap(wonder.rewardInput!.SceneObject);
+        Assert.True(Host.StepUntil(static () => Window<BoughtWindowViewController>() is not null, 200));
+    }
+
     public enum Away { Closed, Street, Round }
 
     [Theory]

@@ -103,7 +103,8 @@ public sealed class WorkshopTests : VisitTest
     [Fact]
     public void TheMarkStaysWhileAnythingWaits()
     {
-        bool Marked() => MapCraftButton.Instance!.SceneObject.Child("CraftDone")?.Active is true || MapCraftButton.Instance.SceneObject.Child("CraftDone(Clone)")?.Active is true;
+        static SceneObject? Mark() => MapCraftButton.Instance!.SceneObject.Child("CraftDone") ?? MapCraftButton.Instance.SceneObject.Child("CraftDone(Clone)");
+        static bool Marked() => Mark()?.Active is true;
         var recipes = CraftController.Instance.GetCraftModels();
         foreach (var recipe in recipes.Take(2))
         {
@@ -111,6 +112,11 @@ public sealed class WorkshopTests : VisitTest
             CraftController.SpeedUp(recipe);
         }
         Assert.True(Marked());
+        Camera.MoveToPoint(MapCraftButton.Instance!.Transform.Position.ToVector2());
+        Host.Step(2);
+        Host.Tap(Mark()!.GetBelow<InputSink>()!.SceneObject);  // it answers like the house
+        Assert.NotNull(Window);
+        CloseWindows();
         CraftController.Instance.TakeCraftItem(recipes[0]);
         Assert.True(Marked());
         CraftController.Instance.TakeCraftItem(recipes[1]);

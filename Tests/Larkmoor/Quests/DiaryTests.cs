@@ -94,6 +94,20 @@ public sealed class DiaryTests() : VisitTest(player: new() { Level = 6, Quest = 
         Assert.True(DiaryContentProvider.Instance.GetHeadingsList().Count > lived);
     }
 
+    /// <summary>What the quests had hidden there has long been found.</summary>
+    [Fact]
+    public void AChapterThatIsFirstLookedAtLaterShowsTheRoomInWhichItSought()
+    {
+        Enter();
+        LogicControllersList.DisposeAll();
+        CurrentGameState.Instance.GenericDataStorage[StorylineData.DataTypeName] = StorylineData.Before(GameController.LoadPrebuildData<PrebuiltProgress>(LoadableResources.CGS_PrebuiltProgress)!, "");
+        GameController.Instance.InitStoryline();
+        var chapters = DiaryContentProvider.Instance.GetHeadingsList();
+        var shown = chapters.ToDictionary(static chapter => chapter.Name, static chapter => DiaryContentProvider.GetRoomForQuestChain(chapter));
+        string[] seekers = ["Arrival", "UsualSuspects", "FourMinutes", "ReturnToSender", "TownThatHid", "EverybodyWasSeven", "DoorBehindGardening", "ReadyOrNot"];
+        Assert.Equal(seekers.Length, seekers.Select(chapter => shown[chapter]).OfType<string>().Distinct().Count());
+    }
+
     [Fact]
     public void AnyOrderOfPagesLeavesAWholeOne()
     {

@@ -103,10 +103,13 @@ public sealed partial class TopListsWindowTests : VisitTest
     public void AStarIsAnnouncedOneAtATimeAndPaysOnce()
     {
         var award = AchievementsController.Instance.GetAchieveData<AchieveCounterData>("PlayerKilled")!;
+        DailyQuestsButton.OpenDiary();
         award.AddValue(1).Update();
-        Host.Step(60);
-        Assert.Contains(InstancesManager.WindowsManager.VisibleViews, static window => window is LeaderboardWindow);
+        Host.Step(120);
         Assert.NotNull(InstancesManager.WindowsManager.UIRoot!.GetBelow<AchieveBanner>());
+        Assert.DoesNotContain(InstancesManager.WindowsManager.VisibleViews, static window => window is LeaderboardWindow);  // it waits for the diary
+        Host.Press(KeyCode.Escape);
+        Assert.True(Host.StepUntil(static () => InstancesManager.WindowsManager.VisibleViews.Any(static window => window is LeaderboardWindow { State: ViewController.WindowState.Visible }), 300));
         var grid = InstancesManager.WindowsManager.VisibleViews.OfType<LeaderboardWindow>().Single().achievmentsPanel!.achievesGrid!;
         grid.Get<RowList>()!.ScrollTo(AchievementsController.GetAllSettings().IndexOf(award.Settings!) / grid.perLine);
         var row = grid.Alive<AchieveItem>().First(item => item.Data == award);

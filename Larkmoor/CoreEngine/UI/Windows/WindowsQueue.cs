@@ -22,6 +22,7 @@ public sealed class WindowsQueue
     private readonly WindowPrioritySettingsModel? PriorityModel;
     private LMViewController? shown;
     private int nextStep = -1;
+    private float heldUntil;
 
     private WindowsQueue()
     {
@@ -30,6 +31,12 @@ public sealed class WindowsQueue
     }
 
     public static WindowsQueue Instance => instance ??= new WindowsQueue();
+
+    /// <summary>Whether a window is open, or due.</summary>
+    public bool IsBusy => MyQueue.Count > 0;
+
+    /// <summary>Something in the scene is to be seen first: for so many seconds no further window comes.</summary>
+    public void Hold(float seconds) => heldUntil = MathF.Max(heldUntil, Clock.RealTime + seconds);
 
     /// <summary>False when the window does not wait, and the caller shows it.</summary>
     public bool Show(LMViewController window, bool forceAdd)
@@ -70,6 +77,11 @@ public sealed class WindowsQueue
     {
         nextStep = -1;
         if (MyQueue.Count == 0) return;
+        if (heldUntil - Clock.RealTime is > 0 and var rest)
+        {
+            nextStep = Tweens.AfterSeconds(null, rest, ShowFirstWindowInQueue).Unscaled().SurviveClear().Id;
+            return;
+        }
         shown = MyQueue[0].clusters[0];
         shown.ShowImpl();
     }
@@ -94,6 +106,7 @@ public sealed class WindowsQueue
         while (MyQueue.Count > 0) Remove(MyQueue[0].clusters[0]);
         Tweens.Cancel(nextStep);
         nextStep = -1;
+        heldUntil = 0;
     }
 }
 

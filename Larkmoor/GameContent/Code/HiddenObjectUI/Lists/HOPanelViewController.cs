@@ -135,10 +135,10 @@ public abstract class HOPanelViewController : LMViewController, IDisposable
         return FirstMeeting.Is(modifier);
     }
 
-    /// <summary>The answer to a tap comes at once, long before the thing has flown to its name.</summary>
+    /// <summary>The answer to a tap comes at once, long before the thing has flown to its name. A cell that stands for two things is crossed out once.</summary>
     protected virtual void CrossOut(int slot)
     {
-        if (FindControlByIndex(slot) is not { } control || CellOf(slot) is not { } cell || LoadableResources.LoadEffect(LoadableResources.HOFoundStroke) is not { } template) return;
+        if (FindControlByIndex(slot) is not { } control || CellOf(slot) is not { } cell || cell.Child(Stroke) is not null || LoadableResources.LoadEffect(LoadableResources.HOFoundStroke) is not { } template) return;
         var stroke = SceneObject.Copy(template, cell);
         stroke.Name = Stroke;
         stroke.UIWidget()!.Width = (int)WidthShown(control);

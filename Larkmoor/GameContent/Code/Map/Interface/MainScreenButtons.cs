@@ -52,8 +52,43 @@ public sealed class LevelLock : MonoBehaviourEx
     }
 }
 
+/// <summary>A button whose window also opens by itself when something is due: once the town is shown, and there is nothing else to see or to do.</summary>
+public abstract class PatientButton : MonoBehaviourEx
+{
+    private const float QuietSeconds = 1.2f;
+
+    private float quiet;
+
+    protected abstract bool IsDue { get; }
+
+    private static bool IsPlayerBusy => LevelsManager.IsLevelLoading || InterfaceActivator.WindowSequenceStarted || WindowsQueue.Instance.IsBusy || MapSector.OpenMenu is not null || MapSector.IsHinting
+        || DropController.Instance.HasActiveDrops || MapController.Instance.Monsters.Exists(static monster => monster.Arrow?.IsShowArrow is true)
+        || InstancesManager.WindowsManager.VisibleViews.Any(static view => view.InputBlockNeeded);
+
+    protected abstract void OpenByItself();
+
+    protected override void WhenStarted() => InputManager.OnTouchStarted += OnTouch;
+
+    protected override void EachFrame()
+    {
+        quiet = !IsDue || !SceneObject.ActiveInScene || IsPlayerBusy ? 0 : quiet + Clock.Delta;
+        if (quiet < QuietSeconds) return;
+        quiet = 0;
+        OpenByItself();
+    }
+
+    /// <summary>Nothing comes between two clicks.</summary>
+    private void OnTouch(int finger, Vector2 position, SceneObject? touched) => quiet = 0;
+
+    protected override void WhenDestroyed()
+    {
+        InputManager.OnTouchStarted -= OnTouch;
+        base.WhenDestroyed();
+    }
+}
+
 /// <summary>Opens the achievements, and tells of new ones.</summary>
-public sealed class AchievementButton : MonoBehaviourEx
+public sealed class AchievementButton : PatientButton
 {
     private const float CheckSeconds = 1;
 
@@ -61,10 +96,17 @@ public sealed class AchievementButton : MonoBehaviourEx
 
     private AchievementsWatcher? watcher;
 
+    /// <summary>A star that was reached elsewhere is due, too.</summary>
+    private bool due;
+
+    protected override bool IsDue => due;
+
     protected override void WhenStarted()
     {
+        base.WhenStarted();
         watcher = PlayerController.Instance.achievementsWatcher;
         watcher.OnNewAchievement += OnNewAchievement;
+        due = watcher.HasNewItems;
         Check();
     }
 
@@ -77,11 +119,14 @@ public sealed class AchievementButton : MonoBehaviourEx
     private void OnNewAchievement()
     {
         alert!.Active = true;
-        OnAchievementsClick();
+        due = true;
     }
+
+    protected override void OpenByItself() => OnAchievementsClick();
 
     public void OnAchievementsClick()
     {
+        due = false;
         ShowLeaderboards(alert!.Active);
         alert.Active = false;
     }
@@ -137,48 +182,38 @@ public sealed class CollectionButton : MonoBehaviourEx
 }
 
 /// <summary>Opens the diary. Tells of new tasks for the day, and opens by itself when one is done.</summary>
-public sealed class DailyQuestsButton : MonoBehaviourEx
+public sealed class DailyQuestsButton : PatientButton
 {
-    private const float QuietSeconds = 1.2f;
-
     public SceneObject? alert;
 
     private DailyQuestController? tasks;
-    private float quiet;
+
+    /// <summary>A task may be done in a round, or under a window.</summary>
+    protected override bool IsDue => tasks!.UncheckedNewDayQuestNewDailyQuestComplete;
 
     protected override void WhenStarted()
     {
+        base.WhenStarted();
         tasks = DailyQuestController.Instance;
         tasks.OnDailyQuestsListUpdate += ShowAlert;
-        InputManager.OnTouchStarted += OnTouch;
         alert!.Active = tasks.DailyQuestListChanged;
     }
 
     private void ShowAlert() => alert!.Active = true;
 
-    /// <summary>Nothing comes between two clicks.</summary>
-    private void OnTouch(int finger, Vector2 position, SceneObject? touched) => quiet = 0;
-
-    private static bool IsPlayerBusy => InterfaceActivator.WindowSequenceStarted || MapSector.OpenMenu is not null || MapSector.IsHinting || DropController.Instance.HasActiveDrops
-        || MapController.Instance.Monsters.Exists(static monster => monster.Arrow?.IsShowArrow is true) || InstancesManager.WindowsManager.VisibleViews.Any(static view => view.InputBlockNeeded);
-
-    /// <summary>A task may be done in a round, or under a window: the diary waits until there is nothing else to see or to do.</summary>
     protected override void EachFrame()
     {
-        if (tasks is null) return;
-        alert!.Active = tasks.DailyQuestListChanged;
-        quiet = !tasks.UncheckedNewDayQuestNewDailyQuestComplete || !SceneObject.ActiveInScene || IsPlayerBusy ? 0 : quiet + Clock.Delta;
-        if (quiet < QuietSeconds) return;
-        quiet = 0;
-        OpenDiary();
+        alert!.Active = tasks!.DailyQuestListChanged;
+        base.EachFrame();
     }
+
+    protected override void OpenByItself() => OpenDiary();
 
     public static void OpenDiary() => InstancesManager.WindowsManager.CreateWindow(new DiaryStarter())?.View?.Show();
 
     protected override void WhenDestroyed()
     {
         if (tasks is not null) tasks.OnDailyQuestsListUpdate -= ShowAlert;
-        InputManager.OnTouchStarted -= OnTouch;
         base.WhenDestroyed();
     }
 }

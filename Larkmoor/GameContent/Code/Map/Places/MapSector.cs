@@ -96,6 +96,7 @@ public class MapSector : MonoBehaviourEx
             mark = SceneObject.Copy(LoadableResources.Load<SceneObject>("Map/CraftDone")!);
             SceneLayer?.AddNewGameObject(SceneObject, mark);
             mark.Transform.LocalPosition = new Vector3(0, (Sprite?.LocalBounds.Size.Y ?? 0) / 2, -1);
+            mark.GetBelow<InputSink>(inactive: true)!.OnUp += _ => InputSinkSafe.OnMouseUpAsButtonFromIM();  // a tap on the sign is one on the place
         }
         if (mark.Exists) mark.Active = show;
     }

@@ -9,12 +9,15 @@ public sealed partial class MapMiracle : MonoBehaviourEx
 {
     private const float AppearSeconds = 0.5f, TimerHeight = 29;
 
+    /// <summary>How long a new building has the view to itself before anybody talks about it.</summary>
+    private const float SeenSeconds = 3;
+
     /// <summary>Of its model; the object's name unless authored.</summary>
     public string miracleName = "";
 
     /// <summary>The built wonder, and the site before that.</summary>
     public SceneObject? vision, effect;
-    public InputSink? visionInput, effectInput, labelInput;
+    public InputSink? visionInput, effectInput, labelInput, rewardInput;
 
     /// <summary>Dust and sparks when it is built or grows, and the glitter while a present waits.</summary>
     public SceneObject? appearanceEffect, rewardReadyEffect;
@@ -52,7 +55,7 @@ public sealed partial class MapMiracle : MonoBehaviourEx
         rewardReadyParticles = rewardReadyEffect?.GetBelow<ParticleSystem>(inactive: true);
         model = CurrentGameState.Instance.GetModel<MiracleOfTheWorldModel>($"{MiracleOfTheWorldModel.MiraclesGroupName}.{miracleName}");
         MapController.Instance.MapMiracles.Add(this);
-        foreach (var input in (InputSink?[])[visionInput, effectInput, labelInput]) input?.OnUp += OnTap;
+        foreach (var input in (InputSink?[])[visionInput, effectInput, labelInput, rewardInput]) input?.OnUp += OnTap;
     }
 
     protected override void WhenStarted()
@@ -133,6 +136,7 @@ public sealed partial class MapMiracle : MonoBehaviourEx
         Pay(model.ItemsNeeded);
         Focus(true);
         Analytics.SendEvent("Miracles", ("Name", model.Name), ("Event", "Build"));
+        WindowsQueue.Instance.Hold(SeenSeconds);
         window.OnWindowClosed += _ =>
         {
             if (this.Exists) Build();
@@ -174,13 +178,14 @@ public sealed partial class MapMiracle : MonoBehaviourEx
                 StartProductionTimer(spent);
             }
         }
-        GameController.Instance.Notify(model, GameController.EventType.MiracleOfTheWorldUpgraded);
         ShowAppearance();
+        GameController.Instance.Notify(model, GameController.EventType.MiracleOfTheWorldUpgraded);
         InstancesManager.SaveSoon();
     }
 
     private void ShowAppearance()
     {
+        WindowsQueue.Instance.Hold(SeenSeconds);
         if (appearanceEffect is not { Active: false }) return;
         InstancesManager.AudioManager?.PlaySoundInGroup("Effects", "wonder_built");
         appearanceEffect.Active = true;

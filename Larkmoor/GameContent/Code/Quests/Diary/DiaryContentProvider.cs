@@ -46,16 +46,24 @@ public sealed class DiaryContentProvider : BaseLogicController
 
     public float GetHeadingProgress(int num) => progresses[num];
 
-    /// <summary>The room in which one of the chapter's things lies, one that no other chapter shows where there is a choice; once found it stays. None when nothing lies in a room.</summary>
+    /// <summary>
+    /// The room in which one of the chapter's things lay, one that no other chapter shows where there is a choice; once found it stays. None when it sought
+    /// in no room.
+    /// </summary>
     public static string? GetRoomForQuestChain(QuestsChainModel chain)
     {
         var known = CurrentGameState.Instance.GenericDataStorage.GetSafeData("BackgroundsForQuestModels", static () => new Dictionary<string, string>());
         if (known.TryGetValue(chain.Name, out var room)) return room;
-        var places = GetQuestsList(chain).SelectMany(static quest => quest.CompleteConditions).OfType<FindItemCondition>()
-            .SelectMany(static find => MapController.FindLocationsContainingItem(find.ItemToFind.ItemName, ignoreLevel: true, ignorePriority: true))
-            .Where(static found => found.GameType == GameType.HO).ToList();
+        var quests = GetQuestsList(chain);
+        var hidden = quests.SelectMany(static quest => quest.StartTasks).OfType<AddItemTask>().ToList();
+        var places = quests.SelectMany(static quest => quest.CompleteConditions).OfType<FindItemCondition>().SelectMany(PlacesOf).Where(static found => found.GameType == GameType.HO).ToList();
         var place = places.Find(found => !known.ContainsValue(found.Name)) ?? places.FirstOrDefault();
         return place is null ? null : known[chain.Name] = place.Name;
+
+        // Where a quest has hidden a thing, it lies only while the quest runs.
+        IEnumerable<LocationModel> PlacesOf(FindItemCondition find) =>
+            hidden.Where(task => task.InvItem.ItemName == find.ItemToFind.ItemName).Select(static task => CurrentGameState.Instance.GetModel<LocationModel>(task.Destination)).OfType<LocationModel>()
+                .Concat(MapController.FindLocationsContainingItem(find.ItemToFind.ItemName, ignoreLevel: true, ignorePriority: true));
     }
 
     /// <summary>At the next look the chapters are found anew.</summary>

@@ -18,6 +18,9 @@ public sealed class QuestViewController : LMViewController
     private const string Avatar = "Avatar";
     private const float Quicker = 0.75f, BarSeconds = 1, PopSeconds = 0.2f, Popped = 1.4f;
 
+    /// <summary>A chapter's present comes by itself when its last words could be read.</summary>
+    private const float WordsPerSecond = 4, ShortestRead = 6;
+
     /// <summary>What it shows is made anew.</summary>
     public event Action<QuestViewController>? OnBeforeReInit;
 
@@ -47,7 +50,9 @@ public sealed class QuestViewController : LMViewController
     private string orgDoneButtonLocID = "";
     private bool reInitOnDone, inQuestChainCompleteAnimation;
     private Vector3 mainWindowOrgPos, npcOrgPos;
-    private int questChainAnimationID = -1;
+
+    /// <summary>How long the page has been there to be read.</summary>
+    private float readSeconds;
 
     private static string PlayersFigure => $"Customization/{(PlayerController.Instance.PlayerInfo.Avatar == PlayerInfoModel.AvatarType.Male ? PlayerInfoModel.AvatarType.Male : PlayerInfoModel.AvatarType.Female)}";
     private float ScreenWidth => (float)(UIRoot?.ActiveHeight ?? 768) * Screen.Width / Screen.Height;
@@ -107,15 +112,34 @@ public sealed class QuestViewController : LMViewController
         chainPanel?.Active = quest.QuestsChain is not null;
         if (quest.QuestsChain is not { } chain || chainProgress is null) return;
         if (chain.QuestsNames.Count > 0) chainName?.Text = LocalizationManager.GetLocalizedStringUseID($"{QuestModel.Storyline}.{chain.QuestsNames[0]}");  // its first quest names a chapter
-        Tweens.Cancel(questChainAnimationID);
         inQuestChainCompleteAnimation = completed && !quest.QuestChainRewardReceived;
-        var (from, to) = (chain.GetPrevProgress(), chain.GetProgress());
-        ShowChain(inQuestChainCompleteAnimation ? from : to);
-        if (inQuestChainCompleteAnimation)
-            questChainAnimationID = Tweens.Value(SceneObject, from, to, BarSeconds, ShowChain).DelaySeconds(2 * ShowTime).OnDone(() => OnChainProgressComplete()).Id;
+        readSeconds = 0;
+        ShowChain(inQuestChainCompleteAnimation ? chain.GetPrevProgress() : chain.GetProgress());
         if (chainResultItemIcon is null || chain.ItemReward.Model is not { } prize) return;
         if (chain.SpriteName.Length > 0) (chainResultItemIcon.Atlas, chainResultItemIcon.SpriteName) = (chain.Atlas, chain.SpriteName);
         chainResultItemIcon.Get<InventoryWindowLauncher>()?.Init(prize, this, chain, 0, false);
+    }
+
+    /// <summary>The bar fills, and the present follows. Neither goes on while the window waits or something else lies over it.</summary>
+    protected override void EachFrame()
+    {
+        if (!inQuestChainCompleteAnimation || State != WindowState.Visible || !IsInFront || data!.QuestsChain is not { } chain) return;
+        readSeconds += Clock.Delta;
+        ShowChain(float.Lerp(chain.GetPrevProgress(), chain.GetProgress(), Math.Clamp((readSeconds - ShowTime) / BarSeconds, 0, 1)));
+        if (reInitOnDone || readSeconds < MathF.Max(ShortestRead, message!.Text.AsSpan().Count(' ') / WordsPerSecond)) return;
+        inQuestChainCompleteAnimation = false;
+        OnChainProgressComplete();
+    }
+
+    private bool IsInFront
+    {
+        get
+        {
+            var windows = InstancesManager.WindowsManager.VisibleViews;
+            for (var i = 0; i < windows.Count; i++)
+                if (windows[i].InputBlockNeeded) return windows[i] == this;
+            return false;
+        }
     }
 
     private void ShowChain(float progress)
@@ -220,7 +244,6 @@ public sealed class QuestViewController : LMViewController
     {
         if (inQuestChainCompleteAnimation && data?.QuestsChain?.IsCompleted() is true)
         {
-            Tweens.Cancel(questChainAnimationID);
             ShowChain(1);
             if (OnChainProgressComplete() is { } present)
             {

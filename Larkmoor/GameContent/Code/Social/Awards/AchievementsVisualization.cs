@@ -33,9 +33,7 @@ public sealed class AchievementsVisualization : MonoBehaviourEx
 
     public void ShowMissedAchievements()
     {
-        var watcher = PlayerController.Instance.achievementsWatcher;
-        foreach (var path in watcher.NotShownAchievements.ToArray()) Window.ShowBanner(path);
-        if (watcher.HasNewItems) AchievementButton.ShowLeaderboards(true);
+        foreach (var path in PlayerController.Instance.achievementsWatcher.NotShownAchievements.ToArray()) Window.ShowBanner(path);
     }
 
     protected override void WhenDestroyed()

@@ -51,6 +51,7 @@ public sealed class LaterLessonTests() : VisitTest(player: new() { Level = 22, C
             Assert.DoesNotContain("{0}", TutorialMessage.CurrentWindow!.Message!.Text, StringComparison.Ordinal);
             Assert.False(TutorialController.IsComplete(stage));
             Host.Step(90);
+            LessonView.AssertNothingIsHidden(Host);
             if (moment == "pipes") LayTheFirstPipe();
             else if (Shown is { } thing) Host.Tap(thing.GetBelow<Button>()?.SceneObject ?? thing);
             Assert.True(Host.StepUntil(() => TutorialController.IsComplete(stage), 1200), $"{stage} does not end");

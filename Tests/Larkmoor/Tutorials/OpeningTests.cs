@@ -1,9 +1,22 @@
+using Larkmoor.MiniGames.MemoryCards;
+
 namespace Larkmoor.Tests;
 
 /// <summary>The first quarter of an hour, from the player's name to the fairy.</summary>
 public sealed class OpeningTests() : LedTest(new() { Welcomed = false, Lessons = true, Quest = "Meeting_PineCharm" })
 {
     private const string Last = "TargetTutorialMemoryCardsEnd";
+
+    /// <summary>The tonic is bought from the captain, and not from the fairy.</summary>
+    private static readonly string[] leftOut = ["Tutorial22", "Tutorial22_1"];
+
+    /// <summary>The name that is typed, the list of names, the cards of the battle.</summary>
+    private static IEnumerable<SceneObject?> Subject()
+    {
+        if (UniversalController.Instance.Game is MemoryCardsGame battle) return battle.Board!.Cards.Select(static card => card.SceneObject);
+        if (UniversalController.Instance.Game is HOGame) return [InstancesManager.WindowsManager.VisibleViews.OfType<HOMainPanelViewController>().First().page!.SceneObject];
+        return [(Front as EnterYourNameViewController)?.Input!.SceneObject];
+    }
 
     private static bool IsOver => TutorialController.IsComplete(Last);
 
@@ -16,13 +29,17 @@ public sealed class OpeningTests() : LedTest(new() { Welcomed = false, Lessons =
         FollowUntil(static () => IsOver, () =>
         {
             if (TutorialMessage.CurrentWindow is not { IsVisible: true } message) return;
-            if (!said.Contains(message.StringID)) said.Add(message.StringID);
+            if (!said.Contains(message.StringID))
+            {
+                said.Add(message.StringID);
+                LessonView.AssertNothingIsHidden(Host, Subject);
+            }
             if (Stage.Contains("Zoom")) Host.Mouse.Wheel(Stage.EndsWith("In") ? 9 : -9);
         });
         Assert.False(Player.EnergyTimerPermanentlyDisabled);
         Assert.All(TutorialController.Tutorials.TakeWhile(static stage => stage.Name != Last), static stage => Assert.True(stage.IsComplete, stage.Name));
         var silent = TutorialController.Tutorials.TakeWhile(static stage => stage.Name != Last).Where(stage => stage.UseMessageWindow && !said.Contains(stage.MessageID)).Select(static stage => stage.Name);
-        Assert.Empty(silent);
+        Assert.Equal(leftOut, silent);
     }
 
     /// <summary>It is killed, without a word, as soon as each lesson has begun. The battle is paid for once.</summary>

@@ -15,6 +15,7 @@ internal abstract class Led : Chapter
 
     private readonly HashSet<string> pictured = [];
     private int alone;
+    private bool wasDark;
 
     private static SceneObject? Shown => TutorialArrow.Windows.Keys.FirstOrDefault(static thing => thing is { Exists: true, ActiveInScene: true });
 
@@ -27,8 +28,9 @@ internal abstract class Led : Chapter
             if (TutorialMessage.CurrentWindow is { Exists: true, IsVisible: true } message && pictured.Add(message.StringID))
             {
                 See(message.StringID[(message.StringID.IndexOf('.', StringComparison.Ordinal) + 1)..].Replace(".Message", "", StringComparison.Ordinal));
-                if (pictured.Count == 2 && Shown is not null)
+                if (!wasDark && TutorialArrow.Windows.Values.Any(static arrow => arrow.ArrowProxy is { nonBlocking: false, useDarkHole: true }))
                 {
+                    wasDark = true;
                     Player.Click(new Vector2(Screen.Width * 0.9f, Screen.Height * 0.9f));
                     See("a click beside it");
                 }

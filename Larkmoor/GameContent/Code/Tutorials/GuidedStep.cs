@@ -12,16 +12,22 @@ public abstract class GuidedStep : TutorialTarget
 {
     /// <summary>Looks so often; a player sees no difference.</summary>
     private const float Pause = 0.2f;
-    private const float Bounce = 50, Hole = 1.4f, Edge = 0.15f;
+    private const float Bounce = 50, Hole = 1.4f;
+
+    /// <summary>What an arrow takes beside its thing, with the way that it moves.</summary>
+    internal static readonly Vector2 ArrowRoom = new(76 + Bounce, 56);
 
     /// <summary>Who says its message, as their portrait is called.</summary>
-    public string speaker = "osric-plume";
+    public string speaker = "OsricPlume";
 
     /// <summary>The round's clock stands still while it is shown.</summary>
     public bool stopsClock;
 
     private float nextLook, shownSince, launched;
     private BaseGame? stopped;
+    private Vector2 screen;
+    private bool hadRoom;
+    private TutorialArrow.TypeOfDirection direction;
 
     protected bool IsShown { get; private set; }
 
@@ -38,6 +44,9 @@ public abstract class GuidedStep : TutorialTarget
 
     /// <summary>What the lesson is about; none while that is not there.</summary>
     protected virtual SceneObject? Target => null;
+
+    /// <summary>What else its message speaks of, so that neither that nor the arrow hides it.</summary>
+    internal virtual IEnumerable<SceneObject?> Subject => [];
 
     /// <summary>What leads there, for whoever has turned away.</summary>
     protected virtual SceneObject? Way => null;
@@ -91,7 +100,7 @@ public abstract class GuidedStep : TutorialTarget
         }
         Help();
         var (thing, speaks) = Screens.Free(Target) is { } target ? (target, true) : Moment ? (null, true) : (Screens.Free(Way), false);
-        if (IsShown && (thing != ArrowAttentedObject || speaks != Speaks)) Hide();
+        if (IsShown && (thing != ArrowAttentedObject || speaks != Speaks || IsInTheWay(thing))) Hide();
         if (!IsShown && (thing is not null || speaks)) Show(stage, thing, speaks);
     }
 
@@ -101,29 +110,39 @@ public abstract class GuidedStep : TutorialTarget
         InputManager.OnTouchStarted += OnTouch;
         UIEvents.AnyPress += OnPress;
         if (stopsClock) (stopped = UniversalController.Instance.Game)?.PauseTimer();
-        if (thing is not null) Point(thing, stage);
-        if (!speaks || !stage.UseMessageWindow) return;
-        TutorialController.ShowMessageWindow(stage);
-        if (TutorialMessage.CurrentWindow is LessonBubble bubble) bubble.Speak(speaker, Word, thing);
+        screen = FreeSpace.HalfScreen;
+        var space = new FreeSpace(thing, Subject);
+        if (thing is not null)
+        {
+            direction = space.Beside(thing, speaks ? stage.Direction : TutorialArrow.TypeOfDirection.ToBottom, ArrowRoom);
+            Point(thing, stage, direction);
+        }
+        if (speaks && stage.UseMessageWindow)
+        {
+            TutorialController.ShowMessageWindow(stage);
+            if (TutorialMessage.CurrentWindow is LessonBubble bubble) bubble.Speak(speaker, Word, space);
+        }
+        hadRoom = HasRoom(thing);
     }
 
     /// <summary>The way is pointed out without keeping the player from anything else.</summary>
-    protected virtual void Point(SceneObject thing, TutorialStageModel stage)
+    protected virtual void Point(SceneObject thing, TutorialStageModel stage, TutorialArrow.TypeOfDirection direction)
     {
-        if (Speaks) tutorialArrowWindow = TutorialController.ShowArrow(thing, stage);
-        else tutorialArrowWindow = TutorialArrow.ShowObject(thing, DirectionTo(thing), nonBlocking: true, useDarkHole: false, Hole, 1, Bounce);
+        if (Speaks) tutorialArrowWindow = TutorialController.ShowArrow(thing, stage, direction);
+        else tutorialArrowWindow = TutorialArrow.ShowObject(thing, direction, nonBlocking: true, useDarkHole: false, Hole, 1, Bounce);
     }
 
-    /// <summary>The arrow stands where there is room for it.</summary>
-    private static TutorialArrow.TypeOfDirection DirectionTo(SceneObject thing) => Screens.PlaceOf(thing) switch
-    {
-        { X: < Edge } => TutorialArrow.TypeOfDirection.ToLeft,
-        { X: > 1 - Edge } => TutorialArrow.TypeOfDirection.ToRight,
-        { Y: > 1 - Edge } => TutorialArrow.TypeOfDirection.ToTop,
-        _ => TutorialArrow.TypeOfDirection.ToBottom,
-    };
+    /// <summary>The window has another shape, or the thing has walked below the bubble or too near to an edge for its arrow.</summary>
+    private bool IsInTheWay(SceneObject? thing) => screen != FreeSpace.HalfScreen || hadRoom && !HasRoom(thing);
 
-    protected void Hide()
+    private bool HasRoom(SceneObject? thing)
+    {
+        if (FreeSpace.AreaOf(thing) is not { } area) return true;
+        var hidden = Speaks && TutorialMessage.CurrentWindow is LessonBubble { Exists: true } bubble && bubble.Area.Overlaps(area);
+        return !hidden && (direction == TutorialArrow.TypeOfDirection.Invisible || FreeSpace.IsOnScreen(FreeSpace.ArrowArea(area, direction, ArrowRoom)));
+    }
+
+    protected virtual void Hide()
     {
         if (!IsShown) return;
         IsShown = false;

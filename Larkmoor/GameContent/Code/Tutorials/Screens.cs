@@ -2,6 +2,7 @@ using Larkmoor.Economy;
 using Larkmoor.HiddenObject;
 using Larkmoor.HiddenObjectUI;
 using Larkmoor.Map;
+using Larkmoor.MiniGames;
 using Larkmoor.MiniGames.MemoryCards;
 using Larkmoor.Quests;
 using QuestData = Larkmoor.Quests.QuestModel.QuestData;
@@ -64,6 +65,23 @@ internal static class Screens
         return Front is not { } front || front.State == ViewController.WindowState.Visible && thing.GetUpwards<ViewController>() == front ? thing : null;
     }
 
+    /// <summary>What can be touched of the running game.</summary>
+    internal static IEnumerable<SceneObject> Board
+    {
+        get
+        {
+            const float Ground = 2000;
+            var parts = new List<Collider>();
+            MiniGameControllerFactory.Current?.BaseActivator?.SceneObject.AllBelow(parts);
+            return parts.Where(static part => part.Bounds.Size.X < Ground).Select(static part => part.SceneObject);
+        }
+    }
+
+    internal static IEnumerable<SceneObject> HealthBars => InstancesManager.WindowsManager.VisibleViews.OfType<MemoryCardsView>().SelectMany(static view => new[] { view.playerHealth!.SceneObject, view.monsterHealth!.SceneObject });
+
+    /// <summary>The coins, over whatever sells something.</summary>
+    internal static SceneObject? Purse => InstancesManager.WindowsManager.VisibleViews.OfType<ResourcesPadViewController>().MaxBy(static pad => pad.Depth)?.row?.SceneObject;
+
     /// <summary>Parts of the screen, from its lower left corner.</summary>
     internal static Vector2 PlaceOf(SceneObject thing) => thing.GetUpwards<SceneLayer>()?.mainCamera?.WorldToViewport(thing.Transform.Position).ToVector2() ?? new Vector2(0.5f);
 
@@ -76,7 +94,7 @@ internal static class Screens
         switch (Front)
         {
             case QuestViewController { doneButton: { SceneObject.ActiveInScene: true } done }: return done.SceneObject;  // whosever quest that was
-            case QuestViewController window when window.data?.Name == quest: return FindButton(window)?.SceneObject;
+            case QuestViewController window when window.data?.Name == quest: return FirstWish(window) is { } wish ? FindOf(wish)?.SceneObject ?? BuyOf(wish) : null;
             case HOPreviewWindowController preview: return preview.enterButton?.SceneObject;
             case CollectionsView albums: return ReadyAlbum(albums);
             case NPCWindowView monster: return Missing(monster) ?? monster.attackManualButton?.SceneObject;
@@ -87,14 +105,19 @@ internal static class Screens
         return IsLeading ? null : MainInterfaceViewController.Instance?.questsList?.GetQuestItem(quest)?.SceneObject;
     }
 
-    /// <summary>The way to what a quest asks for; to the monster first, since it takes what else is needed.</summary>
-    internal static Button? FindButton(QuestViewController window)
+    /// <summary>The way to what a quest asks for.</summary>
+    internal static Button? FindButton(QuestViewController window) => FirstWish(window) is { } wish ? FindOf(wish) : null;
+
+    /// <summary>In the order in which its giver says them. What is only sold can be bought there.</summary>
+    private static ConditionGUI? FirstWish(QuestViewController window)
     {
         var lines = new List<ConditionGUI>();
         window.AllBelow(lines);
-        lines.RemoveAll(static line => line.find is not { SceneObject.ActiveInScene: true });
-        return (lines.Find(static line => line is KillMonsterConditionGUI) ?? lines.FirstOrDefault())?.find;
+        return lines.Find(static line => FindOf(line) is not null || BuyOf(line) is not null);
     }
+
+    private static Button? FindOf(ConditionGUI wish) => wish.find is { SceneObject.ActiveInScene: true } find ? find : null;
+    private static SceneObject? BuyOf(ConditionGUI wish) => wish is FindItemConditionGUI { buy: { SceneObject.ActiveInScene: true } buy } ? buy.SceneObject : null;
 
     /// <summary>What the monster wants to see, and the player does not have.</summary>
     private static SceneObject? Missing(NPCWindowView monster)

@@ -2,18 +2,17 @@ using Larkmoor.Options;
 
 namespace Larkmoor.Tutorials;
 
-/// <summary>An arrow that bobs beside a thing and follows it. Four walls around the thing can keep clicks from everything else; the first one on them makes them dark.</summary>
+/// <summary>An arrow that bobs beside a thing and follows it. Four walls around the thing can keep clicks from everything else; the first one on them darkens all but the thing.</summary>
 public sealed class TutorialArrowWindow : LMViewController
 {
     public sealed record ArrowInfoContainer(SceneObject gobject, TutorialArrow.TypeOfDirection direction, float tweenTime, float tweenDistanceInPix, bool nonBlocking, bool useDarkHole, float holeSizeCoeff);
 
-    private const float Dark = 0.55f, Unseen = 0.004f, DarkSeconds = 0.25f, Margin = 18, Smallest = 64, ClosingSeconds = 0.375f, Widest = 6;
+    private const float Dark = 0.55f, DarkSeconds = 0.25f, Margin = 18, Smallest = 64, ClosingSeconds = 0.375f, Widest = 6;
 
     public UIWidget? Arrow, BlockedWidget;
 
-    /// <summary>The light around the thing, and the walls beside it.</summary>
+    /// <summary>The light around the thing, with the darkness beside it.</summary>
     public UISprite? Hole;
-    public List<UIWidget> BlockedWidgetAnchors = [];
     public SceneObject? Blocking;
 
     [NotAuthored] public ArrowInfoContainer? ArrowProxy;
@@ -30,8 +29,7 @@ public sealed class TutorialArrowWindow : LMViewController
         isDark = false;
         Arrow!.SceneObject.Active = ArrowProxy!.direction != TutorialArrow.TypeOfDirection.Invisible;
         Blocking!.Active = !ArrowProxy.nonBlocking;
-        Hole!.Alpha = Unseen;
-        foreach (var wall in BlockedWidgetAnchors) wall.Alpha = Unseen;
+        Hole!.Alpha = 0;
         Place();
     }
 
@@ -41,25 +39,10 @@ public sealed class TutorialArrowWindow : LMViewController
         Place();
     }
 
-    /// <summary>In the units of this window, whichever camera shows the thing.</summary>
-    private bool Measure(out Vector3 center, out Vector2 size)
-    {
-        (center, size) = (default, default);
-        if (ArrowProxy?.gobject is not { Exists: true } thing || this.GetUpwards<SceneLayer>()?.mainCamera is not { } own) return false;
-        if (thing.GetUpwards<SceneLayer>()?.mainCamera is not { } camera) return false;
-        var bounds = thing.GetUpwards<UIPanel>() is not null ? WidgetMath.Absolute(thing) : thing.Get<Collider>()?.Bounds ?? thing.Get<Renderer>()?.Bounds ?? new Bounds(thing.Transform.Position, default);
-        var (min, max) = (ToOwn(bounds.Min), ToOwn(bounds.Max));
-        center = ((min + max) / 2) with { Z = 0 };
-        size = new Vector2(Math.Abs(max.X - min.X), Math.Abs(max.Y - min.Y));
-        return true;
-
-        Vector3 ToOwn(Vector3 place) => Transform.PointToLocal(own.ScreenToWorld(camera.WorldToScreen(place)));
-    }
-
     private void Place()
     {
-        if (!Measure(out var center, out var size)) return;
-        var proxy = ArrowProxy!;
+        if (ArrowProxy is not { } proxy || FreeSpace.AreaOf(proxy.gobject) is not { } thing) return;
+        var (center, size) = (thing.Center.ToVector3(), thing.Size);
         var room = Vector2.Max(size * proxy.holeSizeCoeff, size + new Vector2(2 * Margin));
         if (!proxy.nonBlocking)
         {
@@ -85,7 +68,7 @@ public sealed class TutorialArrowWindow : LMViewController
     {
         if (isDark || !ArrowProxy!.useDarkHole) return;
         (isDark, darkSince) = (true, Clock.RealTime);
-        foreach (var part in (UIWidget[])[Hole!, .. BlockedWidgetAnchors]) Tweens.Alpha(part, Dark, DarkSeconds).Unscaled();
+        Tweens.Alpha(Hole!, Dark, DarkSeconds).Unscaled();
     }
 
     /// <summary>The lesson stays: who does not leave goes on with it.</summary>

@@ -128,8 +128,9 @@ public static class TutorialController
         foreach (var name in stage.Children) FindByName(name)?.IsComplete = false;
     }
 
-    public static TutorialArrowWindow? ShowArrow(SceneObject? target, TutorialStageModel stage) =>
-        stage.UseArrow && target.Exists ? TutorialArrow.ShowObject(target, stage.Direction, stage.NonBlocking, stage.UseDarkHole, stage.HoleSizeCoeff, 1, Bounce) : null;
+    /// <param name="direction">In place of the stage's own, which may hide something.</param>
+    public static TutorialArrowWindow? ShowArrow(SceneObject? target, TutorialStageModel stage, TutorialArrow.TypeOfDirection? direction = null) =>
+        stage.UseArrow && target.Exists ? TutorialArrow.ShowObject(target, direction ?? stage.Direction, stage.NonBlocking, stage.UseDarkHole, stage.HoleSizeCoeff, 1, Bounce) : null;
 
     public static void HideArrow(SceneObject? target, TutorialStageModel stage)
     {

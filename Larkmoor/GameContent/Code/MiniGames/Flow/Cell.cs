@@ -128,7 +128,7 @@ public sealed class Cell : MonoBehaviourEx
 
     public void HideTutorialArrow()
     {
-        if (tutorialArrow is not { Exists: true } arrow || arrow.Get<SceneSprite>() is not { } sprite) return;
+        if (tutorialArrow is not { Exists: true } arrow || arrow.GetBelow<SceneSprite>() is not { } sprite) return;
         Tweens.Alpha(sprite, 0, ArrowSeconds).OnDone(() => arrow.Active = false);
     }
 

@@ -21,6 +21,7 @@ public abstract class BoothStep<TGame> : LaterStep where TGame : MiniGame
     private TGame? told;
 
     protected override bool Moment => Game is { Playable: true } && Screens.Front is null && !wasRead;
+    internal override IEnumerable<SceneObject?> Subject => Screens.Board;
 
     protected override void Help()
     {
@@ -123,6 +124,7 @@ public sealed class TargetTutorialBingo2 : LaterStep
 
     protected override SceneObject? Target => UniversalController.Instance.Game is BingoGame { Playable: true, Balls.IsTutorialShown: true } game ? (cell = game.TutorialCell)?.SceneObject : null;
     protected override bool IsDone => cell is { Exists: true, IsSelected: true };
+    internal override IEnumerable<SceneObject?> Subject => [.. Screens.Board, .. ((BingoGame)UniversalController.Instance.Game!).Balls.Balls.Select(static ball => ball.SceneObject)];
     protected override string Word => cell!.label!.Text;
 }
 
@@ -179,4 +181,5 @@ public sealed class TargetTutorialWordsGame : BoothStep<MiniGames.Words.WordsGam
 public sealed class TargetTutorialMemoryCardsGame : BoothStep<MemoryCardsGame>
 {
     protected override bool Moment => Game is { IsTutorial: false } && base.Moment;
+    internal override IEnumerable<SceneObject?> Subject => [.. base.Subject, .. Screens.HealthBars, .. Screens.Panel?.HintElements.Select(static tool => tool.SceneObject) ?? []];
 }

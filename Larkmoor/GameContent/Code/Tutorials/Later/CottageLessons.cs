@@ -29,11 +29,15 @@ public sealed class TargetTutorialPlayerRoom2 : LaterStep
     }
 }
 
-/// <summary>A piece is chosen for it.</summary>
+/// <summary>A piece is chosen for it, as soon as there is one that the player can pay.</summary>
 public sealed class TargetTutorialPlayerRoom3 : LaterStep
 {
     protected override bool IsDone => Screens.Front is not ItemShopView;
-    protected override SceneObject? Target => Screens.Window<ItemShopView>() is not { } shop ? null : shop.SelectButton is { SceneObject.ActiveInScene: true } take ? take.SceneObject : shop.Items[0].SceneObject;
+    protected override SceneObject? Target => Screens.Window<ItemShopView>() is not { } shop ? null
+        : !CanHave(shop.Selected) ? shop.Items.FirstOrDefault(static piece => CanHave(piece.Model))?.SceneObject
+        : shop.SelectButton is { SceneObject.ActiveInScene: true } take ? take.SceneObject : shop.BuyButton?.SceneObject;
+
+    private static bool CanHave(PlayerRoomItemModel piece) => piece.IsAviable || PlayerController.Instance.GetShopModelItem(new InventoryModel.Item(piece, 1)) is { } offer && PlayerController.Instance.IsEnoughMoney(offer);
 }
 
 /// <summary>The way back to town.</summary>

@@ -33,7 +33,7 @@ public abstract class LaterStep : GuidedStep
 /// <summary>A lesson in a letter, which the player closes. The clock stands still meanwhile.</summary>
 public abstract class LetterStep : LaterStep
 {
-    private const string Letter = "BaseTargetTutorialMessageWithButton", People = "Atlases/people";
+    private const string Letter = "BaseTargetTutorialMessageWithButton", Faces = "Atlases/faces";
 
     private bool isOpen;
 
@@ -62,5 +62,5 @@ public abstract class LetterStep : LaterStep
     }
 
     /// <summary>Whoever speaks looks out of it.</summary>
-    protected virtual void Introduce(TutorialMessageWindow letter) => letter.Introduce("ID_Text_Topic_Notice", Assets.Load<SpriteCollection>(People), speaker);
+    protected virtual void Introduce(TutorialMessageWindow letter) => letter.Introduce("ID_Text_Topic_Notice", Assets.Load<SpriteCollection>(Faces), speaker);
 }

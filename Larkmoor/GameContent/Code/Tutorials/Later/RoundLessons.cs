@@ -56,14 +56,21 @@ public sealed class TargetTutorialNightHint : TargetTutorialHint
     protected override bool IsOffered => HOController.Plays(SceneAndGUIModifier.SceneModifier.HONightGame);
 }
 
-/// <summary>A place's star has filled for the first time.</summary>
+/// <summary>A place's star has filled for the first time. What it gives may cover the lesson for a while; it ends with the results.</summary>
 public sealed class TargetTutorialStarForLevelComplete : LaterStep
 {
     private HOCompleteWindowViewController? window;
-    private bool hasStar;
+    private bool hasStar, wasSeen;
 
     protected override SceneObject? Target => hasStar && window.Exists && Screens.Front == window ? window.stars!.SceneObject : null;
-    protected override bool IsDone => false;
+    protected override bool IsDone => wasSeen && window is not { Exists: true, IsVisible: true };
+
+    protected override void Look(TutorialStageModel stage)
+    {
+        wasSeen |= IsShown;
+        if (IsDone) GoOn();
+        else base.Look(stage);
+    }
 
     protected override void Help()
     {

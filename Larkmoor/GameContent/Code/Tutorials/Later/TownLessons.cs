@@ -23,18 +23,29 @@ public sealed class PlayButtonTutorial : AfterQuestStep
     protected override SceneObject? Button => MainInterfaceViewController.Instance?.playButton;
 }
 
-/// <summary>A new haircut. The cottage beside it does not take the click: it opens with the next visit to the town.</summary>
+/// <summary>A new haircut. While it is pointed out, the cottage below does not take the click.</summary>
 public sealed class TargetTutorialAvatarCustomization : AfterQuestStep
 {
     public ItemModel.ItemType itemTypeToShow = ItemModel.ItemType.AvatarHair;
 
-    protected override SceneObject? Button => MainInterfaceViewController.Instance?.avatarPad?.SceneObject;
+    protected override SceneObject? Button => MainInterfaceViewController.Instance is { } town ? Screens.ButtonFor(town, nameof(town.OnAvatarClick)) : null;
 
-    protected override void Point(SceneObject thing, TutorialStageModel stage)
+    protected override void Point(SceneObject thing, TutorialStageModel stage, TutorialArrow.TypeOfDirection direction)
     {
-        base.Point(thing, stage);
+        base.Point(thing, stage, direction);
         AvatarShop.StartupPad = itemTypeToShow;
-        MapController.Instance.Castle?.Get<Collider>()?.Enabled = false;
+        OpenCottage(false);
+    }
+
+    protected override void Hide()
+    {
+        if (IsShown) OpenCottage(true);
+        base.Hide();
+    }
+
+    private static void OpenCottage(bool open)
+    {
+        if (MapPlayerRoomSector.Inst is { Exists: true } cottage) cottage.Get<Collider>()?.Enabled = open;
     }
 }
 

@@ -44,7 +44,13 @@ public sealed class TargetTutorial19 : QuestStep
 
     /// <summary>What it gives comes only when the albums are closed.</summary>
     protected override bool IsDone => IsPast || wasReady && IsHere && Screens.NextClick(QuestName) is null;
-    protected override void Help() => wasReady |= IsHere && Screens.NextClick(QuestName) is not null;
+
+    protected override void Help()
+    {
+        if (!IsHere || Screens.NextClick(QuestName) is not { } handIn) return;
+        wasReady = true;
+        handIn.GetUpwards<CollectionRow>()?.HintArrow?.Hide(true);  // one pointer is enough
+    }
 }
 
 /// <summary>What it gave flies home when the albums are closed.</summary>
@@ -64,14 +70,16 @@ public sealed class TargetTutorial20_0 : QuestStep
 
 public sealed class TargetTutorial20_1 : QuestWindowStep;
 
-/// <summary>The captain's window leads to the fairy.</summary>
-public sealed class TargetTutorial20 : QuestStep
+/// <summary>The captain's window offers what the fairy cannot stand, and then leads to her.</summary>
+public sealed class TargetTutorial20 : FairyStep
 {
     protected override bool IsHere => Screens.WindowOf(QuestName) is not null;
     protected override bool IsDone => IsPast || Screens.HasBeatenFairy || Screens.JourneyTo(QuestName) > Screens.Journey.Window;
 
     protected override void Help()
     {
-        if (Screens.WindowOf(QuestName) is { } window) Rename(Screens.FindButton(window), "ID_Text_Tutorial.ToTarget");
+        if (Screens.WindowOf(QuestName) is not { } window) return;
+        PayForTonic();
+        Rename(window.GetBelow<KillMonsterConditionGUI>()?.find, "ID_Text_Tutorial.ToTarget");
     }
 }

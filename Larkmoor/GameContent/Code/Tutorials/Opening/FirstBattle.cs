@@ -14,6 +14,7 @@ public abstract class CardStep : GuidedStep
 
     protected static bool InBattle => Screens.Battle is { Board.Exists: true, Playable: true } && Screens.Front is null;
     protected override bool Moment => InBattle;
+    internal override IEnumerable<SceneObject?> Subject => [.. Screens.Board, .. Screens.HealthBars];
     protected override bool IsDone => Screens.HasBeatenFairy && Screens.Battle is null;
 
     public override void Launch(TutorialStageModel stage)

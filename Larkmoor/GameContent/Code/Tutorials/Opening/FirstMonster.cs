@@ -9,7 +9,18 @@ namespace Larkmoor.Tutorials;
 /// <summary>A step on the way into the first battle.</summary>
 public abstract class FairyStep : QuestStep
 {
+    /// <summary>Something is bought on the way.</summary>
+    internal override IEnumerable<SceneObject?> Subject => [Screens.Purse];
     protected bool IsOver => IsPast || Screens.HasBeatenFairy || Screens.Battle is not null;
+
+    /// <summary>Nobody fails for want of its price.</summary>
+    protected static void PayForTonic()
+    {
+        if (Screens.HasTonic || CurrentGameState.Instance.GetModel<ItemModel>(Screens.Tonic) is not { } tonic) return;
+        var player = PlayerController.Instance.PlayerInfo;
+        player.Coins = Math.Max(player.Coins, tonic.Price);
+    }
+
     protected static NPCWindowView? Talk => Screens.Window<NPCWindowView>();
     protected static ItemInfoWindowViewController? Card => Screens.Window<ItemInfoWindowViewController>();
 }
@@ -57,10 +68,10 @@ public sealed class TargetTutorial21 : FairyStep
     protected override SceneObject? Target => Screens.Fairy is { } fairy && Screens.IsSeen(fairy.SceneObject) ? fairy.SceneObject : null;
 
     /// <summary>One arrow is enough: whoever was led here by a quest sees the town's.</summary>
-    protected override void Point(SceneObject thing, TutorialStageModel stage)
+    protected override void Point(SceneObject thing, TutorialStageModel stage, TutorialArrow.TypeOfDirection direction)
     {
         if (Screens.Fairy?.Arrow?.IsShowArrow is true) tutorialArrowWindow = TutorialArrow.ShowObject(thing, TutorialArrow.TypeOfDirection.Invisible, true, false, 1, 1, 0);
-        else base.Point(thing, stage);
+        else base.Point(thing, stage, direction);
     }
 }
 
@@ -77,7 +88,7 @@ public sealed class TargetTutorial22 : FairyStep
     protected override bool IsDone => IsOver || Screens.HasTonic || Card is not null;
 }
 
-/// <summary>Its card is open. Nobody fails for want of the price.</summary>
+/// <summary>Its card is open.</summary>
 public sealed class TargetTutorial22_1_0 : FairyStep
 {
     protected override bool IsDone => IsOver || Screens.HasTonic || Card is not null;
@@ -85,9 +96,7 @@ public sealed class TargetTutorial22_1_0 : FairyStep
     public override void Finish(TutorialStageModel stage)
     {
         base.Finish(stage);
-        if (Screens.HasTonic || CurrentGameState.Instance.GetModel<ItemModel>(Screens.Tonic) is not { } tonic) return;
-        var player = PlayerController.Instance.PlayerInfo;
-        player.Coins = Math.Max(player.Coins, tonic.Price);
+        PayForTonic();
     }
 }
 

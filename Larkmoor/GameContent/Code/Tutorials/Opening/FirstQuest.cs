@@ -15,6 +15,7 @@ public sealed class TargetTutorial1 : GuidedStep
     protected override bool HasItsTurn => true;
     protected override bool IsDone => PlayerController.Instance.IsDisplayNameWasChosen();
     protected override SceneObject? Target => Naming?.OKButton is { Enabled: true } ok ? ok.SceneObject : null;
+    internal override IEnumerable<SceneObject?> Subject => [Naming?.Input?.SceneObject];
 
     /// <summary>It comes with its window.</summary>
     public override void Launch(TutorialStageModel stage) { }

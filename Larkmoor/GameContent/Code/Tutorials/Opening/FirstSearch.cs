@@ -39,6 +39,7 @@ public sealed class TargetTutorial5 : SearchStep
     internal static string Location => CurrentGameState.Instance.GetModel<GameSettingsModel>(GameSettingsModel.Path)!.TutorialLocation;
 
     protected override SceneObject? Target => Round is { InAnimation: false } ? First : null;
+    internal override IEnumerable<SceneObject?> Subject => [Screens.Panel?.page?.SceneObject];
     protected override bool IsDone => Found >= 1 || IsPast && Round is null;
 
     /// <summary>The first search is a plain one, and brings what the mayor misses.</summary>
@@ -74,10 +75,10 @@ public sealed class TargetTutorial6 : SearchStep
         bulb.FinishShoot += thing => lit = thing.SceneObject;
     }
 
-    protected override void Point(SceneObject thing, TutorialStageModel stage)
+    protected override void Point(SceneObject thing, TutorialStageModel stage, TutorialArrow.TypeOfDirection direction)
     {
-        if (thing == lit) tutorialArrowWindow = TutorialArrow.ShowObject(thing, TutorialArrow.TypeOfDirection.ToRight, false, true, Hole, 1, Bounce);
-        else base.Point(thing, stage);
+        if (thing == lit) tutorialArrowWindow = TutorialArrow.ShowObject(thing, direction, false, true, Hole, 1, Bounce);
+        else base.Point(thing, stage, direction);
     }
 }
 

@@ -89,10 +89,12 @@ public sealed class TargetTutorialZoomIn : ZoomStep
     protected override bool IsZoomed => View is { } view && view.CurrentZoom > Whole + (view.targetZoom - Whole) / 2;
 }
 
+/// <summary>Who has not looked closer needs no way back.</summary>
 public sealed class TargetTutorialZoomOut : ZoomStep
 {
     private const float AlmostWhole = 110;
 
+    protected override bool IsDone => base.IsDone || Moment && !IsShown && IsZoomed;
     protected override bool IsZoomed => View is not { CurrentZoom: > AlmostWhole };
 }
 

@@ -49,6 +49,26 @@ public sealed class LessonOrderTests() : VisitTest(player: new() { Level = 22, L
         Assert.Empty(told);
     }
 
+    /// <summary>What the star gives opens over the results a moment later. Once that is closed, the lesson can be read in peace.</summary>
+    [Fact]
+    public void AStarIsExplainedUntilTheResultsClose()
+    {
+        const string Star = "TargetTutorialStarForLevelComplete";
+        Enter();
+        BringStar();
+        Assert.True(Until(static () => Front is BoughtWindowViewController { State: ViewController.WindowState.Visible }, 1200), "The star gives nothing");
+        Listen(120);
+        Front!.Close();
+        Assert.True(Host.StepUntil(static () => Front is HOCompleteWindowViewController && TutorialMessage.CurrentWindow is LessonBubble { Exists: true, IsVisible: true }, 300));
+        LessonView.AssertNothingIsHidden(Host);
+        Listen(900);
+        Assert.False(TutorialController.IsComplete(Star));
+        Front!.Close();
+        Assert.True(Host.StepUntil(static () => TutorialController.IsComplete(Star), 600));
+    }
+
+    private static ViewController? Front => InstancesManager.WindowsManager.VisibleViews.FirstOrDefault(static window => window is { InputBlockNeeded: true, IsVisible: true });
+
     private void Do(string moment)
     {
         switch (moment)
@@ -140,14 +160,19 @@ public sealed class LessonOrderTests() : VisitTest(player: new() { Level = 22, L
 
     private void WinStar()
     {
+        BringStar();
+        Listen(1200);
+        CloseWindows();
+    }
+
+    private void BringStar()
+    {
         Session.MountLocationAndSectorModelByLocationModel(Map.Locations.First(static place => place.GameType == GameType.HO));
         Session.CurrentLocationModel!.HOData.Points = Session.HOSettings.SkillLevels.Find(static level => level.Stars == 1)!.Points - 1;
         Search(Anomaly.None);
         Read();
         FindOne((HOGame)Session.Game!);
         Session.CloseGameFromWin();
-        Listen(1200);
-        CloseWindows();
     }
 
     private void SortFlasks()

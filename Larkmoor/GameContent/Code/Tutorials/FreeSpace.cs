@@ -24,7 +24,7 @@ internal sealed class FreeSpace
         foreach (var part in subject.Prepend(thing)) Take(part, Subject);
         var front = Screens.Front;
         foreach (var window in InstancesManager.WindowsManager.VisibleViews)
-            if (!window.IsRemark && (front is null || window.Depth >= front.Depth)) TakeParts(window);
+            if (window is { IsRemark: false, IsVisible: true } && (front is null || window.Depth >= front.Depth)) TakeParts(window);
     }
 
     private static float Unit => InstancesManager.WindowsManager.UIRoot!.PixelSizeAdjustment;

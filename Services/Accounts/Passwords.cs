@@ -52,11 +52,15 @@ public sealed class Patience(Func<DateTime> clock)
         }
     }
 
-    /// <summary>The last try was none.</summary>
+    /// <summary>The last try was none. Of those who had no other nothing is kept, or a flood of them would wash out what is known.</summary>
     public void TakeBack(string email)
     {
         lock (gate)
-            if (known.TryGetValue(email, out var entry)) known[email] = (entry.Failures - 1, clock());
+        {
+            if (!known.TryGetValue(email, out var entry)) return;
+            if (entry.Failures > 1) known[email] = (entry.Failures - 1, clock());
+            else known.Remove(email);
+        }
     }
 
     public void Succeeded(string email)

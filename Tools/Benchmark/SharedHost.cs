@@ -3,26 +3,49 @@ using Larkmoor.Services;
 
 namespace Benchmark;
 
-/// <summary>A host that many share: all log in at the same moment, and then each calls once a second.</summary>
+/// <summary>A host that many share: all log in at the same moment, and then each calls once a second; the second time while strangers load it as they can without a login.</summary>
 internal static class SharedHost
 {
-    private const int Players = 200, Seconds = 10;
+    private const int Players = 200, Seconds = 10, Guessing = 120, Flooding = 4;
 
     [Part("--host")]
-    internal static void Measure() => Run().Wait();
+    internal static void Measure()
+    {
+        Run("Host", 1000, strangers: false).Wait();
+        Run("Host, while strangers guess passwords", 2000, strangers: true).Wait();
+    }
 
-    private static async Task Run()
+    private static async Task Run(string what, double slowest, bool strangers)
     {
         var folder = Directory.CreateTempSubdirectory("benchmark-host-").FullName;
         await using (var host = ServicesHost.Start(new ServicesOptions { Folder = folder }))
         {
             await host.Started;
             using var client = new HttpClient { Timeout = TimeSpan.FromSeconds(30) };
+            using var end = new CancellationTokenSource();
+            var load = strangers ? Enumerable.Range(0, Guessing + Flooding).Select(i => Guess(host.Games, i < Guessing ? 20 : 1_000_000, end.Token)).ToArray() : [];
             var waits = (await Task.WhenAll(Enumerable.Range(0, Players).Select(player => Play(client, host.Games, player)))).SelectMany(static player => player).ToList();
-            Table.Write($"Host: calls of {Players} players that got no answer", waits.Count(double.IsInfinity), 0, "");
-            Table.Write("Host: the slowest answer", waits.Where(double.IsFinite).Max(), 1000);
+            Table.Write($"{what}: calls of {Players} players that got no answer", waits.Count(double.IsInfinity), 0, "");
+            Table.Write($"{what}: the slowest answer", waits.Where(double.IsFinite).Max(), slowest);
+            end.Cancel();
+            await Task.WhenAll(load);
         }
         Directory.Delete(folder, recursive: true);
+    }
+
+    /// <summary>One connection that tries one address after the other.</summary>
+    private static async Task Guess(GameSettings games, int length, CancellationToken end)
+    {
+        using var client = new HttpClient();
+        try
+        {
+            while (true)
+            {
+                var body = Wire.Write(new LoginWithEmail(games.TitleId, $"{Guid.NewGuid():N}@example.org".PadLeft(length, 'x'), "guess"));
+                using var answer = await client.PostAsync($"{games.ServicesAddress}/service/{nameof(LoginWithEmail)}", new ByteArrayContent(body), end);
+            }
+        }
+        catch (Exception e) when (e is OperationCanceledException or HttpRequestException) { }
     }
 
     /// <summary>How long each call took, in milliseconds.</summary>

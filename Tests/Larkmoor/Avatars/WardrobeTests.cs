@@ -89,8 +89,8 @@ public sealed class WardrobeTests() : VisitTest(player: new PreparedPlayer { Lev
         var own = Player.GetDynamicModelData<AvatarImageData>(AvatarImageSmallData.DataTypeName)!;
         (own.ImageWidth, own.ImageHeight) = (40, 40);
         File.WriteAllBytes(own.Path, new Texture(40, 40, PixelFormat.Rgb24).ToJpeg());
-        AvatarsController.Instance.SaveAvatar();
-        Host.Step(60);
+        Enter();
+        Assert.True(Host.StepUntil(static () => AvatarPictures.ArePublished(Player), 60 * 20));
         Texture? seen = null;
         new AvatarsController.PlayerAvatar(server.playFabID).GetImage(fromServerOnly: true, (face, _) => seen = face.Avatar);
         Assert.True(Host.StepUntil(() => seen is not null, 1000));

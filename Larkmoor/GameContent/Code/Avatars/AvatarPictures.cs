@@ -1,3 +1,4 @@
+using Larkmoor.BackEnd;
 using Larkmoor.Models;
 
 namespace Larkmoor.Avatars;
@@ -5,7 +6,7 @@ namespace Larkmoor.Avatars;
 /// <summary>Whether the pictures on this device show the player as dressed now.</summary>
 public static class AvatarPictures
 {
-    private const string Key = "AvatarPicturesOf";
+    private const string Key = "AvatarPicturesOf", PublishedKey = "AvatarPublished";
 
     private static readonly (string Key, Type Kind)[] kinds =
     [
@@ -19,6 +20,12 @@ public static class AvatarPictures
     public static void Note(PlayerInfoModel player) => Storage[Key] = player.GetAvatarHash();
 
     public static bool AreOf(PlayerInfoModel player) => Storage.GetData<string>(Key) == player.GetAvatarHash();
+
+    /// <summary>Remembers that others see the player so; on another host, or as another player there, it is yet to be done.</summary>
+    public static void NotePublished(PlayerInfoModel player) => Storage[PublishedKey] = NameOf(player);
+
+    public static bool ArePublished(PlayerInfoModel player) => Storage.GetData<string>(PublishedKey) == NameOf(player);
+    private static string NameOf(PlayerInfoModel player) => $"{player.GetAvatarHash()} {PlayfabController.Instance.playFabID}";
 
     /// <summary>One is missing, or the player has changed clothes since.</summary>
     public static bool AreOutdated(PlayerInfoModel player) =>

@@ -67,13 +67,16 @@ public sealed partial class AvatarsController : BaseLogicController
     /// <inheritdoc cref="GetAvatar(string?, SceneObject?, Action{Texture?})"/>
     public object? GetAvatar(TopListsController.LeaderboardPositionInfo row, SceneObject? target, Action<Texture?> onAvatarLoaded) => GetAvatar(row.PlayFabId, target, onAvatarLoaded);
 
-    /// <summary>Lets other players see how the player is dressed. Without a connection it happens the next time.</summary>
+    /// <summary>Lets other players see how the player is dressed, unless they do. Without a connection it happens the next time.</summary>
     public void SaveAvatar()
     {
-        if (!Extensions.CheckInternet() || !PlayfabController.Instance.Logged || !AvatarPictures.AreOf(Player) || LoadSmallAvatarTexture() is not { } picture) return;
-        var file = picture.ToJpeg();
+        if (!Extensions.CheckInternet() || !PlayfabController.Instance.Logged || !AvatarPictures.AreOf(Player) || AvatarPictures.ArePublished(Player) || LoadSmallAvatarTexture() is not { } picture) return;
+        var (file, published) = (picture.ToJpeg(), (Player.GetAvatarHash(), PlayfabController.Instance.playFabID));
         picture.DestroyLater();
-        PlayfabController.Instance.SetUserData(new() { [AvatarTag] = Pictures.NameOf(file) }, Permission.Public, _ => AzureManager.Instance.SendAvatar(file, null),
+        PlayfabController.Instance.SetUserData(new() { [AvatarTag] = Pictures.NameOf(file) }, Permission.Public, _ => AzureManager.Instance.SendAvatar(file, sent =>
+        {
+            if (sent && this == instance && published == (Player.GetAvatarHash(), PlayfabController.Instance.playFabID)) AvatarPictures.NotePublished(Player);
+        }),
             static error => Log.Info($"Failed to publish the avatar: {error?.Report}"));
     }
 

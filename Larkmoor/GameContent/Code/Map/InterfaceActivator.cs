@@ -22,6 +22,9 @@ public sealed class InterfaceActivator : MonoBehaviourEx
 
     private const float LongestWait = 10;
 
+    /// <summary>The player's face can wait until the town has opened and the host knows who plays.</summary>
+    private const float PublishDelay = 5;
+
     private MainInterfaceViewController? mainInterface;
     private AchievementsVisualization? achievements;
     private bool watchingPause;
@@ -57,6 +60,7 @@ public sealed class InterfaceActivator : MonoBehaviourEx
         FirebaseChecker.FetchData();
         // Or the first place that is chosen opens late. This frame has enough to do, and the cover still lies over the next one.
         Tweens.AfterFrames(SceneObject, 1, static () => InstancesManager.WindowsManager.PreloadWindow(new HOPreviewWindowStarter()));
+        if (!AvatarPictures.ArePublished(PlayerController.Instance.PlayerInfo)) CallLater(static () => AvatarsController.Instance.SaveAvatar(), PublishDelay);
         if (PlayerController.Instance.IsAvatarWasChosen() && PlayerController.Instance.IsAvatarsShouldBeUpdated()) MakeAvatars();
         else Tweens.AfterFrames(SceneObject, 2, () => StartWindowsSequence(false));  // the first window shows the town behind it, which has to be drawn for that
     }

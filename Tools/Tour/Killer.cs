@@ -3,7 +3,7 @@ using System.Diagnostics;
 namespace Tour;
 
 /// <summary>Where something could be lost or doubled. A new player meets the first two only once.</summary>
-internal enum Moment { Start, Welcome, Town, Purchase, Round, Win, Saving, FlyingRewards, Level, Crafting, Crafted, Quest, Chapter }
+internal enum Moment { Start, Welcome, Town, Purchase, Round, Win, Saving, FlyingRewards, Level, Crafting, Crafted, Quest, Chapter, Tower, Road }
 
 /// <summary>Ends the program without a warning, at a random time after a kind of moment, wherever the game's thread is then.</summary>
 internal sealed class Killer
@@ -18,7 +18,7 @@ internal sealed class Killer
         Moment[] turns = [.. Enum.GetValues<Moment>().Where(static m => m != Moment.Welcome)];
         new Random(seed + (day - 2) / turns.Length).Shuffle(turns);
         moment = day < 2 ? (Moment)day : turns[(day - 2) % turns.Length];
-        var longest = moment switch { Moment.Saving => 0.02, Moment.Start or Moment.Round => 4, Moment.Purchase or Moment.Welcome or Moment.Crafting => 0.6, _ => 1.5 };
+        var longest = moment switch { Moment.Saving => 0.02, Moment.Start or Moment.Round => 4, Moment.Purchase or Moment.Welcome or Moment.Crafting or Moment.Tower or Moment.Road => 0.6, _ => 1.5 };
         delay = TimeSpan.FromSeconds(longest * new Random(seed * 1000 + day).NextDouble());
         InstancesManager.OnPreSave += () => Notice(Moment.Saving);
         InstancesManager.OnPostSave += () => Saving = false;
@@ -29,6 +29,10 @@ internal sealed class Killer
 
     /// <summary>Whether somebody has to want something.</summary>
     internal bool NeedsQuest => moment is Moment.Quest or Moment.Chapter;
+
+    /// <summary>Whether the tower or a road has to be entered, and which.</summary>
+    internal bool NeedsTower => moment is Moment.Tower;
+    internal bool NeedsRoad => moment is Moment.Road;
 
     private bool Saving { get; set; }
 

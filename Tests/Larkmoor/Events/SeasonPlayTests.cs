@@ -119,6 +119,16 @@ public sealed class RoadPlayTests() : SeasonPlayTest(new(2026, 3, 10, 9, 0, 0, D
         }
     }
 
+    [Fact]
+    public void TwoLevelsThatAreWonFromTheTownBothPay()
+    {
+        Begin();
+        var check = Expect(Road.RoadSettings.RoadLocationSettings.Take(2).Select(static level => level.Reward));
+        for (var i = 0; i < 2; i++) RoadCampaignOrchestra.Win();
+        GoTo(RoadCampaignOrchestra.GoToRoad, RoadCampaignOrchestra.RoadScene);
+        check();
+    }
+
     [Theory]
     [InlineData("killed")]
     [InlineData("left")]

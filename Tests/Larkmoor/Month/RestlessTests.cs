@@ -1,4 +1,5 @@
 using System.Globalization;
+using Larkmoor.Events;
 using Larkmoor.MiniGames.MemoryCards;
 using Larkmoor.Services;
 
@@ -83,6 +84,7 @@ public abstract class RestlessTests(int level) : VisitTest(player: new()
         {
             case < 50: LoseWithoutCoins(LoseADuel); return;
             case < 100: LoseWithoutCoins(RunOutOfTime); return;
+            case < 150: LookIntoASeason(tower: hand.Next(2) == 0); return;
         }
         switch (hand.Next(100))
         {
@@ -152,6 +154,24 @@ public abstract class RestlessTests(int level) : VisitTest(player: new()
         }
         Rest();
         Player.Coins += coins;
+    }
+
+    /// <summary>Is gone within a second from a road or a tower that has something to pay.</summary>
+    private void LookIntoASeason(bool tower)
+    {
+        Rest();
+        if (Player.Level < OwingSeason.MinLevel(tower)) return;
+        Note(tower ? "the tower" : "the road");
+        OwingSeason.Begin(tower);
+        Assert.True(tower ? OwlController.GoToOwl() : RoadCampaignOrchestra.GoToRoad());
+        Assert.True(Host.StepUntil(static () => Scenes.ActiveName != "Map" && !LevelsManager.IsLevelLoading, 2000));
+        for (var i = hand.Next(6); i > 0; i--)
+        {
+            Host.Step(hand.Next(1, 10));
+            ClickSomething();
+        }
+        if (hand.Next(2) == 0 || Host.Ended) Return();
+        Rest();
     }
 
     private BuyButton? LoseADuel()

@@ -73,7 +73,7 @@ public sealed class RoadCampaignController : ISeason
 
     public void EndCampaign()
     {
-        GameController.MakeDropFromItems([.. TakePassRewards(), .. TakeWon()], onlyAdd: false, RoadSettings.RewardType, "");
+        PayUnseen();
         watch.EndRun();
         (NeedToShowStartWindow, NeedToShowEndWindow) = (false, true);
         (Data.IsActive, Data.Level, Data.IsVip, Data.IsVipCollected) = (false, 0, false, false);
@@ -108,6 +108,7 @@ public sealed class RoadCampaignController : ISeason
     public void Win()
     {
         if (Current is null) return;
+        PayUnseen();  // the level before was won, and the road has not been seen since
         RemoveMonster();
         GiveHeartBack();
         Data.Level++;
@@ -165,6 +166,9 @@ public sealed class RoadCampaignController : ISeason
         Data.IsVipCollected = true;
         return [.. Levels.Take(Passed).Where(static level => level.IsVip && level.Reward.ItemName != InventoryModel.Item.None).Select(static level => level.Reward)];
     }
+
+    /// <summary>What the road can show no more flies to the player wherever they are.</summary>
+    private void PayUnseen() => GameController.MakeDropFromItems([.. TakePassRewards(), .. TakeWon()], onlyAdd: false, RoadSettings.RewardType, "");
 
     public void GetRewardsForWin()
     {

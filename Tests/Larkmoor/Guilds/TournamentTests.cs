@@ -76,6 +76,43 @@ public sealed class TournamentTests : GameTest
     }
 
     [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void CupsReachAHostThatWasAwayWithoutARestart(bool withTheNext)
+    {
+        var cups = Tournament.Quests[0].Task.Points;
+        Services.Faults.Set("RunFunction", FaultKind.Drop);
+        Finish(Tournament.Quests[0]);
+        Host.Step(600);  // it was tried again, too
+        Services.Faults.Clear();
+        Assert.Equal(0, Tournament.PersonalCups);
+        if (withTheNext)
+        {
+            cups += Tournament.Quests[1].Task.Points;
+            Finish(Tournament.Quests[1]);
+        }
+        else Host.Step(660);
+        Assert.Equal((cups, 0), (Tournament.PersonalCups, Tournament.QuestData.Unsent.Count));
+        Host.Step(1300);
+        Assert.Equal(cups, Tournament.PersonalCups);
+    }
+
+    /// <summary>The program may end as soon as the host has heard that a prize was taken.</summary>
+    [Fact]
+    public void APrizeIsSavedBeforeTheHostKnowsOfIt()
+    {
+        const string Prize = "Items.HOTools.Magnet";
+        var held = PlayerController.Instance.CountOf(Prize);
+        PlayerController.Instance.Inventory.AddInventoryItem(Prize, 1, false);
+        Tournament.StandardRewardReceived.Add(0);
+        Tournament.SendChanges();
+        Restart();
+        Begin();
+        Assert.Equal(held + 1, PlayerController.Instance.CountOf(Prize));
+        Assert.Equal([0], Tournament.StandardRewardReceived);
+    }
+
+    [Theory]
     [InlineData(FaultKind.Drop)]
     [InlineData(FaultKind.Refuse)]
     public void WhatTheHostDidNotHearIsToldLater(FaultKind fault)

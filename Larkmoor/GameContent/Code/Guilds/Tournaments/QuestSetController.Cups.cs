@@ -5,10 +5,13 @@ using Newtonsoft.Json;
 
 namespace Larkmoor.Guilds;
 
-/// <content>Cups and history, which the host keeps. What it has not confirmed waits in the save and goes first at the next check.</content>
+/// <content>Cups and history, which the host keeps. What it has not confirmed waits in the save, and is sent until it is or the tournament ends.</content>
 public sealed partial class QuestSetController
 {
     private static PlayfabController Server => PlayfabController.Instance;
+
+    /// <summary>Something waits for the host to come back.</summary>
+    private bool triesAgain;
 
     /// <summary>For developers.</summary>
     public void AddCheatCups() => AddCups(150, "Cheat", null);
@@ -19,8 +22,32 @@ public sealed partial class QuestSetController
         questSetData.Unsent.Add(booking);
         InstancesManager.SaveSoon();
         Log.Info($"Add cups: {cups}");
-        if (Server.Logged) Send(booking, retry: true, onComplete);
-        else onComplete?.Invoke(false);
+        if (Server.Logged) Send(booking, retry: true, Tell);
+        else Tell(false);
+
+        void Tell(bool booked)
+        {
+            onComplete?.Invoke(booked);
+            if (!booked) TryAgain();
+            else if (triesAgain) SendUnsent(static _ => { });  // the host is back
+        }
+    }
+
+    /// <summary>At the end of a tournament the next check decides.</summary>
+    private void TryAgain()
+    {
+        if (triesAgain) return;
+        triesAgain = true;
+        InstancesManager.ExecuteMethodDelayed(TryAgainSeconds, () =>
+        {
+            triesAgain = false;
+            if (disposed || !IsTournamentActive) return;
+            if (!Server.Logged) TryAgain();
+            else SendUnsent(sent =>
+            {
+                if (!sent) TryAgain();
+            });
+        });
     }
 
     /// <param name="retry">Whether a failed call is made once more, some seconds later.</param>
@@ -36,13 +63,16 @@ public sealed partial class QuestSetController
                 onComplete?.Invoke(false);
                 return;
             }
-            questSetData.Unsent.Remove(booking);
+            var isNews = questSetData.Unsent.Remove(booking);  // it may have been sent twice
             if (questSetData.UnsentHistory == data.Data) questSetData.UnsentHistory = null;
             if (response.GuildRating != -1) GuildsController.Instance.CurrentGuildRating = response.GuildRating;
             // Answers can cross each other; of two, the greater is the later.
             if (response.PersonalRating != -1) PersonalCups = PersonalCups == before ? response.PersonalRating : Math.Max(PersonalCups, response.PersonalRating);
-            Analytics.SendEvent("GuildTasks:CupsIncome", ("count", booking.Cups), ("total", response.PersonalRating), ("source", booking.Source));
-            GameController.Instance.Notify(booking.Cups, GameController.EventType.TournamentPointsChanged);
+            if (isNews)
+            {
+                Analytics.SendEvent("GuildTasks:CupsIncome", ("count", booking.Cups), ("total", response.PersonalRating), ("source", booking.Source));
+                GameController.Instance.Notify(booking.Cups, GameController.EventType.TournamentPointsChanged);
+            }
             InstancesManager.SaveSoon();
             onComplete?.Invoke(true);
         }, error =>
@@ -81,14 +111,22 @@ public sealed partial class QuestSetController
         else onComplete(true);
     }
 
-    /// <summary>Tells the host what was taken.</summary>
+    /// <summary>Tells the host what was taken, once the save holds it: what the host knows as taken is never given again.</summary>
     public void SendChanges()
     {
         questSetData.UnsentHistory = SerializeHistory();
-        InstancesManager.SaveSoon();
-        if (!Server.Logged) return;
+        InstancesManager.Save(false);
+        if (!Server.Logged)
+        {
+            TryAgain();
+            return;
+        }
         InputHelper.ShowActivityView(this);
-        SendHistory(questSetData.UnsentHistory, _ => InputHelper.HideActivityView(this));
+        SendHistory(questSetData.UnsentHistory, sent =>
+        {
+            InputHelper.HideActivityView(this);
+            if (!sent) TryAgain();
+        });
     }
 
     private void SendHistory(string history, Action<bool> onComplete) => Server.RunFunction("SetPersonalGuildRatingData", history, _ =>

@@ -8,6 +8,9 @@ public enum Reachability { NotReachable = 0, CarrierNetwork = 1, LocalNetwork = 
 /// <summary>The computer that the game runs on: facts, notices, and what can be asked of the system.</summary>
 public static class Device
 {
+    /// <summary>The preference in which the program may remember the first <see cref="Id"/>. It is the way back to that when its file is spoilt.</summary>
+    public const string FirstId = "deviceID";
+
     private const int Windows = 1, MacOS = 2, Linux = 3;
     private const float LongestWaitForRest = 3;
 
@@ -174,7 +177,7 @@ public static class Device
         {
             Log.Warn($"The device's id could not be read: {e.Message}");
         }
-        var made = Guid.NewGuid().ToString("N");
+        var made = (Guid.TryParse(Preferences.Get(FirstId, ""), out var remembered) ? remembered : Guid.NewGuid()).ToString("N");
         try
         {
             Files.Replace(path, stream => stream.Write(System.Text.Encoding.ASCII.GetBytes(made)), ownerOnly: true);

@@ -34,6 +34,7 @@ public abstract class VisitTest : GameTest
             switch (open.FirstOrDefault(static window => window.InputBlockNeeded))
             {
                 case AvatarSelectorViewController { State: ViewController.WindowState.Visible } figures: Host.Tap(figures.GetBelow<Button>()!.SceneObject); break;
+                case UpdateCompletedView { State: ViewController.WindowState.Visible } present: present.OnOkClicked(); break;
                 case EnterYourNameViewController { State: ViewController.WindowState.Visible, OKButton.Enabled: true } name: name.SavePlayerName(); break;
                 case DailyBonusWindowController { State: ViewController.WindowState.Visible, GetRewardButtonRoot.Active: true } calendar: Host.Tap(calendar.GetRewardButton!.SceneObject); break;
                 case ScratchCardView { State: ViewController.WindowState.Visible, Game.State: ScratchCardGame.MiniGameState.Active, Cells: var cells }:

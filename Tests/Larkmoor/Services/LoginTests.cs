@@ -63,6 +63,21 @@ public sealed class LoginTests : GameTest
         Load();
     }
 
+    [Theory]
+    [InlineData("")]
+    [InlineData("\0\0\0\0")]
+    [InlineData(null)]
+    public void WithASpoiltDeviceIdTheSamePlayerLogsIn(string? left)
+    {
+        Load();
+        var (player, id, file) = (Facade.playFabID, Device.Id, Path.Combine(App.PersistentFolder, "device-id"));
+        if (left is null) File.Delete(file);
+        else File.WriteAllText(file, left);
+        Restart();
+        Load();
+        Assert.Equal((player, id), (Facade.playFabID, File.ReadAllText(file)));
+    }
+
     [Fact]
     public void TheFirstStartMakesAnAccountAndAllLaterOnesFindIt()
     {

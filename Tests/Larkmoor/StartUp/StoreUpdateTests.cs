@@ -56,6 +56,38 @@ public sealed class StoreUpdateTests : GameTest
     }
 
     [Fact]
+    public void ThePresentWaitsUntilItIsTaken()
+    {
+        Load();
+        CurrentGameState.Instance.GenericDataStorage.GetData<List<LarkmoorGameSettings.AppVersion>>("CurrentAppVersion")!.Single().Version = "0.0.9";
+        InstancesManager.Save(false);
+        var coins = PlayerController.Instance.PlayerInfo.Coins;
+        for (var start = 0; start < 2; start++)
+        {
+            ComeBack();
+            Assert.True(Host.StepUntil(static () => Present is { State: ViewController.WindowState.Visible }, 600));
+            Host.Press(KeyCode.Escape);
+            Host.Step(120);
+            InstancesManager.Save(false);
+        }
+        Present!.OnOkClicked();
+        Host.Step(2);
+        ComeBack();
+        Host.Step(120);
+        Assert.Equal((coins + 500, true), (PlayerController.Instance.PlayerInfo.Coins, Present is null));
+    }
+
+    private static UpdateCompletedView? Present => InstancesManager.WindowsManager.VisibleViews.OfType<UpdateCompletedView>().FirstOrDefault();
+
+    private void ComeBack()
+    {
+        Restart();
+        Load();
+        Assert.True(InstancesManager.LevelsManager!.GoTo("Map"));
+        Assert.True(Host.StepUntil(static () => Scenes.ActiveName == "Map" && !LevelsManager.IsLevelLoading, 2000));
+    }
+
+    [Fact]
     public void ThePresentIsGivenOnce()
     {
         Load();

@@ -9,7 +9,7 @@ namespace Larkmoor.Frame;
 /// <summary>The device's names, and small questions that several windows ask.</summary>
 public static class LMHelper
 {
-    private const string DeviceKey = "deviceID", HistoryKey = "DID_History";
+    private const string HistoryKey = "DID_History";
 
     public static string GetDeviceID() => Device.Id;
 
@@ -20,12 +20,12 @@ public static class LMHelper
     /// <summary>The id that this device had first. An account belongs to it for as long as the installation lasts.</summary>
     public static string GetFirstDeviceID()
     {
-        var id = Preferences.Get(DeviceKey, "");
+        var id = Preferences.Get(Device.FirstId, "");
         if (id.Length > 0) return id;
         id = LatestOf(Preferences.Get(HistoryKey, ""));
         if (id.Length == 0) id = GetDeviceID();
         Preferences.Delete(HistoryKey);
-        Preferences.Set(DeviceKey, id);
+        Preferences.Set(Device.FirstId, id);
         Preferences.Save();
         return id;
     }

@@ -17,6 +17,10 @@ public sealed partial class LarkmoorGameSettings
         [JsonProperty] public string Version = "";
     }
 
+    /// <summary>An update has brought a present that was not taken yet. Kept in the save.</summary>
+    public static bool OwesPresent { get => Present.Flag; set => Present.Flag = value; }
+    private static SaveFlag Present => CurrentGameState.Instance.GenericDataStorage.GetSafeData("UpdatePresent", static () => new SaveFlag());
+
     /// <summary>Finds out whether this is the first start of this save here, or the first since an update.</summary>
     public void CheckUpdateStatus()
     {
@@ -39,5 +43,6 @@ public sealed partial class LarkmoorGameSettings
             firstStart = firstStartAfterUpdate = true;
         }
         recorded.Version = App.Version;
+        if (firstStartAfterUpdate && !firstStart) OwesPresent = true;
     }
 }

@@ -82,12 +82,17 @@ public sealed class UpdateCompletedView : LMViewController
         if (!granted)
         {
             granted = true;
+            LarkmoorGameSettings.OwesPresent = false;
             foreach (var entry in Settings.UpdateReward)
             {
                 if (PlayerController.IsItemResource(entry.ItemName)) PlayerController.Instance.AddResourceByItem(entry);
                 else if (entry.Model is ItemModel item) PlayerController.Instance.Inventory.AddInventoryItem(item, entry.Count, false);
             }
+            InstancesManager.SaveSoon();
         }
         Close();
     }
+
+    /// <summary>There is no way past the present.</summary>
+    public override void OnBackButton() { }
 }

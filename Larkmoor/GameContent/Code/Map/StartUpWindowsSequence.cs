@@ -57,8 +57,7 @@ public static class StartUpWindowsSequence
         return window;
     }
 
-    private static ViewController? ShowUpdateCompleted() =>
-        InstancesManager.Settings is { firstStartAfterUpdate: true, firstStart: false } ? Open(new UpdateCompletedStarter()) : null;
+    private static ViewController? ShowUpdateCompleted() => LarkmoorGameSettings.OwesPresent ? Open(new UpdateCompletedStarter()) : null;
 
     private static ViewController? ShowAvatars() => PlayerController.Instance.IsAvatarWasChosen() ? null : Open(new AvatarSelectorWindowStarter(PlayerController.Instance.PlayerInfo));
     private static ViewController? ShowName() => PlayerController.Instance.IsDisplayNameWasChosen() ? null : Open(new EnterYourNameWindowStarter());

@@ -98,6 +98,7 @@ public sealed class EventBusTests : EconomyTest
     public void AnIdlePlayerIsRemindedOfAnAmuletOnce()
     {
         Begin(("Items.Amulets.Star", """{ "$type": "FactorAmulet", "LifeTime": 600 }"""), ("Settings.GameSettingsModel", """{ "$type": "GameSettings", "IdleTimeOut": 10 }"""));
+        foreach (var scene in new[] { "Map", "Search" }) Scenes.Define(scene, () => _ = new SceneObject(scene));
         GameController.GameStage = GameController.GameStageType.Map;
         Inventory.AddInventoryItem("Items.Amulets.Star", 1, false);
         var heard = Listen();
@@ -109,8 +110,13 @@ public sealed class EventBusTests : EconomyTest
         Host.Step(200, 0.1f);
         Assert.Equal(0, Quiet());
         Host.Mouse.Up();
+        Scenes.Load("Search");  // which is being prepared
         Host.Step(300, 0.1f);
-        Assert.Equal(1, Quiet());
+        Assert.Equal((1, null), (Quiet(), Card()));
+        Scenes.Load("Map");
+        Host.Mouse.Click(new Vector2(400, 300));
+        Host.Step(300, 0.1f);
+        Assert.Equal(2, Quiet());
         ((IClicked)Card()!.UseButton!).OnClick();
         Assert.True(PlayerController.Instance.Modifiers.Contains(Get<AmuletItemModel>("Items.Amulets.Star")));
         Host.Step(2, 1);
@@ -118,7 +124,7 @@ public sealed class EventBusTests : EconomyTest
         PlayerController.Instance.Modifiers.CancelAmulet("Items.Amulets.Star");
         Host.Mouse.Click(new Vector2(400, 300));
         Host.Step(120, 0.1f);
-        Assert.Equal(2, Quiet());
+        Assert.Equal(3, Quiet());
         Assert.Null(Card());
     }
 }

@@ -7,6 +7,9 @@ public sealed class AmuletQuestion : IObserver, IItemInfoUse, IItemInfoWithoutCr
 {
     public const string MonitorID = "amulet";
 
+    /// <summary>Whoever has just left it waits for a search to open, and the card would lie over that.</summary>
+    private const string TownScene = "Map";
+
     private bool newSession = true;
 
     public AmuletQuestion() => InstancesManager.OnPause += OnPause;
@@ -18,7 +21,7 @@ public sealed class AmuletQuestion : IObserver, IItemInfoUse, IItemInfoWithoutCr
     public bool OnNotify(object? source, GameController.EventType type)
     {
         if (type != GameController.EventType.GameIsIdle || !newSession || source is not MonitorID) return false;
-        if (GameController.GameStage != GameController.GameStageType.Map || InstancesManager.WindowsManager.IsNonInitialWindowsExist) return false;
+        if (GameController.GameStage != GameController.GameStageType.Map || Scenes.ActiveName != TownScene || LevelsManager.IsLevelLoading || InstancesManager.WindowsManager.IsNonInitialWindowsExist) return false;
         var candidates = PlayerController.Instance.Inventory.GetInventoryItems(ItemModel.ItemType.Amulets);
         candidates.RemoveAll(static item => item.Model is not AmuletItemModel { Visible: true, IgnoreIdlePromt: false } amulet || !amulet.CanBeUsed());
         if (candidates.Count == 0) return true;

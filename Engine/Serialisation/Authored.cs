@@ -55,8 +55,8 @@ public interface IDesignJudge
     string? FindFlaw(string asset, string text) => null;
 
     /// <summary>What players reach when, as a table to print.</summary>
-    /// <param name="story">The graph of its quests, as the game reads it.</param>
-    string Balance(string? story);
+    /// <param name="read">Gives what the game reads at an address; none when there is nothing.</param>
+    string Balance(Func<string, byte[]?> read);
 }
 
 /// <param name="Path">The model's.</param>

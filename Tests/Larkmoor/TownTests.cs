@@ -50,7 +50,7 @@ public sealed class TownTests : GameTest
     [Fact]
     public void PlayersRiseAsFastAsTheyShould()
     {
-        var balance = new Balance(GameController.LoadPrebuildData<PrebuiltProgress>(LoadableResources.CGS_PrebuiltProgress));
+        var balance = new Balance(GameController.LoadPrebuildData<PrebuiltProgress>(LoadableResources.CGS_PrebuiltProgress), GameController.Instance.QuestsStorage, GameController.LoadPrebuildData<PrebuiltLocations>(LoadableResources.CGS_PrebuiltLocations));
         Assert.False(balance.RanOutAtFirst);
         var rows = balance.Rows.ToDictionary(row => row.Level);
         Assert.InRange(rows[5].Minutes / 60, 0.75, 1.17);

@@ -83,21 +83,22 @@ public abstract class VisitTest : GameTest
         Assert.True(isFound, $"{string.Join(" ", game.HOActiveObjects.Select(static thing => thing.SceneObject.Name))} cannot be found in {UniversalController.Instance.CurrentLocationModel?.Name} {string.Join(" ", UniversalController.Instance.HOSceneAndGUIModifier!.SceneModifiers)}. {refused}");
     }
 
-    /// <summary>Clicks close to the interface do not reach the room.</summary>
-    private bool FindFromNearer(HOVisualObject thing)
+    private bool Find(HOVisualObject thing) => Find(thing, static _ => { });
+
+    /// <summary>Clicks close to the interface do not reach the room, and two of a pair may not be in view together.</summary>
+    private bool FindFromNearer(HOVisualObject thing) => Find(thing, near =>
     {
         Camera.CurrentZoom = 200;
-        Camera.MoveToPoint(thing.Transform.Position.ToVector2());
+        Camera.MoveToPoint(near.Transform.Position.ToVector2());
         Host.Step();
-        return Find(thing);
-    }
+    });
 
-    private bool Find(HOVisualObject thing)
+    private bool Find(HOVisualObject thing, Action<SceneObject> approach)
     {
         try
         {
-            if (thing.Get<HOVisualObjectPair>() is { PairItem: { } twin }) Host.Tap(twin.SceneObject);
-            Host.Tap(thing.SceneObject);
+            if (thing.Get<HOVisualObjectPair>() is { PairItem: { } twin }) Click(twin.SceneObject);
+            Click(thing.SceneObject);
         }
         catch (InvalidOperationException e)
         {
@@ -105,6 +106,12 @@ public abstract class VisitTest : GameTest
             return false;
         }
         return thing.ObjectInPickUpProcess && Host.StepUntil(() => !thing.Exists, 300);
+
+        void Click(SceneObject one)
+        {
+            approach(one);
+            Host.Tap(one);
+        }
     }
 
     /// <summary>Why the last click on what the game points at did not reach it.</summary>

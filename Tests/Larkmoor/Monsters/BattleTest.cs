@@ -41,7 +41,7 @@ public abstract class BattleTest(PreparedPlayer player) : VisitTest(player: play
     /// <summary>Turns two cards and waits until the game goes on.</summary>
     protected void Turn(bool pair)
     {
-        Host.StepUntil(static () => Closed.Count % 2 == 0, 300);  // they are still being dealt
+        Host.StepUntil(static () => Closed is { Count: > 0 and var dealt } && dealt % 2 == 0, 600);  // they are still being dealt
         var first = Closed[0];
         Host.Tap(first.SceneObject);
         Host.Tap(Closed.Find(card => card != first && card.Id == first.Id == pair)!.SceneObject);

@@ -53,6 +53,7 @@ public abstract partial class EveningsTest() : PlayTest(new()
         for (var idle = 0; Host.DeviceTime < end && !tired && idle < MostIdleSteps; idle++)
             if (GoOn()) idle = 0;
         Rest();
+        Treat();
         Ledger.End(Host.DeviceTime, tired);
 
         var belongings = MonthLedger.Belongings();
@@ -92,6 +93,7 @@ public abstract partial class EveningsTest() : PlayTest(new()
                 wish = quest.Name;
                 if (!Pursue(condition)) continue;
                 followed[wish] = followed.GetValueOrDefault(wish) + 1;
+                if (quest.QuestsChain is not null) Ledger.Follow(wish, Host.DeviceTime);
                 return true;
             }
         wish = "pleasure";
@@ -121,12 +123,14 @@ public abstract partial class EveningsTest() : PlayTest(new()
         Ledger.Note(Host.DeviceTime, $"{UniversalController.Instance.CurrentLocationModel?.Name} for {wish}");
         if (!Play(preview, Balance.FindSeconds, begin, lost: ++rounds % Balance.RoundsToALoss == 0)) Ledger.Lost++;
         Ledger.Rounds++;
+        if (Town.GetQuest(wish)?.QuestsChain is not null) Ledger.RoundsForTheStory++;
         Rest();
     }
 
     private bool CloseAQuest()
     {
         if (Town.QuestsCompleted.Find(static quest => quest.IsVisible) is not { } done) return false;
+        if (done.QuestsChain is not null) Ledger.Follow(done.Name, Host.DeviceTime);
         if (!MainInterfaceViewController.ShowQuestWindow(done.Name, true)) return false;
         Host.StepUntil(() => Open<QuestViewController>()?.data == done, 600);
         for (var i = 0; i < 3 && Open<QuestViewController>() is { } window; i++)

@@ -136,7 +136,7 @@ public sealed class FirstHourTests() : PlayTest(new() { Quest = "Meeting_PineCha
     {
         Enter();
         var places = Map.Locations.Where(static l => l.GameType == GameType.HO && l.NeededLevel <= HighestLevel).ToList();
-        Assert.All(new Balance(null, HighestLevel).Rows, static row => Assert.NotEmpty(row.Opens));
+        Assert.All(new Balance(highestLevel: HighestLevel).Rows, static row => Assert.NotEmpty(row.Opens));
 
         var recipes = CurrentGameState.Instance.GetAllModelsInGroup<CraftModel>("Craft");
         var found = places.SelectMany(UniversalController.GetPossibleRewards).Select(ModelOf);

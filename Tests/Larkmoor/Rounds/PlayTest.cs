@@ -55,6 +55,7 @@ public abstract class PlayTest(PreparedPlayer player) : BattleTest(player)
                     ComeHome();
                     return false;
                 }
+                if (!lost) Help();
                 if (isOver = lost && Game.HOObjects.Count <= 2) UniversalController.Instance.CloseGameFromFail(timeIsUp: false);
                 else FindOne(Game);
             }
@@ -65,6 +66,9 @@ public abstract class PlayTest(PreparedPlayer player) : BattleTest(player)
         ComeHome();
         return !lost;
     }
+
+    /// <summary>Before each find of a search.</summary>
+    protected virtual void Help() { }
 
     /// <summary>A search of a season ends in a scene of its own.</summary>
     protected void ComeHome()

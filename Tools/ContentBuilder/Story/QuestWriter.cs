@@ -57,7 +57,7 @@ sealed partial class QuestWriter(HiveWriter writer, IReadOnlyDictionary<string, 
         }
         if (written.Take("level") is { Value: YamlScalarNode { Value: var level } } from)
         {
-            if (int.TryParse(level, CultureInfo.InvariantCulture, out var number)) source.Level = number;
+            if (float.TryParse(level, CultureInfo.InvariantCulture, out var number)) (source.Level, source.Share) = ((int)number, MathF.Round(number % 1, 2));
             else problems.Add(ProblemCode.WrongValue, from.Place, $"{level} is no level");
         }
         if (written.Take("asks") is { } asks)

@@ -105,4 +105,7 @@ sealed class QuestSource(string name, StorySource source, string? above, Place p
 
     /// <summary>From which level on it begins; 0 for any.</summary>
     public int Level { get; set; }
+
+    /// <summary>How much of the way to the next level has to lie behind then, too.</summary>
+    public float Share { get; set; }
 }

@@ -50,7 +50,7 @@ sealed class StoryWriter
         foreach (var draft in quests.Values.ToList())
         {
             if (draft.Name != Root && draft.Source.After.Count == 0) draft.Source.After.Add(Root);
-            if (draft.Source.Level > 1) draft.Source.After.Add(WaitFor(draft.Source.Level));
+            if (draft.Source.Level > 1) draft.Source.After.Add(WaitFor(draft.Source.Level, draft.Source.Share));
         }
         MakeStockKnown(brought);
         new StoryChecks(quests, things, sources, timers, problems).Run(reached);
@@ -72,12 +72,12 @@ sealed class StoryWriter
         return draft;
     }
 
-    /// <summary>All quests of a level wait for the same one, which ends when the player gets there.</summary>
-    string WaitFor(int level)
+    /// <summary>All quests of a level, or of a part of it, wait for the same one, which ends when the player gets there.</summary>
+    string WaitFor(int level, float share = 0)
     {
-        var name = $"Level{level}";
+        var name = share > 0 ? $"Level{level}And{100 * share:0}" : $"Level{level}";
         if (quests.ContainsKey(name)) return name;
-        Hidden(name, Root).Model["CompleteConditions"] = new JArray(new JObject { ["$type"] = "PlayerParameterCondition, Larkmoor", ["Parameter"] = 2, ["Value"] = level, ["Equal"] = true });
+        Hidden(name, Root).Model["CompleteConditions"] = new JArray(new JObject { ["$type"] = "PlayerParameterCondition, Larkmoor", ["Parameter"] = 2, ["Value"] = level, ["Share"] = share, ["Equal"] = true });
         quests[name].Source.Level = level;
         return name;
     }

@@ -78,7 +78,7 @@ public sealed class TownMaker : IMaker
         string Text(string name) => Encoding.UTF8.GetString(bundle.Read(bundle.Index[name]));
         var judge = Town.JudgeOf(game);
         Town.Load(judge, Stored.Json.Read<List<string>>(Text(Hives + "Index"))!.ToDictionary(name => name, name => Text(Hives + name)));
-        return judge.Balance(bundle.Index.ContainsKey(Progress) ? Text(Progress) : null);
+        return judge.Balance(name => bundle.Index.TryGetValue(name, out var entry) ? bundle.Read(entry).ToArray() : null);
     }
 }
 

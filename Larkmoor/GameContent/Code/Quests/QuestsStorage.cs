@@ -21,7 +21,7 @@ public sealed class QuestsStorage(DataNode storylineRoot)
         try
         {
             if (load.WaitUntilDone() is not { } table) return false;
-            QuestsTable = Serialization.DeSerializeBSONFromData<Dictionary<string, byte[]>>(table.Bytes.ToArray())!;
+            Load(table.Bytes.ToArray());
             return true;
         }
         catch (Exception e)
@@ -34,6 +34,8 @@ public sealed class QuestsStorage(DataNode storylineRoot)
             load.Release();
         }
     }
+
+    public void Load(byte[] table) => QuestsTable = Serialization.DeSerializeBSONFromData<Dictionary<string, byte[]>>(table)!;
 
     /// <summary>None when there is no such quest, or when it cannot be read.</summary>
     /// <param name="temporary">Nobody else will ask for it soon.</param>

@@ -21,6 +21,9 @@ public sealed class StorylineData
 
     /// <summary>Names of the chapters whose present was handed over.</summary>
     [JsonProperty] private List<string> paidChains = [];
+
+    /// <summary>Chapters branch. In games from before that, each was told in the order of the diary.</summary>
+    [JsonProperty] private bool branches;
     private readonly List<QuestData> storylineProgressV2 = [];
     private readonly Dictionary<string, QuestData> byName = [];
 
@@ -70,12 +73,17 @@ public sealed class StorylineData
         var done = new List<QuestData>();
         questsInProgress = Merged(questsInProgress, done);
         questsCompleted = Merged(questsCompleted, done);
+        if (!branches) done.AddRange(questsInProgress.Concat(questsCompleted).Concat(dismissedQuestLeafs).SelectMany(ToldBefore).ToList());
+        branches = true;
         dismissedQuestLeafs = [.. Merged(dismissedQuestLeafs, done).Concat(done.Where(static quest => quest.State == QuestState.Unknown)).Distinct()];
         foreach (var quest in dismissedQuestLeafs) quest.State = QuestState.Dismissed;
         QuestData.SetupStates(questsInProgress, questsCompleted, dismissedQuestLeafs);
         questsInProgress.RemoveAll(static quest => !quest.IsInProgress);
         questsCompleted.RemoveAll(static quest => quest.State != QuestState.Completed);
     }
+
+    private IEnumerable<QuestData> ToldBefore(QuestData quest) =>
+        GetQuestData(quest.Name)?.QuestsChain?.QuestsNames.TakeWhile(name => name != quest.Name).Select(GetQuestData).OfType<QuestData>() ?? [];
 
     /// <summary>The graph's own quests in place of the saved ones.</summary>
     /// <param name="done">Takes what led to quests that the story no longer has: without it, the way there would be forgotten.</param>
@@ -97,6 +105,7 @@ public sealed class StorylineData
     /// <summary>For somebody who has done all that comes before a quest; without one, the whole story.</summary>
     public static StorylineData Before(PrebuiltProgress story, string questName) => new()
     {
+        branches = true,
         dismissedQuestLeafs = [.. (story.Quests.Find(quest => quest.Name == questName)?.ParentsNames ?? story.Quests.Select(static quest => quest.Name))
             .Select(static name => new QuestData { Name = name, State = QuestState.Dismissed })],
     };

@@ -1,6 +1,8 @@
+using System.Text;
 using Larkmoor.MiniGames.Flasks;
 using Larkmoor.MiniGames.Mahjong;
 using Larkmoor.Models;
+using Larkmoor.Quests;
 
 namespace Larkmoor.Utilities;
 
@@ -66,7 +68,14 @@ internal sealed class DesignJudge : IDesignJudge
         return Serialization.DeSerializeFromData<FlasksGameLayout>(text) is not { } flasks ? "it is no layout" : flasks.FindMistake(FlasksGame.MostKinds) ?? (FlasksSolver.Solve(flasks) is null ? "it cannot be sorted" : null);
     }
 
-    public string Balance(string? story) => new Balance(story is null ? null : Serialization.DeSerializeFromData<Quests.PrebuiltProgress>(story)).ToString();
+    public string Balance(Func<string, byte[]?> read)
+    {
+        var storage = new QuestsStorage();
+        if (read(LoadableResources.CGS_QuestsData) is { } table) storage.Load(table);
+        return new Balance(Read<PrebuiltProgress>(LoadableResources.CGS_PrebuiltProgress), storage, Read<PrebuiltLocations>(LoadableResources.CGS_PrebuiltLocations)).ToString();
+
+        T? Read<T>(string address) where T : class => read(address) is { } text ? Serialization.DeSerializeFromData<T>(Encoding.UTF8.GetString(text)) : null;
+    }
 
     /// <summary>A round passes over what its room does not have, and nobody would notice.</summary>
     private static IEnumerable<DesignMistake> Unhidden(LocationModel place, IReadOnlyList<IReadOnlyCollection<string>> groups) =>

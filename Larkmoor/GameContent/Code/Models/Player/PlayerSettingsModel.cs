@@ -75,6 +75,14 @@ public sealed class PlayerSettingsModel() : DataNode("PlayerSettings")
         return (int)Math.Clamp(threshold, int.MinValue, int.MaxValue);
     }
 
+    /// <summary>The level, and after the point how much of the way to the next lies behind.</summary>
+    public float GetExactLevel(int xp)
+    {
+        var level = GetLevelForXP(xp);
+        var (from, to) = (GetXPForLevel(level), GetXPForLevel(level + 1));
+        return to > from ? level + Math.Clamp((float)(xp - from) / (to - from), 0, 0.999f) : level;
+    }
+
     public int GetXPForLevelSimple(int level) => level == 1 ? 0 : (int)Math.Clamp(Curve(level), int.MinValue, int.MaxValue);
 
     public int GetMaxEnergyForLevel(int level)

@@ -63,6 +63,9 @@ public sealed class NPCModel : DataNode
         return number;
     }
 
+    /// <summary>At the first meeting.</summary>
+    internal (float EnergyPortion, int Experience) First => (neededEnergyPortion, experienceReward);
+
     public int NeededEnergy => playerInfo.Model!.GetEnergyCost(neededEnergyPortion, GetCurLevel()?.EnergyCoeff ?? 1);
     public int CoinsReward => GetCurLevel() is { } level ? (int)MathF.Round(level.CoinsCoeff * coinsReward) : coinsReward;
     public int ExperienceReward => GetCurLevel() is { } level ? (int)MathF.Round(level.ExpCoeff * experienceReward) : experienceReward;

@@ -60,6 +60,9 @@ public sealed class PlayerParameterCondition : BasicQuestCondition
     public bool SignCompare = true;
     public bool More = true, Equal;
 
+    /// <summary>Of a level: how much of the way to the next one has to lie behind, too.</summary>
+    public float Share;
+
     /// <summary>The path of what is counted.</summary>
     public string Item = "";
 
@@ -77,7 +80,7 @@ public sealed class PlayerParameterCondition : BasicQuestCondition
             return Parameter switch
             {
                 ParameterType.XP => player.Experience,
-                ParameterType.Level => player.Level,
+                ParameterType.Level => player.Level - (player.Level == Value && Share > 0 && player.Settings!.GetExactLevel(player.Experience) < Value + Share ? 1 : 0),
                 ParameterType.Energy => player.Energy,
                 ParameterType.Crystals => player.Crystals,
                 ParameterType.Coins => player.Coins,

@@ -16,6 +16,9 @@ public sealed class DailyQuestsWindow : MonoBehaviourEx
     public RepeatedDailyQuestRow? dailyQuestRowLeft;
     public DailyQuestRow? dailyQuestRowTemplate;
 
+    /// <summary>Above the tasks, while there is nothing to do for the story: what that waits for.</summary>
+    public UILabel? storyLabel;
+
     /// <summary>Where a pearl lands, and behind one that flies.</summary>
     public SceneObject? pickupEffect, pickupTailEffect;
 
@@ -29,6 +32,7 @@ public sealed class DailyQuestsWindow : MonoBehaviourEx
     public void Init()
     {
         SceneObject.Active = true;
+        storyLabel!.Text = StoryWait.NextQuest;
         ShowQuests();
         Follow(Tasks.ResetTimer);
         Tasks.DailyQuestListChanged = Tasks.NewDailyQuestComplete = Tasks.UncheckedNewDayQuestNewDailyQuestComplete = false;

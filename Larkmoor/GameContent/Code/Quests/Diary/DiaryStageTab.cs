@@ -14,6 +14,9 @@ public sealed class DiaryStageTab : MonoBehaviourEx
 
     public SceneObject? leftButton, rightButton;
     public UILabel? titleLabel, descriptionLabel, progressValue;
+
+    /// <summary>On the page of chapters to come: what the next one waits for.</summary>
+    public UILabel? nextChapterLabel;
     public PictureWidget? titleTexture;
     public ProgressBar? progressBar;
     public ItemsListTemplate? rewardTemplate;
@@ -47,7 +50,11 @@ public sealed class DiaryStageTab : MonoBehaviourEx
     private void ShowLeft(QuestsChainModel? chapter)
     {
         (emptyTabLeft!.Active, nonEmptyTabLeft!.Active) = (chapter is null, chapter is not null);
-        if (chapter is null) return;
+        if (chapter is null)
+        {
+            nextChapterLabel!.Text = StoryWait.NextChapter;
+            return;
+        }
         titleLabel!.Text = DiaryHeading.TitleOf(chapter);
         descriptionLabel!.Text = LocalizationManager.GetLocalizedString(chapter.DescriptionID);
         defaultTexture ??= titleTexture!.Texture;

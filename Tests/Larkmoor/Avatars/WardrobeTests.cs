@@ -105,7 +105,7 @@ public sealed class WardrobeTests() : VisitTest(player: new PreparedPlayer { Lev
         var before = UniversalController.GetLocationEnergyCost(place);
         PlayerController.Instance.Inventory.AddInventoryItem(Coat, 1, false);
         Player.SetDressed(ItemType.AvatarTop, Coat);
-        Assert.Equal((int)MathF.Round(place.NeededEnergy * 0.96f), UniversalController.GetLocationEnergyCost(place));
+        Assert.Equal((int)MathF.Round(place.NeededEnergy * (1 - Piece(Coat).EnergyDec)), UniversalController.GetLocationEnergyCost(place));
         Assert.Equal(place.NeededEnergy, before);
     }
 

@@ -26,7 +26,8 @@ public sealed class RoomBuildTests : IDisposable
         Write("node_modules/.installed", ContentBuild.Hash("{}"));
         Write("fonts.tsv", "name\tpackage\tfile");
         Write("data/pictures.tsv", "code\tname\tgroup\thidden\tnotes\n"
-            + "1fa01\tRed ball\ttoy\tyes\t\n1fa02\tBlue ball\ttoy\tyes\t\n1fa03\tBead\ttoy\tyes\tnot with 1fa01\n1fa04\tWall clock\ttoy\tyes\t\n1fa05\tWhite ball\ttoy\tyes\t\n1fa06\tStick\ttoy\tyes\t\n1fa07\tGrey ball\ttoy\tyes\t");
+            + "1fa01\tRed ball\ttoy\tyes\t\n1fa02\tBlue ball\ttoy\tyes\t\n1fa03\tBead\ttoy\tyes\tnot with 1fa01\n1fa04\tWall clock\ttoy\tyes\t\n1fa05\tWhite ball\ttoy\tyes\t\n1fa06\tStick\ttoy\tyes\t\n1fa07\tGrey ball\ttoy\tyes\t"
+            + "\n1fa08\tLeft flag\ttoy\tyes\t\n1fa09\tRight flag\ttoy\tyes\t");
         Draw("1fa01", SKColors.Red);
         Draw("1fa02", SKColors.Blue);
         Draw("1fa03", SKColors.Green);
@@ -34,6 +35,8 @@ public sealed class RoomBuildTests : IDisposable
         Draw("1fa05", new SKColor(0xe0, 0xe0, 0xe0));
         Draw("1fa06", SKColors.Red, width: 12);
         Draw("1fa07", new SKColor(0xb0, 0xb0, 0xb0));
+        Draw("1fa08", SKColors.Red, shape: "M128 8V248L8 60Z");
+        Draw("1fa09", SKColors.Red, shape: "M128 8V248L248 60Z");
         Write("rooms/moods.yaml", $"plain: {{ {Mood} }}");
         foreach (var room in (string[])["Cellar", "Attic"])
             Write($"rooms/{room}/wall.svg", """<svg xmlns="http://www.w3.org/2000/svg" width="1365" height="1024" viewBox="0 0 1365 1024"><rect width="1365" height="1024" fill="#e8e8e8"/></svg>""");
@@ -49,11 +52,13 @@ public sealed class RoomBuildTests : IDisposable
         return path;
     }
 
-    private void Draw(string code, SKColor colour, int width = 240)
+    private void Draw(string code, SKColor colour, int width = 240, string shape = "")
     {
         using var surface = SKSurface.Create(new SKImageInfo(256, 256));
         using var paint = new SKPaint { Color = colour };
-        surface.Canvas.DrawRoundRect(128 - width / 2f, 8, width, 240, width / 2f, width / 2f, paint);
+        using var path = SKPath.ParseSvgPathData(shape);
+        if (shape.Length > 0) surface.Canvas.DrawPath(path, paint);
+        else surface.Canvas.DrawRoundRect(128 - width / 2f, 8, width, 240, width / 2f, width / 2f, paint);
         using var image = surface.Snapshot();
         using var data = image.Encode(SKEncodedImageFormat.Webp, 100);
         File.WriteAllBytes(Write($"node_modules/@lobehub/fluent-emoji-3d/assets/{code}.webp", ""), data.ToArray());
@@ -82,7 +87,7 @@ public sealed class RoomBuildTests : IDisposable
     {
         var problems = Build(Ball + thing);
         if (expected == "") Assert.Empty(problems);
-        else Assert.StartsWith("Cellar.yaml(9,5): error LM0008: " + expected, Assert.Single(problems));
+        else Assert.StartsWith("Cellar.yaml(9,5): error LM0008: " + expected, Assert.Single(problems, static p => !p.Contains(", silhouette: ")));
     }
 
     [Theory]
@@ -118,9 +123,12 @@ public sealed class RoomBuildTests : IDisposable
     public void EveryKindOfSearchHasEnough(string place, string missing) =>
         Assert.Contains($"Cellar.yaml(1): error LM0008: group a, {missing}: 0, at least 1", Build($"  - {{ pic: Red ball, at: wall, {place}, size: 60, find: true }}", all: true));
 
-    [Fact]
-    public void SilhouettesTellThingsApart() =>
-        Assert.Contains(Build(Ball + "  - { pic: Blue ball, at: wall, x: 700, y: 400, size: 60, find: true }"), static p => p.Contains("Blue ball, silhouette: 100% like that of Red ball"));
+    /// <summary>Also from scenery, and from what shows its other side.</summary>
+    [Theory]
+    [InlineData("  - { pic: Blue ball, at: wall, x: 700, y: 400, size: 60, find: true }", "Blue ball, silhouette: 100% like that of Red ball in line 9")]
+    [InlineData("  - { pic: Blue ball, at: wall, x: 700, y: 400, size: 60 }", "Red ball, silhouette: 100% like that of Blue ball in line 10")]
+    [InlineData("  - { pic: Left flag, at: wall, x: 700, y: 400, size: 60, find: true }\n  - { pic: Right flag, at: wall, x: 900, y: 400, size: 60 }", "% like that of Right flag in line 11")]
+    public void SilhouettesTellThingsApart(string things, string expected) => Assert.Contains(Build(Ball + things), p => p.Contains(expected));
 
     [Fact]
     public void ARoomHidesManyThingsAndFewOfThemWell()

@@ -154,8 +154,27 @@ public sealed class TaskKindTests : EconomyTest
         var place = Get<LocationModel>(path);
         UniversalController.Instance.MountLocationModel(place);
         place.HOData.CurrentMode = new() { sceneModifiers = mode, guiModifiers = [SceneAndGUIModifier.GUIModifier.TextMode] };
-        UniversalController.Instance.Game = new Round { Timer = new Timer("Clock", 42_900) };
+        var round = new Round();
+        UniversalController.Instance.Game = round;
+        round.RunTimer();
+        round.Timer = new Timer("Clock", 42_900);
         return place;
+    }
+
+    /// <summary>A star that the search fills changes whether the place is played against time.</summary>
+    [Theory]
+    [InlineData(0, 42)]
+    [InlineData(1, 0)]
+    public void SecondsAreLeftWhereTheSearchBeganWithAClock(int timedAt, int left)
+    {
+        Begin((Attic, $$"""{ "$type": "Location", "timeModeValues": { "{{timedAt}}": 100 }, "LocationLevels": { "LocLevels": [{ "Level": 0 }, { "Level": 1 }] } }"""));
+        var place = Finish(Attic, [SceneModifier.HOClassicGame]);
+        place.HOData.Points = 100;
+        var task = new SaveGameTimeMiniQuest { Target = 120 };
+        task.Init(Get<ItemModel>("Items.Rope"));
+        task.Start();
+        task.OnNotify(place, EventType.HOCompleted);
+        Assert.Equal(left, task.Counter);
     }
 
     private static string About(Kind kind) => $"{kind.Task.GetType().Name} {string.Join(", ", kind.Counts)}";

@@ -110,17 +110,20 @@ public sealed class Fairness(RoomPlan room, Stage stage, Pictures pictures)
         void Wrong(string rule, string text) => problems.Add(ProblemCode.Room, room.File.At(1), $"group {group}, {rule}: {text}");
     }
 
-    /// <summary>Where shapes are sought, no two may look alike.</summary>
+    /// <summary>Where shapes are sought, nothing that is there at the same time may have that of a find, nor turned from left to right.</summary>
     void JudgeSilhouettes(string group, Problems problems)
     {
-        var shapes = RoomMaker.SilhouettesOf(room, group, pictures).Select(one =>
+        var shapes = RoomMaker.SilhouettesOf(room, group, pictures, withScenery: true).Select(one =>
         {
             using (one.Shape) return (one.Thing, Seen: Silhouette.AtAGlance(one.Shape));
         }).ToList();
         for (var i = 0; i < shapes.Count; i++)
             for (var j = 0; j < i; j++)
-                if (Silhouette.Compare(shapes[i].Seen, shapes[j].Seen) is > MostAlike and var alike)
-                    problems.Add(ProblemCode.Room, shapes[i].Thing.Place, $"{shapes[i].Thing.Picture.Name}, silhouette: {alike:0%} like that of {shapes[j].Thing.Picture.Name}, at most {MostAlike:0%}");
+            {
+                var ((find, seen), (other, otherSeen)) = shapes[i].Thing.Find ? (shapes[i], shapes[j]) : (shapes[j], shapes[i]);
+                if (!find.Find || Math.Max(Silhouette.Compare(seen, otherSeen), Silhouette.Compare(seen, Silhouette.Mirror(otherSeen))) is not (> MostAlike and var alike)) continue;
+                problems.Add(ProblemCode.Room, find.Place, $"{find.Picture.Name}, silhouette: {alike:0%} like that of {other.Picture.Name} in line {other.Place.Line}, at most {MostAlike:0%}");
+            }
     }
 
     /// <summary>Nothing else that is there at the same time may answer to the name of a find.</summary>

@@ -163,9 +163,10 @@ public sealed class RoomMaker : IMaker
         return sheet;
     }
 
-    public static IEnumerable<(Prop Thing, Patch Shape)> SilhouettesOf(RoomPlan room, string group, Pictures pictures)
+    /// <param name="withScenery">Also of what is there and not sought.</param>
+    public static IEnumerable<(Prop Thing, Patch Shape)> SilhouettesOf(RoomPlan room, string group, Pictures pictures, bool withScenery = false)
     {
-        foreach (var thing in room.Things.Where(t => t.Find && (t.Group is null || t.Group == group)).DistinctBy(t => t.ObjectName))
+        foreach (var thing in room.Things.Where(t => (t.Find || withScenery) && (t.Group is null || t.Group == group)).DistinctBy(t => t.ObjectName))
         {
             using var source = pictures.Load(thing.Picture.Code);
             yield return (thing, Silhouette.Draw(source));

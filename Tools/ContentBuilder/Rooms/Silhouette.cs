@@ -60,6 +60,9 @@ public static class Silhouette
         return seen;
     }
 
+    /// <summary>From left to right.</summary>
+    public static float[] Mirror(float[] seen) => [.. seen.Chunk(Grid).SelectMany(static row => row.Reverse())];
+
     static bool IsPlain(SKBitmap shape)
     {
         var (width, height) = (shape.Width, shape.Height);

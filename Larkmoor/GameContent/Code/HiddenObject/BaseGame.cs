@@ -81,9 +81,16 @@ public abstract class BaseGame : IDisposable
     /// <summary>Whether the clock counts down.</summary>
     public virtual bool IsTimeRemaining() => !TutorialController.IsTutorialLevel && !TutorialController.IsFirstSearch && !GlobalModifiers.EndlessTime && TimeAmount > 0;
 
+    /// <summary>Whether the place set the clock when the round began. A star that fills at its end may change what the place does.</summary>
+    public bool BeganTimed { get; private set; }
+
     public virtual void RunTimer()
     {
-        if (Timer is null) CreateTimer(IsTimeRemaining() ? TimeAmount : EndlessSeconds);
+        if (Timer is null)
+        {
+            BeganTimed = IsTimeRemaining() && CurrentLocation?.GetTimeForCurrentLevel() > 0;
+            CreateTimer(IsTimeRemaining() ? TimeAmount : EndlessSeconds);
+        }
         if (!timer!.Started) timer.Start();
     }
 

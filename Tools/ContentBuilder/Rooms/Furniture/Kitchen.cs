@@ -6,13 +6,13 @@ namespace ContentBuilder;
 public static class Kitchen
 {
     /// <summary>
-    /// An iron rail under the ceiling, in units of the room. hooks: what hangs at which x (pan, pot, ladle, whisk or herbs), and its size.
+    /// An iron rail under the ceiling, in units of the room. hooks: what hangs at which x (pan, pot, ladle or herbs), and its size.
     /// </summary>
     public static Piece PanRail(Joiner j)
     {
         var ((left, right), y, s, copper, iron) = (j.Entry.Range("x"), j.Entry.Number("y"), j.Paper(), Stuff.Copper, Stuff.Iron);
         var (x0, x1) = (View.Width - right, View.Width - left);
-        var utensils = new Dictionary<string, Action> { ["pan"] = Pan, ["pot"] = Pot, ["ladle"] = Ladle, ["whisk"] = Whisk, ["herbs"] = Herbs };
+        var utensils = new Dictionary<string, Action> { ["pan"] = Pan, ["pot"] = Pot, ["ladle"] = Ladle, ["herbs"] = Herbs };
         foreach (var x in (float[])[x0 + 22, x1 - 22])
         {
             s.Stroke(new(x, -10), new(x, y), iron[4], 3);
@@ -61,11 +61,6 @@ public static class Kitchen
             Handle(88);
             s.Path("M-18 88a18 20 0 0 0 36 0Z", Polished(s, -18, 18));
             s.Ellipse(0, 88, 18, 5, s.Across(-18, 18, (0, copper[4]), (1, copper[1])));
-        }
-        void Whisk()
-        {
-            foreach (var w in (float[])[7, 18, 28]) s.Stroke($"M0 42C{-w} 84 {-w * 0.7f} 102 0 102C{w * 0.7f} 102 {w} 84 0 42", iron[0], 1.7f);
-            Handle(46);
         }
         void Herbs()
         {

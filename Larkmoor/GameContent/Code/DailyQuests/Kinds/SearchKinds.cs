@@ -84,7 +84,7 @@ public sealed class SaveGameTimeMiniQuest : EventMiniQuest
     public override bool OnNotify(object? o, GameController.EventType eventType)
     {
         if (eventType != Event) return false;
-        if (UniversalController.Instance is { IsTimeRemaining: true, Game.Timer: { } clock }) Counter += (int)clock.RemainingTimeSec;
+        if (UniversalController.Instance.Game is { BeganTimed: true, Timer: { } clock }) Counter += (int)clock.RemainingTimeSec;
         return IsDone();
     }
 

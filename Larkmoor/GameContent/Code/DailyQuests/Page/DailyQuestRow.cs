@@ -66,7 +66,8 @@ public class DailyQuestRow : MonoBehaviourEx
 
     private void ShowProgress()
     {
-        var (counter, target) = (DailyQuest!.DailyQuestData.Counter, DailyQuest.Target);
+        var target = DailyQuest!.Target;
+        var counter = Math.Min(DailyQuest.DailyQuestData.Counter, target);  // what is left of it counts for the next
         progressLabel!.Text = string.Create(CultureInfo.InvariantCulture, $"{counter}/{target}");
         progressBar!.Value = (float)counter / target;
     }

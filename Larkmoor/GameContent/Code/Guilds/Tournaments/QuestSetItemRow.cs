@@ -55,8 +55,9 @@ public sealed class QuestSetItemRow : MonoBehaviourEx
     public void UpdateProgress()
     {
         var (task, more) = (QuestTask!.Task, GlobalModifiers.TournamentPoints);
-        progressLabel!.Text = string.Create(CultureInfo.InvariantCulture, $"{task.DailyQuestData.Counter}/{task.Target}");
-        progressBar!.Value = (float)task.DailyQuestData.Counter / task.Target;
+        var counter = Math.Min(task.DailyQuestData.Counter, task.Target);
+        progressLabel!.Text = string.Create(CultureInfo.InvariantCulture, $"{counter}/{task.Target}");
+        progressBar!.Value = (float)counter / task.Target;
         rewardNumber!.Text = string.Create(CultureInfo.InvariantCulture, $"+{(int)MathF.Round(more * task.Points)}");
         rewardBonusNumber!.Text = more == 1 ? "" : string.Create(CultureInfo.InvariantCulture, $"(+{(int)MathF.Round((more - 1) * 100)}%)");
         var isDone = task.IsDone();

@@ -27,10 +27,7 @@ public sealed class LaterLessonTests() : VisitTest(player: new() { Level = 22, C
         switch (moment)
         {
             case "cottage":
-                Tap(Place("LarkCottage"));
-                Assert.True(Host.StepUntil(static () => Door is { IsVisible: true, State: ViewController.WindowState.Visible }, 600));
-                Host.Tap(Door!.buttons[0].GetBelow<Button>()!.SceneObject);
-                Arrive("PlayerRoomBaseScene");
+                VisitCottage();
                 break;
             case "gift":
                 Assert.True(Host.StepUntil(static () => PlayfabController.Instance.Logged && GiftsController.IsExists, 1000));
@@ -53,9 +50,44 @@ public sealed class LaterLessonTests() : VisitTest(player: new() { Level = 22, C
             Host.Step(90);
             LessonView.AssertNothingIsHidden(Host);
             if (moment == "pipes") LayTheFirstPipe();
-            else if (Shown is { } thing) Host.Tap(thing.GetBelow<Button>()?.SceneObject ?? thing);
+            else TapShown();
             Assert.True(Host.StepUntil(() => TutorialController.IsComplete(stage), 1200), $"{stage} does not end");
         }
+    }
+
+    /// <summary>The order is paid, and nothing is left for a choice.</summary>
+    [Fact]
+    public void NobodyIsToldToChooseWhatTheyCannotPay()
+    {
+        foreach (var stage in (string[])["TargetTutorialPlayerRoom2", "TargetTutorialPlayerRoom3", "TargetTutorialPlayerRoom4"]) TutorialController.FindByName(stage)!.IsComplete = false;
+        Enter();
+        VisitCottage();
+        Player.Coupons = 0;
+        Host.Tap(PlayerRoom.Inst!.View!.Markers.First(static marker => marker.Slot.Name == "Fireplace").GetBelow<Button>()!.SceneObject);
+        Assert.True(Host.StepUntil(static () => Speaks, 600));
+        TapShown();
+        Assert.True(Host.StepUntil(static () => Shop is { State: ViewController.WindowState.Visible }, 3000));
+        Host.Step(120);
+        Assert.False(Speaks);
+        Host.Tap(Shop!.SelectButton!.SceneObject);
+        Assert.True(Host.StepUntil(static () => Speaks, 600), "The way home is not shown");
+        Assert.False(TutorialController.IsComplete("TargetTutorialPlayerRoom3"));
+    }
+
+    private static bool Speaks => TutorialMessage.CurrentWindow is LessonBubble { Exists: true, IsVisible: true };
+    private static ItemShopView? Shop => InstancesManager.WindowsManager.VisibleViews.OfType<ItemShopView>().FirstOrDefault();
+
+    private void TapShown()
+    {
+        if (Shown is { } thing) Host.Tap(thing.GetBelow<Button>()?.SceneObject ?? thing);
+    }
+
+    private void VisitCottage()
+    {
+        Tap(Place("LarkCottage"));
+        Assert.True(Host.StepUntil(static () => Door is { IsVisible: true, State: ViewController.WindowState.Visible }, 600));
+        Host.Tap(Door!.buttons[0].GetBelow<Button>()!.SceneObject);
+        Arrive("PlayerRoomBaseScene");
     }
 
     [Fact]

@@ -29,19 +29,22 @@ public sealed class TargetTutorialPlayerRoom2 : LaterStep
     }
 }
 
-/// <summary>A piece is chosen for it, as soon as there is one that the player can pay.</summary>
+/// <summary>A piece is chosen for it. That waits until there is a choice: the first piece is a gift, and the others cost.</summary>
 public sealed class TargetTutorialPlayerRoom3 : LaterStep
 {
     protected override bool IsDone => Screens.Front is not ItemShopView;
-    protected override SceneObject? Target => Screens.Window<ItemShopView>() is not { } shop ? null
-        : !CanHave(shop.Selected) ? shop.Items.FirstOrDefault(static piece => CanHave(piece.Model))?.SceneObject
-        : shop.SelectButton is { SceneObject.ActiveInScene: true } take ? take.SceneObject : shop.BuyButton?.SceneObject;
+    protected override SceneObject? Target => Screens.Window<ItemShopView>() is not { } shop || !shop.Items.All(static piece => piece.Model.IsAviable) && !shop.Items.Any(static piece => CanBuy(piece.Model)) ? null
+        : shop.SelectButton is { SceneObject.ActiveInScene: true } take ? take.SceneObject
+        : CanBuy(shop.Selected) ? shop.BuyButton?.SceneObject : shop.Items[0].SceneObject;
 
-    private static bool CanHave(PlayerRoomItemModel piece) => piece.IsAviable || PlayerController.Instance.GetShopModelItem(new InventoryModel.Item(piece, 1)) is { } offer && PlayerController.Instance.IsEnoughMoney(offer);
+    private static bool CanBuy(PlayerRoomItemModel piece) => !piece.IsAviable && PlayerController.Instance.GetShopModelItem(new InventoryModel.Item(piece, 1)) is { } offer && PlayerController.Instance.IsEnoughMoney(offer);
 }
 
-/// <summary>The way back to town.</summary>
+/// <summary>The way back to town, once something stands there.</summary>
 public sealed class TargetTutorialPlayerRoom4 : LaterStep
 {
-    protected override SceneObject? Target => Screens.Front is null && TutorialController.IsComplete("TargetTutorialPlayerRoom3") && PlayerRoom.Inst?.View is { } room ? Screens.ButtonFor(room, nameof(PlayerRoomView.Exit)) : null;
+    private bool hasChosen;
+
+    protected override SceneObject? Target => hasChosen && Screens.Front is null && PlayerRoom.Inst?.View is { } room ? Screens.ButtonFor(room, nameof(PlayerRoomView.Exit)) : null;
+    protected override void Help() => hasChosen |= Screens.Front is ItemShopView || TutorialController.IsComplete("TargetTutorialPlayerRoom3");
 }

@@ -13,6 +13,8 @@ internal sealed class FreeSpace
 
     private static readonly Direction[] directions = [Direction.ToBottom, Direction.ToTop, Direction.ToRight, Direction.ToLeft];
 
+    private static readonly List<Collider> shapes = [];
+
     private readonly List<(Rect Area, float Weight)> parts = [];
     private readonly Vector2 half;
 
@@ -36,9 +38,20 @@ internal sealed class FreeSpace
     internal static Rect? AreaOf(SceneObject? thing)
     {
         if (!thing.Exists || thing.GetUpwards<SceneLayer>()?.mainCamera is not { } camera) return null;
-        var bounds = thing.GetUpwards<UIPanel>() is not null ? WidgetMath.Absolute(thing) : thing.Get<Collider>()?.Bounds ?? thing.Get<Renderer>()?.Bounds ?? new Bounds(thing.Transform.Position, default);
+        var bounds = thing.GetUpwards<UIPanel>() is not null ? WidgetMath.Absolute(thing) : ShapeOf(thing);
         var (a, b) = (camera.WorldToScreen(bounds.Min).ToVector2() * Unit - HalfScreen, camera.WorldToScreen(bounds.Max).ToVector2() * Unit - HalfScreen);
         return Rect.FromCorners(Vector2.Min(a, b), Vector2.Max(a, b));
+    }
+
+    /// <summary>With whatever can be clicked for it, such as the sign above a monster.</summary>
+    private static Bounds ShapeOf(SceneObject thing)
+    {
+        shapes.Clear();
+        thing.AllBelow(shapes);
+        if (shapes.Count == 0) return thing.Get<Renderer>()?.Bounds ?? new Bounds(thing.Transform.Position, default);
+        var all = shapes[0].Bounds;
+        foreach (var shape in shapes) all = all.Encapsulate(shape.Bounds);
+        return all;
     }
 
     private void TakeParts(ViewController window)

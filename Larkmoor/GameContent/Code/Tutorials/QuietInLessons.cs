@@ -1,7 +1,15 @@
 namespace Larkmoor.Tutorials;
 
-/// <summary>Small talk, which is not seen while a lesson speaks.</summary>
+/// <summary>Words that are not seen while a lesson speaks.</summary>
 public sealed class QuietInLessons : SceneComponent
 {
-    protected override void EachFrame() => this.Get<UIWidget>()!.Alpha = TutorialMessage.CurrentWindow is LessonBubble { Exists: true, IsVisible: true } ? 0 : 1;
+    /// <summary>Only where its bubble lies over them, and they would peep out.</summary>
+    public bool whenBelow;
+
+    protected override void EachFrame()
+    {
+        var widget = this.Get<UIWidget>()!;
+        var isQuiet = TutorialMessage.CurrentWindow is LessonBubble { Exists: true, IsVisible: true } bubble && (!whenBelow || FreeSpace.AreaOf(SceneObject) is { } area && bubble.Area.Overlaps(area));
+        widget.Alpha = isQuiet ? 0 : 1;
+    }
 }

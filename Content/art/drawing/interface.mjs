@@ -583,7 +583,6 @@ function controls() {
   sign('restart', { line: 'M24.5 11A10 10 0 1 0 26 17.5M25.5 5V11.5H19', width: 3.6 });
   sign('home', { body: 'M16 5L27.5 15.5H24V26H18.5V19H13.5V26H8V15.5H4.5Z' });
   sign('lock', { body: `${rounded(7, 14, 18, 13, 3.5)}${disc(16, 20, 2.2)}`, line: 'M11 14V10.5A5 5 0 0 1 21 10.5V14', width: 3.2 });
-  sign('menu', { line: 'M7 9H25M7 16H25M7 23H25', width: 4 });
   sign('window', { line: 'M6 12V6H12M20 6H26V12M26 20V26H20M12 26H6V20', width: 3.6 });
   sign('question', { line: 'M10.5 11.5A5.6 5.6 0 1 1 18.5 16.5Q16 18 16 20.5M16 26V26.1', width: 4.2 });
   for (const [name, light, dark] of [['off', '#6A3F86', '#3A1F4E'], ['on', '#A9E85C', '#35A243']]) {

@@ -94,6 +94,18 @@ public sealed class ShopTests : VisitTest
             Assert.Equal(owned - bought * 10, Owner.GetResourceValueByItem(PlayerController.GetResourceItemName(type)));
     }
 
+    /// <summary>Nobody has to say thank you for a bulb.</summary>
+    [Theory]
+    [InlineData(Bulb, 0)]
+    [InlineData(PlayerController.CrystalsResource, 1)]
+    public void ASmallPresentGoesByItself(string path, int stays)
+    {
+        var before = Owner.CountOf(path);
+        Open<BoughtWindowViewController>(new BoughtWindowStarter(new InventoryModel.Item(path, 1), ResourceAnalytics.ItemType.Gift, noDrop: true, onlyShow: false));
+        Host.Step(240);
+        Assert.Equal((stays, before + 1), (InstancesManager.WindowsManager.VisibleViews.OfType<BoughtWindowViewController>().Count(), Owner.CountOf(path)));
+    }
+
     [Fact]
     public void ADrinkIsSeenToWorkInTheTown()
     {

@@ -15,7 +15,7 @@ internal sealed class Presents : Chapter
         "Bakery.Bread", "Bakery.Croissant", "Bakery.Baguette", "Bakery.Pretzel", "Bakery.Pie",
     ];
 
-    internal override PreparedPlayer Who => new() { Items = new(pieces.Select(static piece => KeyValuePair.Create("Items.Collection." + piece, 1)).Append(KeyValuePair.Create("Items.Chargers.Pins", 3))) };
+    internal override PreparedPlayer Who => new() { Quest = "Meeting_wallet", Items = new(pieces.Select(static piece => KeyValuePair.Create("Items.Collection." + piece, 1)).Append(KeyValuePair.Create("Items.Chargers.Pins", 3))) };
 
     internal override IReadOnlyList<Action> Days => [Play, TakePresents];
     internal override bool BeginsInTown => false;

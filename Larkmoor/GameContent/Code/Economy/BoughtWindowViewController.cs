@@ -100,6 +100,7 @@ public sealed class BoughtWindowViewController : LMViewController
 
     private void Celebrate(QuestModel last, QuestsChainModel told)
     {
+        if (titleLabel!.Get<GUILocalization>() is { } usual) usual.Enabled = false;
         titleLabel!.Text = LocalizationManager.GetLocalizedStringUseID($"{QuestModel.Storyline}.{told.QuestsNames[0]}");  // its first quest names a chapter
         speaker!.Init(last);
         if (DiaryContentProvider.GetRoomForQuestChain(told) is { } room) PlacePicture.Show(photo!, room);

@@ -34,7 +34,11 @@ public sealed class DiaryContentProvider : BaseLogicController
         return headings;
     }
 
-    public static List<QuestModel> GetQuestsList(QuestsChainModel chain) => [.. chain.SortedQuestsNames.Select(static name => GameController.Instance.QuestsStorage.GetQuest(name, temporary: true)).OfType<QuestModel>()];
+    public static List<QuestModel> GetQuestsList(QuestsChainModel chain)
+    {
+        _ = Instance;  // it has put them in order
+        return [.. chain.SortedQuestsNames.Select(static name => GameController.Instance.QuestsStorage.GetQuest(name, temporary: true)).OfType<QuestModel>()];
+    }
 
     /// <summary>The first that is not done; after the end, the last.</summary>
     public int GetCurrentHeadingsNum()

@@ -107,13 +107,18 @@ public sealed class GuildWindowTests : VisitTest
         var book = Open();
         Found(book, name);
         ann.Join(Guilds.CurrentGuildID);
+        Services.Database.Run("UPDATE members SET cups = 9 WHERE account = $1", ann.Id);
+        Services.Database.Run("UPDATE guilds SET rating = 9 WHERE id = $1", Guilds.CurrentGuildID);
+        Guilds.CurrentGuildRating = 9;  // as the game would hear within a minute
         book.TabSwitch((int)GuildView.GuildCategories.Members);
         var page = Page<GuildMembersTab>(book);
         Settle(() => page.list!.Count == 2);
+        Assert.Equal("", page.titleLabel2!.Text);
         Assert.Single(Lines<MembersGuildLine>(book), static line => line.actionsButton!.Active);
         var place = Lines<MembersGuildLine>(book).FindIndex(line => line.nameLabel!.Text == ann.Name);
         page.KickMember(place);
         Settle(() => page.list!.Count == 1);
+        Assert.Equal("of former members: 9", page.titleLabel2.Text);
         Assert.Null(ann.Guild.GuildRow);
 
         book.TabSwitch((int)GuildView.GuildCategories.MyGuild);

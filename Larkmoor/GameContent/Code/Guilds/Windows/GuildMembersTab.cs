@@ -84,6 +84,7 @@ public sealed class GuildMembersTab : GuildTab
             if (!this.Exists) return;
             members.Remove(member);
             list!.Count = members.Count;
+            UpdateTotalPoints(guildData.Rating);
         }, Fail);
     }
 

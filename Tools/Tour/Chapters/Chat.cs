@@ -65,5 +65,8 @@ internal sealed class Chat : Chapter
         Press<GuildView>(nameof(ChatTabV2.OnSendMessageClick));
         Until("the talk", () => Page.messageInput!.Text.Length == 0);
         See("the talk goes on");
+
+        for (var i = 0; i < ChatRooms.MostLines; i++) Feed.SendChatMessage($"What, behind piano number {i + 1}?", ChatMessage.ChatMessageType.ChatMessage);
+        See<MessageBoxViewController>("that was much at once");
     }
 }

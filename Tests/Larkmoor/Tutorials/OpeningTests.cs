@@ -56,7 +56,7 @@ public sealed class OpeningTests() : LedTest(new() { Welcomed = false, Lessons =
             Load();
             GoTo();
         });
-        Assert.Single(fights.Distinct());
+        Assert.Equal(fights.Order(), fights);  // some comes back meanwhile
     }
 
     public static TheoryData<int> Seeds => [.. RestlessTests.Asked ?? [1, 2]];

@@ -80,7 +80,7 @@ public sealed class BoughtWindowViewController : LMViewController
         foreach (var item in Items) item.Model ??= CurrentGameState.Instance.GetModel<ItemModel>(item.ItemName);
         ShowItems();
         if (LastOfChapter is { SourceModel: { } last, QuestsChain: { } told }) Celebrate(last, told);
-        else chapter!.SceneObject.Active = false;
+        else chapter?.SceneObject.Active = false;
         if (LastOfChapter is null && Entries.ToList() is [{ Model: { } only }] && IsSmall(only)) GoSoon();
         if (!OnlyShow) Drop(NoDrop);
     }

@@ -41,7 +41,8 @@ public abstract class BattleTest(PreparedPlayer player) : VisitTest(player: play
     /// <summary>Turns two cards and waits until the game goes on.</summary>
     protected void Turn(bool pair)
     {
-        Host.StepUntil(static () => Closed is { Count: > 0 and var dealt } && dealt % 2 == 0, 600);  // they are still being dealt
+        Assert.True(Host.StepUntil(static () => Closed is { Count: > 0 and var dealt } && dealt % 2 == 0, 600),  // they are still being dealt
+            $"Nothing to turn in round {Duel.CurRound + 1} of {Duel.RoundsCount}, {Duel.State}, {Board.SceneObject.Name} {Board.State}: {string.Join(' ', Board.Cards.Select(static card => card.State))} {string.Join(' ', InstancesManager.WindowsManager.VisibleViews.Select(static window => window.SceneObject.Name))}");
         var first = Closed[0];
         Host.Tap(first.SceneObject);
         Host.Tap(Closed.Find(card => card != first && card.Id == first.Id == pair)!.SceneObject);

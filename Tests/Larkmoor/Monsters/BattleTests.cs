@@ -102,6 +102,19 @@ public sealed class BattleTests() : BattleTest(new PreparedPlayer { Level = 9, C
     }
 
     /// <summary>Between two rounds nothing can be used up.</summary>
+    /// <summary>From the third victory over a kind on.</summary>
+    [Theory]
+    [InlineData(3, 2)]
+    [InlineData(30, 3)]
+    public void EachRoundHasABoardOfItsOwn(int victories, int rounds)
+    {
+        NPCGenerator.Instance.npcData.GetMonsterKillCount(Fairy).Total = victories;
+        Enter();
+        Fight();
+        FindAll();
+        Assert.Equal((rounds, rounds - 1, MiniGameState.GameWin), (Duel.RoundsCount, Duel.CurRound, Duel.State));
+    }
+
     [Fact]
     public void ToolsWaitForTheNextBoard()
     {

@@ -33,6 +33,11 @@ public abstract class PlayTest(PreparedPlayer player) : BattleTest(player)
     {
         WaitUntil(begin);
         var before = preview is null ? "Map" : Scenes.ActiveName;
+        foreach (var card in InstancesManager.WindowsManager.VisibleViews.OfType<ItemInfoWindowViewController>().ToList())
+        {
+            card.Close();  // of what is sought there
+            Host.Step(60);
+        }
         preview?.StartScene();
         Assert.True(Host.StepUntil(() => Scenes.ActiveName != before && !LevelsManager.IsLevelLoading, 2000), "Nothing opens.");
         Host.Step(5);

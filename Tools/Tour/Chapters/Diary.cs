@@ -10,7 +10,7 @@ namespace Tour.Chapters;
 /// <summary>A small task is done, another exchanged; the shell opens, and the story is leafed through.</summary>
 internal sealed class Diary : Chapter
 {
-    internal override PreparedPlayer Who => new() { Level = 6, Quest = "Gerald", Items = { ["Items.Others.Pearl"] = 4 } };
+    internal override PreparedPlayer Who => new() { Level = 6, Quest = "NobodyCame", Items = { ["Items.Others.Pearl"] = 4 } };
 
     private static DailyQuestController Tasks => DailyQuestController.Instance;
 
@@ -40,11 +40,20 @@ internal sealed class Diary : Chapter
         See("the story so far");
         Press<DiaryView>(nameof(DiaryStageTab.OnRightControlClick));
         Hurry(1);
-        See("what has not happened yet");
+        See("another chapter");
         Press<DiaryView>(nameof(DiaryStageTab.OnLeftControlClick));
         Hurry(1);
         Press<DiaryView>(nameof(DiaryView.OnTableOfContentsClick));
         See("the contents");
+        Press<DiaryView>(nameof(DiaryTableOfContentsTab.OnLockClick));
+        See("what has not happened yet");
+        Close<DiaryView>();
+
+        while (GameController.Instance.QuestsInProgress.Find(static quest => quest is { QuestsChain: not null, IsVisible: true }) is { } open) open.Dismiss();
+        See<BoughtWindowViewController>("the chapter's present");
+        Close<BoughtWindowViewController>();
+        Press<MainInterfaceViewController>(nameof(MainInterfaceViewController.OnDailyQuestsButtonClick));
+        See<DiaryView>("what the story waits for");
         Close<DiaryView>();
     }
 }

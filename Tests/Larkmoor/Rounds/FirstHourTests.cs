@@ -20,7 +20,7 @@ public sealed class FirstHourTests() : PlayTest(new() { Quest = "Meeting_PineCha
     public void WhoeverOnlyExploresAndFindsPlaysTheFirstChapter()
     {
         PlayAnHour(Balance.FindSeconds, Balance.TownSeconds, Balance.RoundsToALoss, GoOn);
-        Assert.InRange(Player.Level, 4, 5);
+        Assert.True(Player.Level is 4 or 5, $"Level {Player.Level} with {Player.Experience} experience");
         Assert.True(GameController.Instance.GetChain("Arrival")!.GetProgress() > 0.7f, string.Join(' ', GameController.Instance.QuestsInProgress.Select(static quest => quest.Name)));
     }
 

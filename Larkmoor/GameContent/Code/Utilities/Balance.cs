@@ -25,7 +25,7 @@ internal sealed partial class Balance
     private const float SearchesToAnAlbum = 15;
 
     /// <summary>Energy that small tasks, albums, wonders and the calendar give on each evening after the first.</summary>
-    private const int GivenEnergy = 40;
+    private const int GivenEnergy = 50;
 
     /// <summary>A game at the fair takes as long as so many finds. Quests are read in between.</summary>
     private const int FindsInAGame = 12;

@@ -38,8 +38,7 @@ public abstract class RestlessTests(int level) : VisitTest(player: new()
     {
         hand = new Random(seed);
         Luck.Seed(seed);
-        Assert.True(InstancesManager.LevelsManager!.GoTo("Map"));
-        Arrive("Map");
+        GoToTown();
         var end = Host.DeviceTime.AddMinutes(minutes);
         while (Host.DeviceTime < end)
         {
@@ -229,7 +228,13 @@ public abstract class RestlessTests(int level) : VisitTest(player: new()
             if (InstancesManager.WindowsManager.VisibleViews.OfType<MessageBoxViewController>().FirstOrDefault() is { } question) PressAny(question);
             Assert.True(--patience > 0, $"The game is {LarkmoorGameSettings.State} under {string.Join(' ', InstancesManager.WindowsManager.VisibleViews.Select(static w => w.SceneObject.Name))} after {Last}");
         }
-        Assert.True(InstancesManager.LevelsManager!.GoTo("Map"));
+        GoToTown();
+    }
+
+    private void GoToTown()
+    {
+        InstancesManager.LevelsManager!.useFading = true;  // a round ends when the cover comes
+        Assert.True(InstancesManager.LevelsManager.GoTo("Map"));
         Arrive("Map");
     }
 

@@ -20,6 +20,8 @@ public sealed class MahjongSettingsModel() : MiniGameSettings("MahjongSettingsMo
     /// <summary>By the location's stars; the last one serves all above.</summary>
     [JsonProperty] public List<LevelSettings> Levels = [];
 
+    public LevelSettings CurrentLevelSettings => ForStars(Levels);
+
     public string GetRandomLayout() => PossibleLayouts[Randomizer.GetRandValue(0, PossibleLayouts.Count)];
 
     public sealed class LevelSettings
@@ -28,5 +30,8 @@ public sealed class MahjongSettingsModel() : MiniGameSettings("MahjongSettingsMo
 
         /// <summary>Numbers of the sets of faces.</summary>
         public List<int> Sets = [0];
+
+        /// <summary>Points for each pair, in place of the usual ones.</summary>
+        public int? BonusGiven;
     }
 }

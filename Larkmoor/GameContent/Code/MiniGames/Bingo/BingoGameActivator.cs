@@ -56,6 +56,9 @@ public sealed class BingoGameSettings() : MiniGameSettings("BingoSettings")
     {
         public int CardsCount = 10;
         public float Time = 120;
+
+        /// <summary>Points for each stamped cell, in place of the usual ones.</summary>
+        public int? ScorePerNumber;
     }
 }
 
@@ -74,6 +77,7 @@ public sealed class BingoGameScoreLayer : MiniGameScoreLayer
     public BingoGameScoreLayer(BingoGame game)
     {
         var settings = BingoGameController.Instance!.Settings!;
-        game.OnCellSelected += _ => AddScore(settings.ScorePerNumber, settings.BonusTime);
+        var points = settings.CurrentLevelSettings.ScorePerNumber ?? settings.ScorePerNumber;
+        game.OnCellSelected += _ => AddScore(points, settings.BonusTime);
     }
 }

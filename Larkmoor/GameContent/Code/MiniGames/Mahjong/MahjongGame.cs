@@ -289,6 +289,7 @@ public sealed class MahjongScoreLayer : MiniGameScoreLayer
     public MahjongScoreLayer(MahjongGame game)
     {
         var settings = MahjongController.Instance!.Settings!;
-        game.OnMatchStart += () => AddScore(settings.BonusGiven, settings.BonusTime);
+        var points = settings.CurrentLevelSettings.BonusGiven ?? settings.BonusGiven;
+        game.OnMatchStart += () => AddScore(points, settings.BonusTime);
     }
 }

@@ -27,6 +27,17 @@ public sealed class OnwardTests() : VisitTest(player: new() { Level = 30, Energy
         Assert.True(astray.Count == 0, string.Join('\n', astray));
     }
 
+    [Fact]
+    public void ANewLevelIsPointedAt()
+    {
+        Enter();
+        DailyQuestsButton.OpenDiary();
+        Host.Step(60);
+        new NewLevelMiniQuest().OnWard(InstancesManager.WindowsManager.VisibleViews.OfType<DiaryView>().Single());
+        Host.Step(60);
+        Assert.Same(MainInterfaceViewController.Instance!.experienceRing!.SceneObject, Assert.Single(TutorialArrow.Windows.Keys));
+    }
+
     private static bool IsThere(MiniQuest task) => task switch
     {
         SpendMoneyMiniQuest or EarnExpMiniQuest => !InstancesManager.WindowsManager.IsNonInitialWindowsExist,  // anywhere in town

@@ -432,6 +432,27 @@ public abstract class ChestPlayTest(DateTime date) : SeasonPlayTest(date)
         Assert.False(Season.CampaignActive);
     }
 
+    /// <summary>With something in hand there are chests to open still; with nothing there is nothing to say.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(2)]
+    public void OnlyWhoHasGatheredSomethingIsAskedAboutTheChestsThatAreLeft(int held)
+    {
+        Enter();
+        if (held > 0) PlayerController.Instance.Inventory.AddInventoryItem(Find, held, false);
+        Season.CreateWindow(false);
+        Host.Step(40);
+        var first = Window.templateCampaignChestLine[0];
+        Assert.Equal((false, $"{first.Reward!.Model!.Price - held} to go"), (first.openButton!.Active, first.missingButton!.GetBelow<UILabel>()!.Text));
+        Host.Press(KeyCode.Escape);
+        Host.Step(60);
+        InstancesManager.PlayersManager.Save();
+        Host.DeviceTime += TimeSpan.FromDays(12);
+        Restart();
+        Load();
+        Assert.Equal(held > 0, Season.previousCampaignModel is not null);
+    }
+
     [Fact]
     public void AFreeChestTakesNothing()
     {

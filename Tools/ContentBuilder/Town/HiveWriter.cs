@@ -86,6 +86,7 @@ sealed class HiveWriter(IReadOnlyDictionary<string, Thing> things, Func<string, 
     {
         var members = ((JsonObjectContract)Stored.Json.Settings.ContractResolver!.ResolveContract(type)).Properties;
         bool named = false, described = false, pictured = false;
+        Place? lent = null;  // names a picture that something else has brought
         foreach (var (key, value, where) in lines)
         {
             var member = members.FirstOrDefault(m => m.PropertyName == key && !m.Ignored && (at != "" || !ownMembers.Contains(key)));
@@ -111,6 +112,7 @@ sealed class HiveWriter(IReadOnlyDictionary<string, Thing> things, Func<string, 
                 Report(where, $"{Called(type)} has no {key}{Nearest.Hint(key, known)}", ProblemCode.UnknownReference);
                 continue;
             }
+            if (key == "SpriteName") lent = where;
             var path = at == "" ? key : $"{at}.{key}";
             places[(thing.Path, path)] = where;
             if (Read(member.PropertyType!, value, path, member.AttributeProvider!.GetAttributes(true)) is { } read) to[key] = read;
@@ -123,6 +125,8 @@ sealed class HiveWriter(IReadOnlyDictionary<string, Thing> things, Func<string, 
             if (members.Contains("SpriteName")) to["SpriteName"] = sprite;
             if (members.Contains("SpriteCollectionName")) to["SpriteCollectionName"] = collection;
         }
+        else if (!pictured && lent is { } line && !to.Value<bool>("UseBundle") && spritesOf(collection) is { } drawn && !drawn.Contains(sprite))
+            Report(line, $"{collection} has no picture {sprite}{Nearest.Hint(sprite, drawn)}", ProblemCode.UnknownReference);
         if (type.GetCustomAttribute<ShownAttribute>() is not { } shown) return;
         var missing = new List<string>();
         if (shown.Name && !named) missing.Add(Thing.NameText);

@@ -25,7 +25,7 @@ public sealed class NewLevelMiniQuest : EarnExpMiniQuest
     public override void OnWard(ViewController vc)
     {
         vc.Close();
-        if (MainInterfaceViewController.Instance?.experienceProgress?.SceneObject is not { } bar) return;
+        if ((MainInterfaceViewController.Instance?.experienceProgress?.SceneObject ?? MainInterfaceViewController.Instance?.experienceRing?.SceneObject) is not { } bar) return;
         TutorialArrow.ShowObject(bar, TutorialArrow.TypeOfDirection.ToLeft, nonBlocking: true, useDarkHole: false, holeSizeCoeff: 3, tweenTime: 1, tweenDistanceInPix: 50);
         InputManager.OnTouchStarted += Hide;
 

@@ -12,6 +12,9 @@ public sealed class CampaignChestLine : MonoBehaviourEx
     public UISkeletonWidget? chest;
     public SceneObject? openSign, openButton;
 
+    /// <summary>Says how many are still to be found, and leads to where they are sold.</summary>
+    public Button? missingButton;
+
     private CampaignViewController? window;
     private Vector3 startPosition;
     private SceneObject? place;
@@ -28,7 +31,9 @@ public sealed class CampaignChestLine : MonoBehaviourEx
         numLabel!.Text = string.Create(CultureInfo.InvariantCulture, $"{held}/{price}");
         progressBar!.Value = price == 0 ? 1 : Math.Min((float)held / price, 1);
         CanOpen = held >= price;
-        openSign?.Active = CanOpen;
+        openSign?.Active = openButton!.Active = CanOpen;
+        missingButton!.SceneObject.Active = !CanOpen;
+        missingButton.GetBelow<UILabel>(inactive: true)!.Text = string.Format(CultureInfo.InvariantCulture, LocalizationManager.GetLocalizedString("ID_Text_CampaignView_Missing", true), price - held);
         if (reward.Model is { } item && chest!.initialSkinName != item.Name)
         {
             chest.initialSkinName = item.Name;

@@ -16,7 +16,7 @@ public abstract class CampaignController : BaseLogicController
 
     public CampaignModel? campaignModel { get; private set; }
 
-    /// <summary>One that ended while there were chests left.</summary>
+    /// <summary>One that ended while there were chests left, and something to open them with.</summary>
     public CampaignModel? previousCampaignModel { get; private set; }
     public Timer? NextCampaignDateTimeIntervalTimer { get; private set; }
     public Timer? currentCampaignTimer { get; private set; }
@@ -41,7 +41,7 @@ public abstract class CampaignController : BaseLogicController
             return;
         }
         // A run that ended while the game was closed may have left chests.
-        if (!CampaignActive && previousCampaignModel is null && Data.RewardReceived.Count < campaignModel.Rewards.Count && Data.HasLeftChests) previousCampaignModel = campaignModel;
+        if (!CampaignActive && previousCampaignModel is null && !IsOver && Data.HasLeftChests) previousCampaignModel = campaignModel;
         var current = Dates.GetCurrentInterval(CampaignPath, TimeService.CurSystemTime);
         if (current == -1)
         {
@@ -88,7 +88,7 @@ public abstract class CampaignController : BaseLogicController
         Data.IsActive = false;
         currentCampaignTimer?.Stop(false);
         currentCampaignTimer = null;
-        var isOver = Data.RewardReceived.Count >= campaignModel!.Rewards.Count;
+        var isOver = IsOver;
         if (isOver) ClearItemsAfterEndCampaign();
         else previousCampaignModel = campaignModel;
         InstancesManager.SaveSoon();
@@ -96,6 +96,9 @@ public abstract class CampaignController : BaseLogicController
         if (isOver) Init();
         else WaitForNextCampaign();
     }
+
+    /// <summary>Whoever has gathered nothing is not asked about chests.</summary>
+    private bool IsOver => Data.RewardReceived.Count >= campaignModel!.Rewards.Count || PlayerController.Instance.CountOf(campaignModel.Item.ItemName) == 0;
 
     protected virtual void ClearItemsAfterEndCampaign()
     {

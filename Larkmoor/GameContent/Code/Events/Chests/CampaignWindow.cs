@@ -73,6 +73,11 @@ public sealed class CampaignViewController : LMViewController
 
     private void OnCampaignTimerFinished(Timer timer)
     {
+        if (controller!.previousCampaignModel is null)
+        {
+            base.Close();
+            return;
+        }
         IsCampaignEnd = true;
         InitInternal();
     }

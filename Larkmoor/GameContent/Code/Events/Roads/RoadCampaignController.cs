@@ -203,7 +203,7 @@ public sealed class RoadCampaignController : ISeason
     public ViewController? ShowEndWindow()
     {
         NeedToShowEndWindow = false;
-        var window = InstancesManager.WindowsManager.CreateWindow(new QuestEndWindowStarter(RoadSettings.QuestEndString, null))?.View;
+        var window = InstancesManager.WindowsManager.CreateWindow(new QuestEndWindowStarter(RoadSettings.QuestEndString, null, "ID_Text_QuestTimerEnd_Road"))?.View;
         window?.Show();
         return window;
     }

@@ -102,7 +102,7 @@ public sealed class OwlController : BaseLogicController, ISeason
     public ViewController? ShowEndWindow()
     {
         NeedToShowEndWindow = false;
-        var window = InstancesManager.WindowsManager.CreateWindow(new QuestEndWindowStarter("ID_Text_Owl_QuestEndName", null))?.View;
+        var window = InstancesManager.WindowsManager.CreateWindow(new QuestEndWindowStarter("ID_Text_Owl_QuestEndName", null, "ID_Text_QuestTimerEnd_Owl"))?.View;
         window?.Show();
         return window;
     }

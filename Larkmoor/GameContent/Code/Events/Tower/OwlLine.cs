@@ -8,7 +8,7 @@ namespace Larkmoor.Events;
 /// <summary>A floor: its number, its two prizes, and the button that saves it.</summary>
 public sealed class OwlLine : MonoBehaviourEx
 {
-    private static readonly Color saved = new(1, 0, 0.7882353f, 1), reached = new(0, 1, 0.5725490f, 1);
+    private static readonly Color saved = new(1, 0, 0.7882353f, 1), reached = new(0, 1, 0.5725490f, 1), behind = new(0.66f, 0.66f, 0.72f, 1);
 
     public UILabel? levelLabel;
     public BuyButton? lockButton;
@@ -44,7 +44,7 @@ public sealed class OwlLine : MonoBehaviourEx
     public void UpdateLock(int lockedLevel)
     {
         completeSprite!.Color = num == lockedLevel ? saved : reached;
-        UIWidget!.Alpha = num < lockedLevel ? 0.5f : 1;
+        wall!.Color = num < lockedLevel ? behind : Color.White;  // a wall stays a wall: nothing shows through it
     }
 
     /// <summary>Sparks where a floor below the saved one is safe now, too.</summary>

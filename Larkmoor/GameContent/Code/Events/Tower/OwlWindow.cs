@@ -38,6 +38,9 @@ public sealed class OwlViewController : LMViewController
     private Timer? countdown;
     private bool inFly, wasLose;
 
+    /// <summary>What the pass has opened is still to be shown.</summary>
+    private bool paysPass;
+
     private OwlSettingsModel Settings => owlController.OwlSettings!;
     private OwlSettingsData Data => Settings.OwlSettingsData;
     private int Top => Settings.RewardsLevels.Count - 1;
@@ -89,6 +92,7 @@ public sealed class OwlViewController : LMViewController
     private void Arrive()
     {
         var data = Data;
+        paysPass = data is { IsVip: true, IsVipCollected: false };
         owlLevelSkeleton!.Initialize(overwrite: false);
         Play("Idle", true);
         if (data.Level != data.PrevLevel)
@@ -107,7 +111,7 @@ public sealed class OwlViewController : LMViewController
             ScrollTo(Top + 2, 0);
             ScrollTo(data.PrevLevel, IntroSeconds * (1 - (float)data.PrevLevel / Top), Easing.InOutQuart, ListenForStops);
         }
-        if (data is { IsVip: true, IsVipCollected: false }) ActivateVip();
+        if (paysPass) ActivateVip();
     }
 
     // ---- the view ----
@@ -200,7 +204,7 @@ public sealed class OwlViewController : LMViewController
 
     private void CheckCompletion()
     {
-        if (Data.Level == Data.PrevLevel && Data.PrevLevel == Top && Data.IsVip) MessageBox.ShowMessageBox(this, "ID_Text_Message_OwlCompleted").OnWindowClosed += _ => OnBackButton();
+        if (!paysPass && Data.Level == Data.PrevLevel && Data.PrevLevel == Top && Data.IsVip) MessageBox.ShowMessageBox(this, "ID_Text_Message_OwlCompleted").OnWindowClosed += _ => OnBackButton();
         else ListenForStops();
     }
 
@@ -224,8 +228,14 @@ public sealed class OwlViewController : LMViewController
         Tweens.AfterSeconds(SceneObject, VipSeconds, () =>
         {
             foreach (var line in lines.Take(level + 1)) line.HidePremium();
-            Show(rewards, static () => { });
+            if (!Show(rewards, Paid)) Paid();
         });
+
+        void Paid()
+        {
+            paysPass = false;
+            if (!inFly) CheckCompletion();
+        }
     }
 
     /// <summary>No lost search leads below this floor any more.</summary>

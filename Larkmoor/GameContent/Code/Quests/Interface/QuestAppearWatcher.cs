@@ -56,8 +56,8 @@ public sealed class QuestAppearWatcher : MonoBehaviourEx
         else StartTimer();
     }
 
-    /// <summary>The first window that came by itself, if it is still there.</summary>
-    private static ViewController? OpenWindow => InstancesManager.WindowsManager.VisibleViews.FirstOrDefault(static window => window is { AnimatedShow: true, AnimatedClose: true, IsVisible: true });
+    /// <summary>The first window that lies over the town. Those beside it, such as the player's energy, are always there.</summary>
+    private static ViewController? OpenWindow => InstancesManager.WindowsManager.VisibleViews.FirstOrDefault(static window => window is { InputBlockNeeded: true, AnimatedShow: true, AnimatedClose: true, IsVisible: true });
 
     private bool WaitsForWindow()
     {

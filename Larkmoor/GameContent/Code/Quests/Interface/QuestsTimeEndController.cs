@@ -47,11 +47,21 @@ public sealed class QuestsTimeEndController : BaseLogicController
 }
 
 /// <param name="name">The id of the quest's title.</param>
-public sealed class QuestEndWindowStarter(string name, QuestModel.QuestData? questData) : IWindowStarter
+/// <param name="message">What is said about it; for quests one of several jokes, always the same for each.</param>
+public sealed class QuestEndWindowStarter(string name, QuestModel.QuestData? questData, string message = "") : IWindowStarter
 {
+    private const int Jokes = 4;
+
+    private string Message => message.Length > 0 ? message : "ID_Text_QuestTimerEnd_Message" + (StableHash.Of(name) % Jokes is not 0 and var joke ? $"{Math.Abs(joke)}" : "");
+
     public string GetGroup() => "Quests";
     public string GetName() => "QuestEndWindow";
-    public void SetupModels(ViewController view) => (((QuestEndViewController)view).Name, ((QuestEndViewController)view).QuestData) = (name, questData);
+
+    public void SetupModels(ViewController view)
+    {
+        var window = (QuestEndViewController)view;
+        (window.Name, window.QuestData, window.Message) = (name, questData, Message);
+    }
 }
 
 /// <summary>Says kindly that a quest is over.</summary>
@@ -59,13 +69,13 @@ public sealed class QuestEndViewController : LMViewController
 {
     public UILabel? messageLabel;
 
-    [NotAuthored] public string Name = "";
+    [NotAuthored] public string Name = "", Message = "";
     [NotAuthored] public QuestModel.QuestData? QuestData;
 
     public override void Init()
     {
         base.Init();
-        messageLabel!.Text = string.Format(CultureInfo.InvariantCulture, LocalizationManager.GetLocalizedString("ID_Text_QuestTimerEnd_Message", true), LocalizationManager.GetLocalizedString(Name));
+        messageLabel!.Text = string.Format(CultureInfo.InvariantCulture, LocalizationManager.GetLocalizedString(Message, true), LocalizationManager.GetLocalizedString(Name));
     }
 
     public override void Close()

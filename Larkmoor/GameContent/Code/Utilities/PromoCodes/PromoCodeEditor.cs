@@ -18,6 +18,9 @@ public sealed class PromoCodeEditor : CheatPanel
 
     /// <summary>What the code will give: path and count, of a level its number.</summary>
     private readonly List<PromoCodeProcessor.PromoCodeItem> items = [];
+
+    /// <summary>Their number is none.</summary>
+    private readonly HashSet<PromoCodeProcessor.PromoCodeItem> unreadable = [];
     private PromoCodeProcessor? azureProcessor;
 
     protected override void WhenStarted()
@@ -63,7 +66,7 @@ public sealed class PromoCodeEditor : CheatPanel
         var isDate = DateTime.TryParse(ExpDateInput!.Text, PromoCodeProcessor.Dates, out var end);
         var (count, personal, name) = (Number(CountInput!), Number(PersonalCountInput!), NameInput!.Text);
         var isFine = Mark(ExpDateInput, isDate) & Mark(CountInput!, count > 0) & Mark(PersonalCountInput!, personal > 0) & Mark(NameInput, PromoCodeProcessor.IsCode(name));
-        if (!isFine || items.Count == 0) return;
+        if (!isFine || items.Count == 0 || items.Exists(unreadable.Contains)) return;
         ExpDateInput.Text = end.ToString("G", PromoCodeProcessor.Dates);
         Log.Info($"## Send [{name}] x{count} x{personal}");
         foreach (var item in items) Log.Info($"# item [{item.ItemPath}] x{item.Count}");
@@ -77,6 +80,13 @@ public sealed class PromoCodeEditor : CheatPanel
     }
 
     private static int Number(TextInput input) => int.TryParse(input.Text, CultureInfo.InvariantCulture, out var number) ? number : 0;
+
+    /// <summary>Rows come and go as the list is scrolled; what they could not read stays known.</summary>
+    internal void MarkCount(PromoCodeProcessor.PromoCodeItem item, TextInput input, bool isNumber)
+    {
+        if (Mark(input, isNumber)) unreadable.Remove(item);
+        else unreadable.Add(item);
+    }
 
     private static bool Mark(TextInput input, bool isFine)
     {
@@ -127,7 +137,12 @@ public sealed class PromoCodeEditorItem : MonoBehaviourEx
     public void OnCountChanged()
     {
         if (item is { ItemPath: PromoCodeEditor.SaveAddress }) item.SaveName = ItemCountInput!.Text;
-        else if (item is not null && int.TryParse(ItemCountInput!.Text, CultureInfo.InvariantCulture, out var count)) item.Count = count;
+        else if (item is not null)
+        {
+            var isNumber = int.TryParse(ItemCountInput!.Text, CultureInfo.InvariantCulture, out var count);
+            if (isNumber) item.Count = count;
+            editor!.MarkCount(item, ItemCountInput, isNumber);
+        }
     }
 
     public void OnRemoveClick() => editor!.RemoveItemClick(item!);

@@ -30,6 +30,9 @@ internal sealed class Killer
     /// <summary>Whether somebody has to want something.</summary>
     internal bool NeedsQuest => moment is Moment.Quest or Moment.Chapter;
 
+    /// <summary>Whether the next win has to bring a level: later ones take many.</summary>
+    internal bool NeedsLevel => moment is Moment.Level;
+
     /// <summary>Whether the tower or a road has to be entered, and which.</summary>
     internal bool NeedsTower => moment is Moment.Tower;
     internal bool NeedsRoad => moment is Moment.Road;

@@ -103,6 +103,7 @@ internal static class Plans
             if (round == 0) visit.BuyTool();
             if (killer.NeedsWorkshop) visit.Craft();
             if (killer.NeedsQuest) visit.CloseAChapter();
+            if (killer.NeedsLevel) visit.ComeCloseToALevel();
             if (killer.NeedsTower || killer.NeedsRoad) visit.EnterSeason(killer.NeedsTower);
             visit.Enter(LeastKnown);
             visit.UseTool(HOMagnetHint.Path);

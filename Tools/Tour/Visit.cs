@@ -202,6 +202,8 @@ internal sealed partial class Visit(Player player, string ledgerPath, bool keeps
         PlayerController.Instance.AddResourceByItem(new InventoryModel.Item(resource, missing));
     }
 
+    internal void ComeCloseToALevel() => Afford(Ledger.Experience, Ledger.Owner.Settings!.GetXPForLevel(Ledger.Owner.Level + 1) - 1);
+
     private HOPreviewWindowController GoTo(LocationModel place)
     {
         var building = MapController.FindMapSectorContainingLocation(place)!;

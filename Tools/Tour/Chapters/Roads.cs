@@ -19,6 +19,9 @@ internal sealed class Roads : Chapter
         Await<RoadViewController>();
         Hurry(3);
         See("the blossom road");
+        Press<RoadViewController>(nameof(RoadViewController.OnHeartItemClick));
+        See<ItemInfoWindowViewController>("hearts are sold here");
+        Close<ItemInfoWindowViewController>();
         Press<RoadViewController>(nameof(RoadViewController.OnPlayClick));
         See<HOPreviewWindowController>("its first stop");
         Press<HOPreviewWindowController>(nameof(HOPreviewWindowController.StartScene));

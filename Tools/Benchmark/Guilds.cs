@@ -85,7 +85,6 @@ internal static class Guilds
         RealtimeChatController.Instance.Disconnect();
         host.Step(5);
         Table.Write("… and without the connection", Timing.Garbage(() => host.Step(10)), 0, "bytes");
-        host.Dispose();
         Directory.Delete(folder, recursive: true);
 
         // Nobody may say so much alone.

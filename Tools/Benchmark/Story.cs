@@ -22,7 +22,6 @@ internal static class Story
         Table.Output.WriteLine("quest                       rounds  level  coins");
         foreach (var line in player.Told) Table.Output.WriteLine($"{line.Quest,-28}{line.Rounds,6}{line.Level,7}{line.Coins,7}");
         foreach (var stuck in player.Stuck) Table.Output.WriteLine(stuck);
-        host.Dispose();
         folder.Delete(recursive: true);
     }
 }

@@ -1,3 +1,4 @@
+using System.Globalization;
 using ContentBuilder;
 
 namespace Engine.Tests.Assets;
@@ -7,10 +8,12 @@ public abstract class ContentBuildTest : IDisposable
 {
     protected const string Box = """<svg xmlns="http://www.w3.org/2000/svg" width="60" height="50" viewBox="0 0 60 50"><rect x="10" y="10" width="40" height="20" fill="#f00"/></svg>""";
 
+    private readonly CultureInfo system = CultureInfo.CurrentCulture;
     protected readonly string root = Directory.CreateTempSubdirectory("content-").FullName;
 
     protected ContentBuildTest()
     {
+        CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;  // as the builder runs, whatever the system speaks
         Write("package-lock.json", "{}");
         Write("node_modules/.installed", ContentBuild.Hash("{}"));
         Write("data/pictures.tsv", "code\tname\tgroup\thidden");
@@ -18,13 +21,18 @@ public abstract class ContentBuildTest : IDisposable
         Write("styles/text.xml", "<Styles><Label name='title' fontSize='30' fontStyle='Bold'/></Styles>");
     }
 
-    public void Dispose() => Directory.Delete(root, recursive: true);
+    public void Dispose()
+    {
+        CultureInfo.CurrentCulture = system;
+        Directory.Delete(root, recursive: true);
+    }
 
-    protected void Write(string file, string text)
+    protected string Write(string file, string text)
     {
         var path = Path.Combine(root, "Content", file);
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         File.WriteAllText(path, text);
+        return path;
     }
 
     protected string[] Build()

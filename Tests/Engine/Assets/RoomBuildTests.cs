@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Engine.Tests.Assets;
 
 /// <summary>Rooms with round things of one colour before a plain wall.</summary>
-public sealed class RoomBuildTests : IDisposable
+public sealed class RoomBuildTests : ContentBuildTest
 {
     private const string Mood = "saturation: 1, ambient: ffffff 0, shade: 000000, near: ffffff 0, far: ffffff 0, rim: ffffff 0, haze: ffffff, rope: 000000, cast: 0, depth: 0, slant: 808080 808080, slant strength: 0, finish: 1 1 1";
     private const string Head = """
@@ -18,13 +18,9 @@ public sealed class RoomBuildTests : IDisposable
         things:
 
         """;
-    private readonly string root = Directory.CreateTempSubdirectory("room-").FullName;
 
     public RoomBuildTests()
     {
-        Write("package-lock.json", "{}");
-        Write("node_modules/.installed", ContentBuild.Hash("{}"));
-        Write("fonts.tsv", "name\tpackage\tfile");
         Write("data/pictures.tsv", "code\tname\tgroup\thidden\tnotes\n"
             + "1fa01\tRed ball\ttoy\tyes\t\n1fa02\tBlue ball\ttoy\tyes\t\n1fa03\tBead\ttoy\tyes\tnot with 1fa01\n1fa04\tWall clock\ttoy\tyes\t\n1fa05\tWhite ball\ttoy\tyes\t\n1fa06\tStick\ttoy\tyes\t\n1fa07\tGrey ball\ttoy\tyes\t"
             + "\n1fa08\tLeft flag\ttoy\tyes\t\n1fa09\tRight flag\ttoy\tyes\t");
@@ -40,16 +36,6 @@ public sealed class RoomBuildTests : IDisposable
         Write("rooms/moods.yaml", $"plain: {{ {Mood} }}");
         foreach (var room in (string[])["Cellar", "Attic"])
             Write($"rooms/{room}/wall.svg", """<svg xmlns="http://www.w3.org/2000/svg" width="1365" height="1024" viewBox="0 0 1365 1024"><rect width="1365" height="1024" fill="#e8e8e8"/></svg>""");
-    }
-
-    public void Dispose() => Directory.Delete(root, recursive: true);
-
-    private string Write(string file, string text)
-    {
-        var path = Path.Combine(root, "Content", file);
-        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        File.WriteAllText(path, text);
-        return path;
     }
 
     private void Draw(string code, SKColor colour, int width = 240, string shape = "")

@@ -23,7 +23,7 @@ public sealed class LocationTests : ModelTest
     [InlineData(0.15, 100, 1.5, 15)]  // a larger bar makes no place dearer
     public void APlayCostsAShareOfTheBar(double portion, int bar, double factor, int cost)
     {
-        Begin((Attic, $$"""{ "$type": "Location", "NeededEnergyPortion": {{portion}} }"""),
+        Begin((Attic, FormattableString.Invariant($$"""{ "$type": "Location", "NeededEnergyPortion": {{portion}} }""")),
             ("Settings.PlayerSettings", $$"""{ "$type": "PlayerSettings", "energyIncrementsByLevel": [{ "Increment": {{bar}} }] }"""));
         GlobalModifiers.MaxEnergy = (float)factor;
         Assert.Equal(cost, Place.NeededEnergy);

@@ -15,8 +15,11 @@ public static partial class Extensions
     public static float TryGetFloat(this string? str) => float.TryParse(str, out var value) ? value : 0;
     public static bool TryGetBool(this string? str) => bool.TryParse(str, out var value) && value;
 
+    /// <summary>How the game's language writes numbers and dates, whatever the system speaks.</summary>
+    public static CultureInfo Culture => InstancesManager.LocalizationManager?.CurLocalization?.Culture ?? CultureInfo.InvariantCulture;
+
     /// <summary>An amount as the game's language writes it: 24,350 or 24.350.</summary>
-    public static string ToText(this int amount) => amount.ToString("N0", InstancesManager.LocalizationManager?.CurLocalization?.Culture ?? CultureInfo.InvariantCulture);
+    public static string ToText(this int amount) => amount.ToString("N0", Culture);
 
     public static string TryGetLocalizationIDForText(this string name) => WithPrefix(name, TextPrefix);
     public static string TryGetLocalizationIDForSprite(this string name) => WithPrefix(name, SpritePrefix);

@@ -1,4 +1,3 @@
-using System.Globalization;
 
 namespace Larkmoor.Frame;
 
@@ -35,7 +34,7 @@ public sealed class DownloadProgressViewController : ViewController
             downloadedBytes = value;
             progressBar.Value = downloadSize > 0 ? (float)(value / (double)downloadSize) : 0;
             downloadedBytesLabel.Text = showPercentsMode
-                ? string.Create(CultureInfo.CurrentCulture, $"{(int)(progressBar.Value * 100):F2}%") : string.Create(CultureInfo.CurrentCulture, $"{value / BytesInMegabyte:F2}MB");
+                ? string.Create(Extensions.Culture, $"{(int)(progressBar.Value * 100):F2}%") : string.Create(Extensions.Culture, $"{value / BytesInMegabyte:F2}MB");
         }
     }
 
@@ -55,7 +54,7 @@ public sealed class DownloadProgressViewController : ViewController
         ShowAmounts(true);
         help.SceneObject.Active = false;
         infoLabel.Text = LocalizationManager.GetLocalizedString("ID_Text_StartUp_Downloading", true);
-        totalBytesLabel.Text = string.Create(CultureInfo.CurrentCulture, $"/ {size / BytesInMegabyte:F2}MB");
+        totalBytesLabel.Text = string.Create(Extensions.Culture, $"/ {size / BytesInMegabyte:F2}MB");
         DownloadedBytes = 0;
     }
 

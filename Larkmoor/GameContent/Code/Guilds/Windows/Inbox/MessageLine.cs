@@ -23,7 +23,7 @@ public abstract class MessageLine : MonoBehaviourEx
     public virtual void Init(MessagesView hostView, GuildMessage guildMessage)
     {
         (Host, message) = (hostView, guildMessage);
-        dateLabel!.Text = guildMessage.Date.ToLocalTime().ToString("g", InstancesManager.LocalizationManager?.CurLocalization?.Culture ?? CultureInfo.CurrentCulture);
+        dateLabel!.Text = guildMessage.Date.ToLocalTime().ToString("g", Extensions.Culture);
         label!.Text = Words;
         Reposition();
     }

@@ -5,6 +5,16 @@ namespace Larkmoor.HiddenObjectUI;
 /// <summary>The items that help in each mini-game, in the order of their buttons.</summary>
 public static class GameTools
 {
+    /// <summary>The tools of searches, in the order of their buttons, and what makes them.</summary>
+    internal static readonly (string Path, Func<HOHintManager, HOHint> Make)[] OfSearches =
+    [
+        (HOBulbHint.Path, static manager => new HOBulbHint(manager)),
+        (HOMagnetHint.Path, static manager => new HOMagnetHint(manager)),
+        (HOHammerHint.Path, static manager => new HOHammerHint(manager)),
+        (HOFlareHint.Path, static manager => new HOFlareHint(manager)),
+        (TimeHint.Path, static manager => new TimeHint(manager)),
+    ];
+
     public static IReadOnlyList<string> Of(MiniGameType game) => game switch
     {
         MiniGameType.Mahjong => ["Items.MahjongTools.MahjongLightBulb", "Items.MahjongTools.Shuffle", "Items.MahjongTools.Bomb", TimeHint.Path],

@@ -23,9 +23,7 @@ public sealed class HOHintLayer
 
     private BaseGame? game;
 
-    private static readonly string[] hiddenObjectTools = [HOMagnetHint.Path, HOHammerHint.Path, HOBulbHint.Path, TimeHint.Path, HOFlareHint.Path];
-
-    public void Init(HOGame hoGame) => Init((BaseGame)hoGame, hiddenObjectTools);
+    public void Init(HOGame hoGame) => Init((BaseGame)hoGame, [.. GameTools.OfSearches.Select(static tool => tool.Path)]);
     public void Init(MiniGame miniGame, IReadOnlyList<string>? hoHints) => Init((BaseGame)miniGame, hoHints ?? []);
 
     private void Init(BaseGame served, IReadOnlyList<string> tools)

@@ -17,11 +17,8 @@ public sealed class HOHintManager : IDisposable
     public HOHintManager(HOGame game)
     {
         this.game = game;
-        Hints.Add(HOBulbHint.Path, new HOBulbHint(this));
-        Hints.Add(HOMagnetHint.Path, new HOMagnetHint(this));
-        Hints.Add(HOHammerHint.Path, new HOHammerHint(this));
-        if (HOController.Plays(SceneAndGUIModifier.SceneModifier.HONightGame)) Hints.Add(HOFlareHint.Path, new HOFlareHint(this));
-        Hints.Add(TimeHint.Path, new TimeHint(this));
+        foreach (var (path, make) in GameTools.OfSearches)
+            if (path != HOFlareHint.Path || HOController.Plays(SceneAndGUIModifier.SceneModifier.HONightGame)) Hints.Add(path, make(this));
     }
 
     public HOHintManager(MiniGame game)

@@ -1,3 +1,4 @@
+using Larkmoor.Events;
 using Larkmoor.Utilities;
 
 namespace Larkmoor.Tests;
@@ -171,6 +172,12 @@ public abstract partial class EveningsTest() : PlayTest(new()
             preview.unlockLocationWindow!.BuyItem(keys[0].Model!);
             preview.unlockLocationWindow.OnBuyAllClick();
             Host.Step(120);
+        }
+        if (RoadCampaignOrchestra.IsRoadMode(place) && PlayerController.Instance.CountOf(Heart) == 0)
+        {
+            preview.Close();  // the road's next stone lies there, and wants a heart
+            useless.Add(place.Name);
+            return false;
         }
         if (!HasEnergy(preview.GetEnergyCost())) return false;
         FinishRound(preview, begin);

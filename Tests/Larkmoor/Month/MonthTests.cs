@@ -30,6 +30,7 @@ public sealed class WholeMonthTests : EveningsTest
         Assert.Contains("TownMeeting", Ledger.Quests.Keys);
         Assert.InRange(Ledger.Levels[15].Hours, 6, 9);
         Assert.InRange(Ledger.Levels[30].Hours, 22, 32);
+        Assert.DoesNotContain(Ledger.Story.SkipLast(1), static evening => evening.Value.Quests < 2);
         Assert.DoesNotContain(Ledger.ShortEvenings, static evening => evening.Value < 50);
     }
 }

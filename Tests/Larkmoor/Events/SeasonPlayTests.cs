@@ -310,6 +310,14 @@ public sealed class RoadPlayTests() : SeasonPlayTest(new(2026, 3, 10, 9, 0, 0, D
 
 public sealed class TowerPlayTests() : SeasonPlayTest(new(2026, 3, 2, 9, 0, 0, DateTimeKind.Utc))
 {
+    [Fact]
+    public void TheOwlsInviteThePlayer()
+    {
+        Enter();
+        Owls.ShowStartWindow();
+        Assert.True(Host.StepUntil(static () => InstancesManager.WindowsManager.VisibleViews.Any(static window => window is OwlStartViewController), 300));
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

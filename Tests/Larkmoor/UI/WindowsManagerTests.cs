@@ -34,7 +34,13 @@ public sealed class WindowsManagerTests : WindowTest
         var third = Open("Plain");
         Assert.Equal("Test_Plain!0", third.UniqueID);
         foreach (var id in (ReadOnlySpan<string>)["Test_Plain", "Test_Plain!1!1", "Test_Plain!x", "Test_Other!0", "Test_Plain!7"]) Assert.Null(Windows.GetWindow(id));
+    }
+
+    [Fact]
+    public void AWindowWithoutATemplateIsNotMadeInSilence()
+    {
         Assert.Null(Windows.CreateWindow(new TestStarter("Missing")));
+        Assert.Contains(Host.Log, static line => line.Kind == LogKind.Warning && line.Message.Contains("'GUI/Test/Missing'") && line.Message.Contains(nameof(TestStarter)));
     }
 
     [Fact]

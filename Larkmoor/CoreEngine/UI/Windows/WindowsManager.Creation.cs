@@ -22,14 +22,15 @@ public sealed partial class WindowsManager
     public ViewControllerReference<ViewController>? CreateWindowExternal(SceneObject? externalWndObj, IWindowStarter starter,
         ViewController.ViewTransientData? transientData = null) => CreateWindow<ViewController>(null, externalWndObj, starter, transientData);
 
-    /// <summary>Loads a window from the bundles and shows it. The callback gets none when that fails.</summary>
+    /// <summary>Loads a window in the background and shows it. Its template has its name alone for an address, or lies where windows do. The callback gets none when that fails.</summary>
     public void LoadAndShowView(IWindowStarter starter, Action<ViewControllerReference<ViewController>?>? onViewLoaded)
     {
-        var load = Assets.FromAddress<SceneObject>(starter.GetName());
+        var load = Assets.FromAddress<SceneObject>(Assets.Has(starter.GetName()) ? starter.GetName() : PathOf(starter, false, ""));
         load.Completed += done =>
         {
             if (!done.Valid || !done.Result.Exists)
             {
+                Miss(starter);
                 onViewLoaded?.Invoke(null);
                 done.Release();
                 return;
@@ -70,6 +71,8 @@ public sealed partial class WindowsManager
     /// <param name="layout">Whether it names the screen's present orientation.</param>
     public string GetWindowPrefabPath(IWindowStarter starter, bool platform, bool layout) => PathOf(starter, platform, layout ? GetCurrentLayoutPostfix() : "");
 
+    private static void Miss(IWindowStarter starter) => Log.Warn($"There is no template '{PathOf(starter, false, "")}' for the window of {starter.GetType().Name}.");
+
     private static string PathOf(IWindowStarter starter, bool platform, string postfix) =>
         $"GUI/{starter.GetFolder()}/{(platform ? Platformer.CurBuildPlatform + "/" : "")}{starter.GetName()}{postfix}";
 
@@ -97,13 +100,18 @@ public sealed partial class WindowsManager
     private ViewControllerReference<T>? CreateWindow<T>(WindowPrefab? entry, ViewController? parent, IWindowStarter starter,
         ViewController.ViewTransientData? transientData) where T : ViewController
     {
-        var window = entry?.GetFirstNonActive();
+        if (entry is null)
+        {
+            Miss(starter);
+            return null;
+        }
+        var window = entry.GetFirstNonActive();
         if (window is not null)
         {
             window.IsPreloaded = false;
             window.SceneObject.Active = true;
         }
-        else window = entry is null ? null : Instantiate(entry, currentOrientation);
+        else window = Instantiate(entry, currentOrientation);
         if (window is null) return null;
 
         window.TypeInfo = starter;

@@ -105,6 +105,15 @@ public static class OwnFile
             file.Write(Encoding.UTF8.GetBytes(text));
             file.Flush(flushToDisk: true);
         }
-        File.Move(beside, path, overwrite: true);
+        for (var tries = 100; ; tries--)
+        {
+            try
+            {
+                File.Move(beside, path, overwrite: true);
+                return;
+            }
+            // On Windows, virus scanners and backups keep others off a file while they read it.
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException && OperatingSystem.IsWindows() && tries > 0) { Thread.Sleep(20); }
+        }
     }
 }

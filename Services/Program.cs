@@ -7,7 +7,7 @@ using Larkmoor.Services;
 
 // Lets several games share accounts, friends and saves: one host, whose settings file each of them gets.
 const string Usage = """
-    dotnet run --project Services [-- --data <folder>] [--listen <address>:<port>] [--name <address>] [--bundles <folder>]
+    Services [--data <folder>] [--listen <address>:<port>] [--name <address>] [--bundles <folder>]
     Writes "services.json"; copy it into the data folder of each game that is to use these services.
     --name is where the games find this computer, if that is not its address in the network.
     """;
@@ -16,7 +16,7 @@ var options = new ServicesOptions
 {
     Folder = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Larkmoor Services"),
     Address = new IPEndPoint(IPAddress.Loopback, 5080),
-    BundlesFolder = Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "..", "..", "..", "downloads")),  // where the build puts them
+    BundlesFolder = FindBundles(),
 };
 for (var i = 0; i < args.Length; i += 2)
 {
@@ -62,6 +62,10 @@ using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
 using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
 await end.Task;
 return 0;
+
+// A release has them beside the program, a build among its other results.
+static string FindBundles() => Path.Combine(AppContext.BaseDirectory, "downloads") is var beside && Directory.Exists(beside) ? beside
+    : Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "..", "..", "..", "downloads"));
 
 // Names are not known in every network, addresses are.
 static string OwnAddress() => NetworkInterface.GetAllNetworkInterfaces()

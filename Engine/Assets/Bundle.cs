@@ -174,7 +174,7 @@ public sealed class BundleWriter : IDisposable
         header.Write(Bundle.Checksum(bytes));
         header.Flush();
         file.Dispose();
-        File.Move(unfinished, path, overwrite: true);
+        Files.Move(unfinished, path);
     }
 
     public void Dispose()

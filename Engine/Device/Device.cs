@@ -15,7 +15,7 @@ public static class Device
     private const float LongestWaitForRest = 3;
 
     private static float? collectBy;
-    private static readonly CultureInfo culture = CultureInfo.InstalledUICulture;
+    private static readonly CultureInfo culture = CultureInfo.CurrentUICulture;
     private static string? id, model;
     private static bool paused, quitting, memoryWasHigh;
     private static float nextMemoryLook;

@@ -5,6 +5,7 @@ public sealed class Faults
 {
     private const int NoSpaceLeft = 28;
     private readonly List<string> failing = [];
+    private (string Target, DateTime Until)? held;
 
     public static Faults Current { get; } = new();
 
@@ -52,6 +53,14 @@ public sealed class Faults
             if (found >= 0) failing.RemoveAt(found);
             return found >= 0;
         }
+    }
+
+    /// <summary>Lets it seem as if another program had opened the files whose path contains the text, for some seconds on the wall.</summary>
+    public void Hold(string target, double seconds) => held = (target, DateTime.UtcNow.AddSeconds(seconds));
+
+    internal void BeforeUsing(string path)
+    {
+        if (held is { } file && path.Contains(file.Target, StringComparison.Ordinal) && DateTime.UtcNow < file.Until) throw new IOException($"{path} is in use", Files.InUse);
     }
 
     internal void BeforeWriting(string path)

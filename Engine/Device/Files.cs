@@ -1,18 +1,29 @@
+using System.Diagnostics;
+
 namespace Engine;
+
+/// <summary>Another program still had the file when patience was at its end.</summary>
+public sealed class FileInUseException(string path, Exception cause) : IOException($"Another program uses {path}", cause);
 
 public static class Files
 {
+    /// <summary>What Windows says of a file that another program holds.</summary>
+    internal const int InUse = unchecked((int)0x80070020);
+
+    private static readonly TimeSpan patience = TimeSpan.FromSeconds(2), pause = TimeSpan.FromMilliseconds(20);
+
     /// <summary>
     /// Writes a file as a whole: beside the target first, then on the disk for certain, then in its place. Whatever fails on the way, the old
     /// file is still there untouched, and the error is thrown.
     /// </summary>
     /// <param name="ownerOnly">No other user of the computer can read it.</param>
+    /// <exception cref="FileInUseException" />
     public static void Replace(string path, Action<Stream> write, bool ownerOnly = false)
     {
         path = Path.GetFullPath(path);
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         var beside = path + ".new";
-        File.Delete(beside);  // one left by a crash would keep its permissions
+        WhenFree(beside, () => File.Delete(beside));  // one left by a crash would keep its permissions
         var options = new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write, Share = FileShare.None };
         if (ownerOnly && !OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
         try
@@ -23,13 +34,25 @@ public static class Files
                 Faults.Current.BeforeWriting(path);
                 stream.Flush(flushToDisk: true);
             }
-            File.Move(beside, path, overwrite: true);
+            Move(beside, path);
         }
         catch
         {
             Remove(beside);
             throw;
         }
+    }
+
+    /// <summary>Puts a file in another one's place, or where there is none yet.</summary>
+    /// <exception cref="FileInUseException" />
+    public static void Move(string from, string to) => WhenFree(to, () => File.Move(from, to, overwrite: true));
+
+    /// <exception cref="FileInUseException" />
+    public static byte[] Read(string path)
+    {
+        byte[] bytes = [];
+        WhenFree(path, () => bytes = File.ReadAllBytes(path));
+        return bytes;
     }
 
     /// <summary>Deletes a file that may be missing or in use; only the space it takes is at stake.</summary>
@@ -40,5 +63,23 @@ public static class Files
             if (File.Exists(path)) File.Delete(path);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException) { Log.Warn($"Cannot delete {path}: {e.Message}"); }
+    }
+
+    /// <summary>On Windows, virus scanners and backups keep others off a file while they read it. That is soon over.</summary>
+    private static void WhenFree(string path, Action step)
+    {
+        for (var start = Stopwatch.GetTimestamp(); ; Thread.Sleep(pause))
+        {
+            try
+            {
+                Faults.Current.BeforeUsing(path);
+                step();
+                return;
+            }
+            catch (Exception e) when (e.HResult == InUse || OperatingSystem.IsWindows() && e is UnauthorizedAccessException)
+            {
+                if (Stopwatch.GetElapsedTime(start) > patience) throw new FileInUseException(path, e);
+            }
+        }
     }
 }

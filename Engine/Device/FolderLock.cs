@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>Keeps a second program off a data folder: whichever closed last would write over what the other one saved.</summary>
 public static class FolderLock
 {
-    private const int InUse = unchecked((int)0x80070020), WouldBlock = 11, WouldBlockOnMac = 35;
+    private const int WouldBlock = 11, WouldBlockOnMac = 35;
 
     /// <summary>
     /// Takes the folder for this program. The system lets go of it when the result is disposed or the process ends, however it ends. None when another
@@ -16,7 +16,7 @@ public static class FolderLock
             Directory.CreateDirectory(folder);
             return new FileStream(Path.Combine(folder, "in-use"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
         }
-        catch (IOException e) when (e.HResult is InUse or WouldBlock or WouldBlockOnMac)
+        catch (IOException e) when (e.HResult is Files.InUse or WouldBlock or WouldBlockOnMac)
         {
             return null;
         }

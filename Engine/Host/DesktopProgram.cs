@@ -91,13 +91,15 @@ public static class DesktopProgram
             Console.Error.WriteLine(e.Message);
             return 1;
         }
+        ProxyBeyondHome.Install();
         MainThread.Claim();
         App.Describe(null, options.DataFolder, null);
         Device.AskedLanguage = options.Language;
         using var only = FolderLock.Take(App.PersistentFolder);
         if (only is null)
         {
-            var message = Device.Language == "de" ? $"{title} läuft schon." : $"{title} is running already.";
+            // Plain letters only: the box cuts a line at its first umlaut where the system has no font for the player's language.
+            var message = Device.Language == "de" ? $"{title} ist schon offen." : $"{title} is running already.";
             Console.Error.WriteLine(message);
             DesktopWindow.Complain(title, message);
             return 1;

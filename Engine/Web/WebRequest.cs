@@ -172,7 +172,7 @@ public sealed class WebRequest : Operation
     {
         if (path is not null && result.Error == WebError.None)
         {
-            try { File.Move(PartPath, path, overwrite: true); }
+            try { Files.Move(PartPath, path); }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException) { result = Unprocessed(result.Status, e); }
         }
         End(result);

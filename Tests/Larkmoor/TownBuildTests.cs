@@ -51,9 +51,7 @@ public sealed class TownBuildTests : GameTest
         build.Finds["Attic_scene"] = [["Spoon", "Owl"], ["Kettle"]];
         build.Finds["Cellar_scene"] = [["Spoon"]];
         build.Problems.Collect(build.Run);
-        var text = new StringWriter();
-        build.Problems.Print(text);
-        return text.ToString().Replace(Path.Combine(root, "Content", "town") + Path.DirectorySeparatorChar, "").Split('\n', StringSplitOptions.RemoveEmptyEntries);
+        return build.Problems.Lines(Path.Combine(root, "Content", "town"));
     }
 
     private string Built(string asset)

@@ -49,6 +49,12 @@ public sealed class Problems
         }
     }
 
+    /// <summary>What is printed, a line each. Files below the folder are called by their paths there, with forward slashes.</summary>
+    public string[] Lines(string below)
+    {
+        lock (found) return [.. found.Select(f => f.Text.Replace(below + Path.DirectorySeparatorChar, "").Replace('\\', '/'))];
+    }
+
     public void Print(TextWriter to)
     {
         foreach (var (_, _, _, text) in found) to.WriteLine(text);

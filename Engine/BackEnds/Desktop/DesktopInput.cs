@@ -125,6 +125,8 @@ internal sealed unsafe class DesktopInput
         SDL_Keycode.SDLK_RSHIFT => KeyCode.RightShift,
         SDL_Keycode.SDLK_LCTRL => KeyCode.LeftControl,
         SDL_Keycode.SDLK_RCTRL => KeyCode.RightControl,
+        SDL_Keycode.SDLK_LGUI when OperatingSystem.IsMacOS() => KeyCode.LeftControl,  // a Mac copies and pastes with Command
+        SDL_Keycode.SDLK_RGUI when OperatingSystem.IsMacOS() => KeyCode.RightControl,
         SDL_Keycode.SDLK_LALT => KeyCode.LeftAlt,
         SDL_Keycode.SDLK_RALT => KeyCode.RightAlt,
         SDL_Keycode.SDLK_PAUSE => KeyCode.Pause,

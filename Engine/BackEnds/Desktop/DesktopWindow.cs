@@ -178,13 +178,13 @@ internal sealed unsafe class DesktopWindow : IWindowBackEnd, IDisposable
     /// <summary>As large as other programs' windows would be on this display, and no larger than it has room for.</summary>
     private static (int, int) UsualSize()
     {
-        const int FrameWidth = 16, FrameHeight = 48;  // nobody knows the window's frame yet
+        const int FrameWidth = 16, FrameHeight = 48;  // nobody knows the window's frame yet; it grows with everything else
         var display = SDL_GetPrimaryDisplay();
         SDL_Rect room;
         if (!SDL_GetDisplayUsableBounds(display, &room)) return (DesktopOptions.UsualWidth, DesktopOptions.UsualHeight);
         var scale = Math.Max(1, SDL_GetDisplayContentScale(display));
         return (Fitting(DesktopOptions.UsualWidth, room.w, FrameWidth), Fitting(DesktopOptions.UsualHeight, room.h, FrameHeight));
 
-        int Fitting(int usual, int room, int frame) => Math.Min((int)(usual * scale), room - frame);
+        int Fitting(int usual, int room, int frame) => Math.Min((int)(usual * scale), room - (int)(frame * scale));
     }
 }

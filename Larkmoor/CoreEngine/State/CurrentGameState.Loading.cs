@@ -40,7 +40,7 @@ public partial class CurrentGameState
         string text;
         try
         {
-            text = Zip.Decompress(File.ReadAllBytes(path));
+            text = Zip.Decompress(Files.Read(path));
         }
         catch (Exception e)
         {
@@ -76,6 +76,7 @@ public partial class CurrentGameState
     public bool SerializeToFile(string path) => SerializeToFile(path, this);
 
     /// <summary>Writes a file as a whole; false, with the old file untouched, when the system does not let it. What cannot be stored throws.</summary>
+    /// <exception cref="FileInUseException" />
     public static bool SerializeToFile(string path, object obj)
     {
         var packed = Zip.Compress(Serialization.Serialize(obj));
@@ -84,7 +85,7 @@ public partial class CurrentGameState
             Files.Replace(path, stream => stream.Write(packed));
             return true;
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        catch (Exception e) when (e is IOException and not FileInUseException or UnauthorizedAccessException)
         {
             ThreadLog.Error($"Failed to write save file: {e.Message}", e);
             return false;
@@ -181,7 +182,8 @@ public partial class CurrentGameState
     private static T? DeserializeOlderForm<T>(string path) where T : CurrentGameState
     {
         if ((Try(Serialization.DeSerialize<T>) ?? Try(Serialization.DeSerializeBSON<T>)) is not { } state) return null;
-        SerializeToFile(path, state);
+        try { SerializeToFile(path, state); }
+        catch (FileInUseException) { }  // the next save has today's form anyway
         return state;
 
         T? Try(Func<string, T?> read)

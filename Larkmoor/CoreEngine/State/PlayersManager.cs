@@ -20,6 +20,9 @@ public sealed class PlayersManager : ICoreManager
     /// <summary>The device cannot store the save.</summary>
     public static event Action? OnDiskFull;
 
+    /// <summary>The save is in another program's hands. Handed over is what tries again.</summary>
+    public static event Action<Action>? OnSaveInUse;
+
     private CurrentGameState? saveData;
 
     public PlayersManager() => Init();
@@ -130,9 +133,14 @@ public sealed class PlayersManager : ICoreManager
         Analytics.SendEvent("CreateNewSave");
         Reset(async, ready =>
         {
-            if (ready && SetAside(SavePath) && SetAside(SaveBackupPath) && Save()) Guard.Each(OnNewSaveWasCreated);
+            if (ready) Keep();
             onComplete?.Invoke(ready);
         });
+
+        void Keep()
+        {
+            if (SetAside(SavePath, Keep) && SetAside(SaveBackupPath, Keep) && Save(Keep)) Guard.Each(OnNewSaveWasCreated);
+        }
     }
 
     public void Reset(bool async, Action<bool>? onComplete)
@@ -142,21 +150,30 @@ public sealed class PlayersManager : ICoreManager
     }
 
     /// <summary>Writes the current state; false when there is none, or when it could not be written.</summary>
-    public bool Save()
+    public bool Save() => Save(() => Save());
+
+    private bool Save(Action again)
     {
         if (saveData is not { IsCurrent: true }) return false;  // a state that was not loaded, or is over, would wipe the player's
         var saved = false;
+        Exception? failure = null;
         try
         {
             saved = saveData.SaveToFile(SavePath);
         }
         catch (Exception e)
         {
-            Log.Exception(e);
+            Log.Exception(failure = e);
         }
         InstancesManager.UnloadResources();
-        if (!saved) Guard.Each(OnDiskFull);
+        if (!saved) Complain(failure, again);
         return saved;
+    }
+
+    private static void Complain(Exception? failure, Action again)
+    {
+        if (failure is FileInUseException) Guard.Each(OnSaveInUse, again);
+        else Guard.Each(OnDiskFull);
     }
 
     /// <summary>Copies the save over the backup; false when that fails.</summary>
@@ -175,7 +192,7 @@ public sealed class PlayersManager : ICoreManager
         catch (Exception e)
         {
             Log.Error($"Failed to backup save: {e.Message}");
-            Guard.Each(OnDiskFull);
+            Complain(e, () => MakeBackup());
             return false;
         }
     }
@@ -220,7 +237,7 @@ public sealed class PlayersManager : ICoreManager
     {
         try
         {
-            return File.ReadAllBytes(SavePath);
+            return Files.Read(SavePath);
         }
         catch (Exception)
         {
@@ -273,25 +290,25 @@ public sealed class PlayersManager : ICoreManager
 
     private const string Broken = ".broken", Replaced = ".replaced";
 
-    private static bool SetAside(string path)
+    private static bool SetAside(string path, Action again)
     {
         if (!File.Exists(path)) return true;
         try
         {
-            File.Move(path, path + Broken, overwrite: true);
+            Files.Move(path, path + Broken);
             return true;
         }
         catch (Exception e)
         {
             Log.Error($"Failed to keep the unreadable save {path}: {e.Message}");
-            Guard.Each(OnDiskFull);
+            Complain(e, again);
             return false;
         }
     }
 
     private static void Copy(string from, string to)
     {
-        using var source = File.OpenRead(from);
-        Files.Replace(to, source.CopyTo);
+        var save = Files.Read(from);
+        Files.Replace(to, stream => stream.Write(save));
     }
 }

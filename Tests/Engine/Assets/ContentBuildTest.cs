@@ -39,9 +39,7 @@ public abstract class ContentBuildTest : IDisposable
     {
         var build = new ContentBuild(root, null) { Alone = true };
         build.Problems.Collect(build.Run);
-        var text = new StringWriter();
-        build.Problems.Print(text);
-        return text.ToString().Replace(Path.Combine(root, "Content") + Path.DirectorySeparatorChar, "").Split('\n', StringSplitOptions.RemoveEmptyEntries);
+        return build.Problems.Lines(Path.Combine(root, "Content"));
     }
 
     protected string BundleOf(string name) => Path.Combine(root, "artifacts", "content", name + ".bundle");

@@ -131,9 +131,7 @@ public sealed class ContentBuildTests : ContentBuildTest
         var build = new ContentBuild(root, null) { Makers = [new TextMaker()], Alone = true };
         foreach (var picture in (string[])["Kite", "Kitten"]) build.Retold["ID_Text_HO_Item_" + picture] = ("ID_Text_Picture_" + picture, new Place("Cellar.yaml"));
         build.Problems.Collect(build.Run);
-        var told = new StringWriter();
-        build.Problems.Print(told);
-        Assert.Contains("there is no text ID_Text_Picture_Kitten", Assert.Single(told.ToString().Split('\n', StringSplitOptions.RemoveEmptyEntries)));
+        Assert.Contains("there is no text ID_Text_Picture_Kitten", Assert.Single(build.Problems.Lines(root)));
     }
 
     [Fact]

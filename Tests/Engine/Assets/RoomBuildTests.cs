@@ -56,9 +56,7 @@ public sealed class RoomBuildTests : ContentBuildTest
         Write("rooms/Cellar.yaml", Head.Replace("finds: 1 3", amount).Replace("gentle: true", $"gentle: {gentle}") + things);
         var build = new ContentBuild(root, null) { Makers = [new RoomMaker()], Alone = true };
         build.Problems.Collect(build.Run);
-        var text = new StringWriter();
-        build.Problems.Print(text);
-        return [.. text.ToString().Replace(Path.Combine(root, "Content", "rooms") + Path.DirectorySeparatorChar, "").Split('\n', StringSplitOptions.RemoveEmptyEntries).Where(line => all || !line.Contains("): error LM0008: group"))];
+        return [.. build.Problems.Lines(Path.Combine(root, "Content", "rooms")).Where(line => all || !line.Contains("): error LM0008: group"))];
     }
 
     private const string Ball = "  - { pic: Red ball, at: wall, x: 400, y: 400, size: 60, find: true }\n";

@@ -31,6 +31,20 @@ public sealed class StorageTests : EngineTest
     }
 
     [Fact]
+    public void AFileInOtherHandsIsAwaitedButNotForEver()
+    {
+        Write("first");
+        Host.Faults.Hold("game.sav", 0.2);
+        Write("second");
+        Assert.Equal("second", File.ReadAllText(FilePath));
+
+        Host.Faults.Hold("game.sav", 60);
+        Assert.Throws<FileInUseException>(() => Write("never"));
+        Assert.Equal("second", File.ReadAllText(FilePath));
+        Assert.Single(Directory.GetFileSystemEntries(Path.GetDirectoryName(FilePath)!));
+    }
+
+    [Fact]
     public void PrivateFilesAreForTheirOwnerOnly()
     {
         if (OperatingSystem.IsWindows()) return;  // the folder itself is private there

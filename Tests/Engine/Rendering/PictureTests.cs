@@ -10,7 +10,8 @@ public class PictureTests
     {
         var program = Path.Combine(AppContext.BaseDirectory, "../../Demos/debug/Demos.dll");
         var file = Path.Combine(Path.GetTempPath(), $"{scene}-{Environment.ProcessId}.png");
-        string[] command = ["dotnet", program, "--scene", scene, "--size", "1024x768", "--screenshot", file, "--after", "3"];
+        var data = Directory.CreateTempSubdirectory("pictures-").FullName;  // two programs on one data folder would wait for one another
+        string[] command = ["dotnet", program, "--scene", scene, "--size", "1024x768", "--screenshot", file, "--after", "3", "--data", data];
         if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("DISPLAY") is null or "")
         {
             if (!File.Exists("/usr/bin/xvfb-run")) Assert.Skip("There is no display, and no Xvfb to stand in for one.");
@@ -18,8 +19,7 @@ public class PictureTests
             command = ["xvfb-run", "-n", $"{100 + Environment.ProcessId % 50_000}", "-a", .. command];
         }
         var start = new ProcessStartInfo(command[0], command[1..]) { RedirectStandardError = true };
-        // Two programs on one data folder would wait for one another.
-        start.Environment["XDG_DATA_HOME"] = Directory.CreateTempSubdirectory("pictures-").FullName;
+        if (OperatingSystem.IsLinux()) start.Environment["SDL_VIDEO_DRIVER"] = "x11";  // whoever looks for Wayland first complains where only its libraries are
         using var process = Process.Start(start)!;
         var errors = process.StandardError.ReadToEnd();
         process.WaitForExit();
@@ -27,7 +27,7 @@ public class PictureTests
         Assert.Equal("", errors);
         var picture = SKBitmap.Decode(file);
         File.Delete(file);
-        Directory.Delete(start.Environment["XDG_DATA_HOME"]!, recursive: true);
+        Directory.Delete(data, recursive: true);
         return picture;
     }
 

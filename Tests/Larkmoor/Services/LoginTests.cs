@@ -48,6 +48,7 @@ public sealed class LoginTests : GameTest
         // Otherwise the account would be this device's for hours.
         Facade.ResetDeviceID(null);
         Host.Step(2);
+        LogThread.Instance.StopLogging();  // or the log could not be deleted on Windows
         foreach (var file in Directory.GetFiles(App.PersistentFolder)) File.Delete(file);
         Directory.Delete(PlayersManager.SaveDirectory, recursive: true);
         Restart();

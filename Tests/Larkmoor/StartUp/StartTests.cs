@@ -58,6 +58,30 @@ public sealed class StartTests : GameTest
     }
 
     [Fact]
+    public void ASaveThatAnotherProgramHoldsIsTriedAgain()
+    {
+        Load();
+        Player.Coins = 5;
+        Host.Faults.Hold("game.sav", 0.2);
+        InstancesManager.Save(false);
+        Assert.Null(Message);
+
+        Player.Coins = 6;
+        Host.Faults.Hold("game.sav", 60);
+        InstancesManager.Save(false);
+        Assert.Equal("ID_Text_SaveInUseError", Message);
+        Host.Faults.Hold("game.sav", 0);
+        PressButton();
+        Assert.True(Host.StepUntil(() => Message is null, 600));
+        TakeErrors();
+
+        InstancesManager.ShouldSave = false;
+        Restart();
+        Load();
+        Assert.Equal(6, Player.Coins);
+    }
+
+    [Fact]
     public void NobodyWhoThrowsKeepsOthersOrTheSaveBack()
     {
         Load();

@@ -13,6 +13,9 @@ public sealed partial class LarkmoorGameSettings : Settings
     private const int SystemSleep = -2;
     private static readonly Orientation[] uprights = [Orientation.Portrait, Orientation.PortraitUpsideDown];
 
+    /// <summary>The box that tells of it; one is enough, however often the game saves meanwhile.</summary>
+    private static MessageBoxViewController? saveInUse;
+
     private bool startedFromMainScene;
 
     /// <summary>The main scene was loaded again; cleared when loading ends.</summary>
@@ -88,6 +91,7 @@ public sealed partial class LarkmoorGameSettings : Settings
                 if (PlayfabController.IsExists && PlayfabController.Instance.Logged) report["PlayFabID"] = PlayfabController.Instance.playFabID;
             });
             PlayersManager.OnDiskFull += OnDiskFull;
+            PlayersManager.OnSaveInUse += OnSaveInUse;
             PlayersManager.OnSaveLoadedFromDisk += OnSaveLoadedFromDisk;
             PlayersManager.OnBackupLoadedFromDisk += LarkmoorSyncAlgorithm.OnBackupLoaded;
             PlayersManager.OnNewSaveWasCreated += LarkmoorSyncAlgorithm.ClearServerSaveTime;
@@ -126,6 +130,17 @@ public sealed partial class LarkmoorGameSettings : Settings
     {
         MessageBox.ShowErrorMessageBox(null, "ID_Text_DiskFullError", static _ => QuitWithoutSaving(), "ID_Text_MsgBox_QuitButton");
         Analytics.SendEvent("DiskFull");
+    }
+
+    private static void OnSaveInUse(Action again)
+    {
+        if (saveInUse.Exists) return;
+        saveInUse = MessageBox.ShowErrorMessageBox(null, "ID_Text_SaveInUseError", bag =>
+        {
+            saveInUse = null;
+            bag.MessageBox.Close();
+            again();
+        }, "ID_Text_MessageBoxButton_TryAgain");
     }
 
     private static void SendMailAndQuit(string note)

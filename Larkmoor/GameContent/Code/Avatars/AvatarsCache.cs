@@ -27,7 +27,7 @@ public sealed class AvatarsCache
             Directory.CreateDirectory(cacheFolderFullPath);
             foreach (var old in Directory.GetFiles(cacheFolderFullPath, "*.jpg"))
                 try { File.Move(old, Path.ChangeExtension(old, cacheFileExtension)); }
-                catch (IOException) { }
+                catch (Exception e) when (e is IOException or UnauthorizedAccessException) { }
             foreach (var file in Directory.GetFiles(cacheFolderFullPath, "*" + cacheFileExtension)) Take(file);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException) { Log.Info($"There is no avatar cache: {e.Message}"); }

@@ -1,5 +1,6 @@
 using System.Text;
 using Azure;
+using Azure.Core.Pipeline;
 using Azure.Storage.Blobs;
 using Azure.Storage.Blobs.Models;
 using Larkmoor.Services;
@@ -134,6 +135,7 @@ public sealed partial class AzureManager
         internal static readonly BlobClientOptions Options = new(BlobClientOptions.ServiceVersion.V2021_08_06)
         {
             Retry = { MaxRetries = 0, NetworkTimeout = TimeSpan.FromSeconds(PatienceSeconds) },
+            Transport = new HttpClientTransport(new SocketsHttpHandler { UseCookies = false, AllowAutoRedirect = false }),  // its own one takes any proxy that the environment names
             Diagnostics = { IsLoggingEnabled = false, IsTelemetryEnabled = false, IsDistributedTracingEnabled = false },
         };
     }

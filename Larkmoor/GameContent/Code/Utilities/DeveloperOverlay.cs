@@ -50,6 +50,7 @@ public sealed class DeveloperOverlay : SceneComponent
         PlayersManager.OnNewSaveWasCreated += static () => Note("OnNewSaveWasCreated");
         PlayersManager.OnSaveWasSynced += static result => Note($"OnSaveWasSynced {result}");
         PlayersManager.OnDiskFull += static () => Note("OnDiskFull");
+        PlayersManager.OnSaveInUse += static _ => Note("OnSaveInUse");
         InstancesManager.OnUpdate += static () =>
         {
             if (!Allowed) return;

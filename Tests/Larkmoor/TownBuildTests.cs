@@ -96,6 +96,23 @@ public sealed class TownBuildTests : GameTest
         Assert.Contains("no longer in the town: \"Three of them.\"", told.ToString());
     }
 
+    [Fact]
+    public void DescriptionsSayWhatTheModelHolds()
+    {
+        Write("texts/common.tsv", "id\tstyle\tEnglish\tGerman\nID_Text_Yes\tbody\tYes\tJa");
+        Write("town/More.yaml", """
+            Charms:
+              each: !FactorAmulet { name: Charm, about: "{Coefficient}% less, for {LifeTime.Days:a day|# days}.", picture: 1f, LifeTime: 86400, Coefficient: -0.2 }
+              Short:
+              Long: { LifeTime: 259200 }
+            Pack: !Pack { name: Pack, about: "Gives you {ItemsList[0].Count:a rope|# ropes}.", picture: 1f, ItemsList: [ Items.Rope.Long x1200 ] }
+            """);
+        Write("town/translations.tsv", "English\tGerman\n{Coefficient}% less, for {LifeTime.Days:a day|# days}.\t{LifeTime.Days:Einen Tag|# Tage} lang {Coefficient} % weniger.");
+        Assert.Empty(Build());
+        Assert.All(["20% less, for a day.", "20% less, for 3 days.", "Gives you 1200 ropes."], text => Assert.Contains($"text=\"{text}\"", Built("Localized/English/Strings/localization")));
+        Assert.Contains("text=\"3 Tage lang 20 % weniger.\"", Built("Localized/German/Strings/localization"));
+    }
+
     [Theory]
     [InlineData("Long rope\tLanges Seil\nLong rope\tTau", "(3,1): error LM0005: \"Long rope\" is translated twice")]
     [InlineData("Find {0} ropes.\tFinde Seile.", "(2,17): error LM0004: \"Find {0} ropes.\" needs the same numbers in {} in German as in English")]
@@ -124,6 +141,7 @@ public sealed class TownBuildTests : GameTest
 
     [Theory]
     [InlineData("Rope: !Item { name: Rope, picture: 1f }", "(1,1): error LM0003: More.Rope has no about")]
+    [InlineData("Rope: !Item { name: Rope, about: \"Costs {Pirce}.\", picture: 1f }", "(1,1): error LM0003: More.Rope has no whole number for {Pirce}")]
     [InlineData("Rope: !Item { name: Rope, about: Long. }", "(1,1): error LM0003: More.Rope has no picture")]
     [InlineData("Rope: !Item { name: Rope, about: Long., picture: 2f }", "(1,50): error LM0003: there is no picture 2f")]
     [InlineData("Rope: !Itme { }", "(1,1): error LM0003: there is no kind !Itme; did you mean 'Item'?")]

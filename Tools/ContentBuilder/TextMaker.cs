@@ -79,9 +79,9 @@ public sealed partial class TextMaker : IMaker
 
     static string FontOf(TemplateElement label) => Path.GetFileName(label.Find("font")?.Value ?? "");
 
-    /// <summary>The places that the game fills in: {0}, {1}.</summary>
+    /// <summary>The places that are filled in: {0} by the game, {Energy} by the town.</summary>
     public static HashSet<string> GapsOf(string text) => [.. Gap().Matches(text).Select(m => m.Value)];
 
-    [GeneratedRegex(@"\{\d+")]
+    [GeneratedRegex(@"\{[\w.\[\]]+")]
     private static partial Regex Gap();
 }

@@ -22,6 +22,16 @@ public sealed class LocalizationManagerTests() : LocalizationTest(
     [Fact]
     public void AmountsAreWrittenAsTheLanguageDoes() => Assert.Equal(("999", "1.000", "-1.234.567"), (999.ToText(), 1000.ToText(), (-1234567).ToText()));
 
+    /// <summary>The test's language is German.</summary>
+    [Theory]
+    [InlineData("Noch {0:eine Suche|# Suchen}", 1, "Noch eine Suche")]
+    [InlineData("Noch {0:eine Suche|# Suchen}", 0, "Noch 0 Suchen")]
+    [InlineData("Noch {0:eine Suche|# Suchen}", 1200, "Noch 1.200 Suchen")]
+    [InlineData("{0} von {0:einer|#}", 1, "1 von einer")]
+    [InlineData("{0} wartet", "Ada", "Ada wartet")]
+    [InlineData("{0} wartet", null, " wartet")]
+    public void GapsAreFilled(string text, object? word, string expected) => Assert.Equal(expected, Sentence.Fill(text, Extensions.Culture, word));
+
     [Fact]
     public void ALanguageCanBeForced()
     {

@@ -71,7 +71,7 @@ public abstract class WholeTextTests : VisitTest
         Read(new OptionsWindowStarter(), ReadPages);
         var table = InstancesManager.LocalizationManager!.CurLocalization!;
         foreach (var (id, text) in Proofreader.Texts.Where(text => table.GetItem<LocalizedString>(text.Key)!.styleID.EndsWith("message")))
-            Read(new MessageBoxWindowStarter(new(id, null, "ID_Text_Yes", null, "ID_Text_No", default) { messageText = string.Format(text, 100, 100, 100, 100) }));
+            Read(new MessageBoxWindowStarter(new(id, null, "ID_Text_Yes", null, "ID_Text_No", default) { messageText = Sentence.Fill(text, Extensions.Culture, 100, 100, 100, 100) }));
         AllIsWhole();
     }
 

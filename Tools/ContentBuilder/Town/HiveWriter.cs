@@ -21,6 +21,10 @@ sealed class HiveWriter(IReadOnlyDictionary<string, Thing> things, Func<string, 
 
     /// <summary>English strings by id, but for the names and descriptions of things.</summary>
     public Dictionary<string, string> Texts { get; } = [];
+    /// <summary>The thing that each of them belongs to.</summary>
+    public Dictionary<string, string> Speakers { get; } = [];
+    /// <summary>What was written, by path.</summary>
+    public Dictionary<string, JObject> Models { get; } = [];
     public HashSet<string> Faulty { get; } = [];
 
     /// <summary>Where a member was written; the nearest line above it when it was not.</summary>
@@ -34,7 +38,7 @@ sealed class HiveWriter(IReadOnlyDictionary<string, Thing> things, Func<string, 
     public JObject Write(Thing written)
     {
         thing = written;
-        var node = new JObject();
+        var node = Models[written.Path] = [];
         if (written.Kind is { } tag && TypeOf(written) is { } type)
         {
             written.TakeMembers(type);
@@ -63,6 +67,8 @@ sealed class HiveWriter(IReadOnlyDictionary<string, Thing> things, Func<string, 
         thing = owner;
         return Read(type, node, "", []);
     }
+
+    void Say(string id, string text) => (Texts[id], Speakers[id]) = (text, thing.Path);
 
     static Type? TypeOf(Thing thing) => thing.Kind is { } tag ? TypeTags.Find(tag) : null;
 
@@ -98,7 +104,7 @@ sealed class HiveWriter(IReadOnlyDictionary<string, Thing> things, Func<string, 
                     if (key == Thing.NameText) named = true;
                     else described = true;
                     if (value is not YamlScalarNode { Value.Length: > 0 }) Report(where, $"{key}: here stands a text");
-                    else if (at != "") Texts[$"{TextPrefix}{thing.Path}.{name}{(key == Thing.AboutText ? ".Description" : "")}"] = ((YamlScalarNode)value).Value!;
+                    else if (at != "") Say($"{TextPrefix}{thing.Path}.{name}{(key == Thing.AboutText ? ".Description" : "")}", ((YamlScalarNode)value).Value!);
                     continue;
                 case Thing.Picture:
                     pictured = true;
@@ -190,7 +196,7 @@ sealed class HiveWriter(IReadOnlyDictionary<string, Thing> things, Func<string, 
                 if (!text.StartsWith(TextPrefix))
                 {
                     var id = $"{TextPrefix}{thing.Path}.{(at.EndsWith("ID") ? at[..^2] : at).Replace("[", "").Replace("]", "")}";
-                    Texts[id] = text;
+                    Say(id, text);
                     return id;
                 }
                 if (!knownTexts.Contains(text)) return Fail(place, $"there is no text {text}{Nearest.Hint(text, knownTexts)}", ProblemCode.UnknownReference);

@@ -2,6 +2,7 @@ using System.Reflection;
 using System.Text;
 using System.Xml.Linq;
 using Engine;
+using Newtonsoft.Json.Linq;
 
 namespace ContentBuilder;
 
@@ -47,7 +48,7 @@ public sealed class TownMaker : IMaker
             bundle.Add(Hives + "Index", AssetKinds.Text, Encoding.UTF8.GetBytes(Stored.Json.Write(town.Hives.Keys.ToList())));
             foreach (var (language, strings) in build.Strings)
             {
-                var all = new XElement("Resources", strings.Elements(), translations.StringsIn(language, town.Texts), town.Story?.StringsIn(language, strings, path => NameOf(path, language)));
+                var all = new XElement("Resources", strings.Elements(), translations.StringsIn(language, town.Texts, town.Complete), town.Story?.StringsIn(language, strings, path => NameOf(path, language)));
                 bundle.Add(TextMaker.StringsOf(language), AssetKinds.Text, Encoding.UTF8.GetBytes(all.ToString(SaveOptions.DisableFormatting)));
                 if (language != TextMaker.Original) translations.Report(language, town.Texts.Values);
             }
@@ -114,9 +115,16 @@ sealed class Town
             var (nameId, aboutId) = Judge.TextsOf(thing.Path);
             Texts[nameId] = name;
             if (thing.Text(Thing.AboutText) is { } about) Texts[aboutId] = about;
+            writer.Speakers[nameId] = writer.Speakers[aboutId] = thing.Path;
         }
         foreach (var id in authored) Texts.Remove(id);
+        foreach (var (id, text) in Texts)
+            Numbers.Fill(text, ModelOf(id), gap => problems.Add(ProblemCode.UnknownReference, writer.PlaceOf(writer.Speakers[id], ""), $"{writer.Speakers[id]} has no whole number for {gap}"));
     }
+
+    /// <summary>What is said with the numbers of the thing that it is about.</summary>
+    public string Complete(string id, string said) => Numbers.Fill(said, ModelOf(id));
+    JObject ModelOf(string textId) => writer.Models.GetValueOrDefault(writer.Speakers[textId]) ?? [];
 
     /// <summary>Makes the quests that belong to the town.</summary>
     public void Tell(List<SourceFile> story, Problems problems)

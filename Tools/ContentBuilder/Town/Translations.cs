@@ -26,11 +26,12 @@ sealed class Translations
     }
 
     /// <summary>The texts as strings of a language; the game shows in English what it lacks.</summary>
-    public IEnumerable<XElement> StringsIn(string language, IReadOnlyDictionary<string, string> texts) =>
+    /// <param name="complete">Fills in what only the town knows.</param>
+    public IEnumerable<XElement> StringsIn(string language, IReadOnlyDictionary<string, string> texts, Func<string, string, string> complete) =>
         from text in texts
         let said = language == TextMaker.Original ? text.Value : Find(text.Value, language)
         where said != ""
-        select new XElement("string", new XAttribute("id", text.Key), new XAttribute("text", said), language == TextMaker.Original ? new XAttribute("style", Style) : null);
+        select new XElement("string", new XAttribute("id", text.Key), new XAttribute("text", complete(text.Key, said)), language == TextMaker.Original ? new XAttribute("style", Style) : null);
 
     /// <summary>Tells what is still to be translated, and what was translated for a text that has changed or gone.</summary>
     public void Report(string language, IEnumerable<string> texts)

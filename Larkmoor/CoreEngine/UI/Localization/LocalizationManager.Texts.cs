@@ -24,6 +24,9 @@ public sealed partial class LocalizationManager
     public static string TryGetLocalizedString(string id, out bool exists, bool showWarning = false) =>
         GetLocalizedString(InstancesManager.LocalizationManager?.CurLocalization, id, out exists, showWarning);
 
+    /// <summary>A text with its gaps filled. Numbers come as numbers: the text may have words for one and for many.</summary>
+    public static string Fill(string id, params object?[] words) => Sentence.Fill(GetLocalizedString(id, true), Extensions.Culture, words);
+
     /// <param name="locale">One that the game has.</param>
     public static string GetLocalizedString(Locale locale, string id, bool showWarning = false) =>
         GetLocalizedString(InstancesManager.LocalizationManager?.Localizations[locale], id, out _, showWarning);

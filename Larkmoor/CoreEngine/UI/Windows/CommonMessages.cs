@@ -44,7 +44,7 @@ public static class FriendLimitMessageBox
     public static MessageBoxViewController ShowFriendsLimit(ViewController? parent, int limit)
     {
         var text = "ID_Text_FriendsWindow_AddError";
-        try { text = string.Format(LocalizationManager.GetLocalizedString("ID_Text_MaxFriendsMessage", true), limit); }
+        try { text = LocalizationManager.Fill("ID_Text_MaxFriendsMessage", limit); }
         catch (FormatException) { }  // a translation with a broken placeholder
         return MessageBox.ShowMessageBox(parent, text);
     }

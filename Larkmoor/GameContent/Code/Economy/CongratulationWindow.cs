@@ -94,11 +94,14 @@ public sealed class CongratulationViewController : LMViewController
     private void ShowOpened(List<LocationModel> places)
     {
         TemplateUnclock!.Active = false;
+        var buildings = CurrentGameState.Instance.GetAllModelsInGroup<SectorModel>("Map");
         foreach (var place in places)
         {
             var shown = SceneObject.Copy(TemplateUnclock, UnlockGrid!.SceneObject);
             shown.Active = true;
             shown.Child("Name")!.Get<UILabel>()!.Text = LocalizationManager.GetLocalizedStringUseID(place.GetFullPath());
+            shown.Child("Where")!.Get<UILabel>()!.Text = buildings.Find(building => building.LocationModels.Exists(link => link.Model == place)) is { } home
+                ? LocalizationManager.GetLocalizedStringUseID(home.GetFullPath()) : "";
             ShowPicture(shown, place);
         }
         var size = places.Count <= Large ? 1 : places.Count <= InRow ? Small : Smallest;

@@ -107,7 +107,7 @@ public sealed class DailyBonusDayView : MonoBehaviourEx, IClicked
     public void Init(DailyBonusWindowController window, DailyBonusModel.BonusDescription m, int curDay, bool disableAds)
     {
         (wnd, model) = (window, m);
-        Day!.Text = string.Format(LocalizationManager.GetLocalizedString("ID_Text_DailyBonus_DayCounter", true), m.Day.ToText());
+        Day!.Text = LocalizationManager.Fill("ID_Text_DailyBonus_DayCounter", m.Day);
         Count!.Text = m.Item.Count == 1 ? "" : m.Item.Count.ToText();
         (Picture!.Atlas, Picture.SpriteName) = (m.Item.Model?.Atlas, m.Item.Model?.SpriteName ?? "");
         state = Got.Contains(m.Day) ? States.Done : curDay < m.Day ? States.Future : curDay == m.Day ? States.Current : disableAds ? States.AdsDisabled : States.Ads;

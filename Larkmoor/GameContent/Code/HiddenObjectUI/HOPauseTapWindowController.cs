@@ -78,8 +78,7 @@ public sealed class FailureTapPauseView : LMViewController
     }
 
     private void ShowRest(Timer running) =>
-        timerLabel!.Text = string.Format(System.Globalization.CultureInfo.InvariantCulture,
-            LocalizationManager.GetLocalizedString("ID_Text_FailureTapPause_Title", true), (int)MathF.Round(running.RemainingTimeSec));
+        timerLabel!.Text = LocalizationManager.Fill("ID_Text_FailureTapPause_Title", (int)MathF.Round(running.RemainingTimeSec));
 
     protected override void WhenDestroyed()
     {

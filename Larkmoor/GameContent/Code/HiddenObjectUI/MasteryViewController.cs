@@ -48,8 +48,7 @@ public abstract class MasteryViewController : LMViewController
     {
         share?.Text = string.Create(CultureInfo.InvariantCulture, $"{Math.Clamp((int)MathF.Round(StarFilling(points) * 100), 0, 100)}%");
         var high = UniversalController.Instance.GetHighSkillPoints(points);
-        levelPopupLabel?.Text = string.Format(CultureInfo.InvariantCulture, LocalizationManager.GetLocalizedString("ID_Text_PreviewWindow_LevelPopup", true),
-            points.ToText(), high.ToText(), Math.Max(high - points, 0).ToText());
+        levelPopupLabel?.Text = LocalizationManager.Fill("ID_Text_PreviewWindow_LevelPopup", points, high, Math.Max(high - points, 0));
     }
 
     /// <summary>Names the stars of the mounted location.</summary>

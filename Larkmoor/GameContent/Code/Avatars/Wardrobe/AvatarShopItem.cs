@@ -1,4 +1,3 @@
-using System.Globalization;
 using Larkmoor.Economy;
 using Larkmoor.Models;
 
@@ -90,7 +89,7 @@ public class AvatarShopItem : ShopItem
     {
         ownedLabel!.SceneObject.Active = IsOwned ? !IsEquip : !IsByLevel;
         ownedLabel.Text = IsOwned ? LocalizationManager.GetLocalizedString("ID_Text_AvatarShopWindow_Owned", true)
-            : string.Format(CultureInfo.InvariantCulture, LocalizationManager.GetLocalizedString("ID_Text_AvatarWindow_UnlockLevel", true), Model.NeededLevel);
+            : LocalizationManager.Fill("ID_Text_AvatarWindow_UnlockLevel", Model.NeededLevel);
     }
 
     private void UpdateModifiers()

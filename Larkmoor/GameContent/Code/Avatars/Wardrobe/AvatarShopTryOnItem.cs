@@ -38,7 +38,7 @@ public sealed class AvatarShopTryOnItem : MonoBehaviourEx
         var reached = Player.Level >= model.NeededLevel;
         (buyButton!.SceneObject.Active, unlockLabel!.SceneObject.Active) = (reached, !reached);
         buyButton.Init(PlayerController.Instance.GetShopModelItem(item));
-        unlockLabel.Text = string.Format(System.Globalization.CultureInfo.InvariantCulture, LocalizationManager.GetLocalizedString("ID_Text_AvatarWindow_UnlockLevel", true), model.NeededLevel);
+        unlockLabel.Text = LocalizationManager.Fill("ID_Text_AvatarWindow_UnlockLevel", model.NeededLevel);
         effects!.Show((ClothingItemModel)model, true);
     }
 

@@ -31,7 +31,7 @@ public sealed class RepeatedDailyQuestRow : DailyQuestRow
         base.Init(dqWindow, dailyQuest);
         var (isDone, isVip) = (dailyQuest.IsDone(), Settings.IsVip);
         curLevel!.Text = string.Create(CultureInfo.InvariantCulture, $"{LocalizationManager.GetLocalizedString("ID_Text_DailyQuestsLevel", true)} {RepeatedDailyQuest?.Level}");
-        rewardsDescription!.Text = string.Format(CultureInfo.InvariantCulture, LocalizationManager.GetLocalizedString("ID_Text_DailyQuests_RewardText", true), dailyQuest.Target);
+        rewardsDescription!.Text = LocalizationManager.Fill("ID_Text_DailyQuests_RewardText", dailyQuest.Target);
         vipFrame?.Active = isVip;
         vipLabel!.SceneObject.Active = isVip && !isDone;
         if (isVip)
@@ -55,8 +55,7 @@ public sealed class RepeatedDailyQuestRow : DailyQuestRow
 
     private void OnResetTimerTick(Timer timer) => timerLabel!.Text = timer.GetRemainingTimeString(true, true);
 
-    private void OnVipTimerTick(Timer timer) => vipLabel!.Text = string.Format(CultureInfo.InvariantCulture,
-        LocalizationManager.GetLocalizedString("ID_Text_DailyQuests_VipLabel", true), (int)MathF.Ceiling(timer.RemainingTimeSec / SecondsInADay));
+    private void OnVipTimerTick(Timer timer) => vipLabel!.Text = LocalizationManager.Fill("ID_Text_DailyQuests_VipLabel", (int)MathF.Ceiling(timer.RemainingTimeSec / SecondsInADay));
 
     private void OnVipTimerFinished(Timer timer) => ReInit();
 

@@ -126,7 +126,7 @@ public sealed class CraftController : BaseLogicController
 
     public static void ShowUnavailableMessage() => MessageBox.ShowMessageBox(null, new MessageBoxViewController.MessageBoxInformation("ID_Text_MessageNotEnoughLevel")
     {
-        messageText = string.Format(System.Globalization.CultureInfo.InvariantCulture, LocalizationManager.GetLocalizedString("ID_Text_MessageNotEnoughLevel", true), RequiredPlayerLevel),
+        messageText = LocalizationManager.Fill("ID_Text_MessageNotEnoughLevel", RequiredPlayerLevel),
         OnCloseButtonAction = static bag => bag.MessageBox.Close(),
         BackButtonAction = MessageBoxViewController.BackButtonActionSource.Close,
     });

@@ -47,7 +47,7 @@ public sealed class Paginator : MonoBehaviourEx
         }
         items[page].SetActive(true);
         activePage = page;
-        pageNumber?.Text = string.Format(LocalizationManager.GetLocalizedString("ID_Text_InventoryWindow_Page", true), page + 1, items.Count);
+        pageNumber?.Text = LocalizationManager.Fill("ID_Text_InventoryWindow_Page", page + 1, items.Count);
     }
 }
 

@@ -79,14 +79,14 @@ public sealed partial class ItemInfoWindowViewController
     }
 
     /// <summary>The friendly answer keeps the amulet.</summary>
-    public void OnCancelPress() => MessageBox.ShowMessageBox(this, "ID_Text_CancelButton_Question", static bag => bag.MessageBox.Close(), "ID_Text_Yes", bag =>
+    public void OnCancelPress() => MessageBox.ShowMessageBox(this, "ID_Text_CancelButton_Question", static bag => bag.MessageBox.Close(), "ID_Text_CancelButton_Keep", bag =>
     {
         Player.Modifiers.OnAmuletTimerFinished -= OnAmuletTimerFinished;
         Player.Modifiers.CancelAmulet(Item.ItemName);
         InstancesManager.SaveSoon();
         bag.MessageBox.Close();
         Close();
-    }, "ID_Text_No", MessageBoxViewController.BackButtonActionSource.First, useRedColorForRight: true);
+    }, "ID_Text_CancelAmulet", MessageBoxViewController.BackButtonActionSource.First, useRedColorForRight: true);
 
     private void OnAmuletTimerFinished(PlayerInfoModifiers.Modifier modifier)
     {
@@ -109,7 +109,7 @@ public sealed partial class ItemInfoWindowViewController
         else if (Player.PlayerInfo.TodayRequestsCount >= limit)
             MessageBox.ShowMessageBox(this, new MessageBoxViewController.MessageBoxInformation("ID_Text_AskLimit_Exeeded")
             {
-                messageText = string.Format(LocalizationManager.GetLocalizedString("ID_Text_AskLimit_Exeeded", true), limit),
+                messageText = LocalizationManager.Fill("ID_Text_AskLimit_Exeeded", limit),
                 OnCloseButtonAction = static bag => bag.MessageBox.Close(),
                 BackButtonAction = MessageBoxViewController.BackButtonActionSource.Close,
             });

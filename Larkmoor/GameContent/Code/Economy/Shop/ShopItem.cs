@@ -138,8 +138,7 @@ public class ShopItem : BaseInventoryItem
         }
         else if (Model is AmuletItemModel amulet && amulet.FindConflictingAmulets() is [var other, ..])
         {
-            var text = string.Format(LocalizationManager.GetLocalizedString("ID_Text_ShopWindow_AmuletUseNotReady", true),
-                LocalizationManager.GetLocalizedString(other.GetDefaultLocalizationID(), true));
+            var text = LocalizationManager.Fill("ID_Text_ShopWindow_AmuletUseNotReady", LocalizationManager.GetLocalizedString(other.GetDefaultLocalizationID(), true));
             MessageBox.ShowMessageBox(null, new MessageBoxViewController.MessageBoxInformation("ID_Text_ShopWindow_AmuletUseNotReady", static bag => bag.MessageBox.Close(),
                 "ID_Text_MessageBox_OK", MessageBoxViewController.BackButtonActionSource.First) { messageText = text, IgnoreTimeScale = true });
         }

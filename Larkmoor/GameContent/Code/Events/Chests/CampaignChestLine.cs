@@ -33,7 +33,7 @@ public sealed class CampaignChestLine : MonoBehaviourEx
         CanOpen = held >= price;
         openSign?.Active = openButton!.Active = CanOpen;
         missingButton!.SceneObject.Active = !CanOpen;
-        missingButton.GetBelow<UILabel>(inactive: true)!.Text = string.Format(CultureInfo.InvariantCulture, LocalizationManager.GetLocalizedString("ID_Text_CampaignView_Missing", true), price - held);
+        missingButton.GetBelow<UILabel>(inactive: true)!.Text = LocalizationManager.Fill("ID_Text_CampaignView_Missing", price - held);
         if (reward.Model is { } item && chest!.initialSkinName != item.Name)
         {
             chest.initialSkinName = item.Name;

@@ -54,8 +54,7 @@ public sealed class GuildQuestsTab : GuildTab
 
     private void InitPanels() => noQuests!.Active = loadingGO!.Active = leftPanel!.Active = rightPanel!.Active = false;
 
-    private void OnNextTournamentTimerTick(Timer timer) => noQuestsLabel!.Text = string.Format(System.Globalization.CultureInfo.InvariantCulture,
-        LocalizationManager.GetLocalizedString("ID_Text_GuildWindow_Quests_NoQuests", true), LMHelper.GetRemainingTimeStringDays(timer));
+    private void OnNextTournamentTimerTick(Timer timer) => noQuestsLabel!.Text = LocalizationManager.Fill("ID_Text_GuildWindow_Quests_NoQuests", LMHelper.GetRemainingTimeStringDays(timer));
 
     private void OnTournamentTimerFinished(Timer timer) => Init();
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Larkmoor.BackEnd;
 using Larkmoor.Economy;
 using Larkmoor.Models;
@@ -158,7 +157,7 @@ public sealed class TournamentEndPrizeView : MonoBehaviourEx
         SceneObject.Active = true;
         for (var i = 0; i < cups.Count; i++) cups[i].Active = i == place;
         particles.ForEach(static effect => effect.Active = true);
-        messageLabel!.Text = string.Format(CultureInfo.InvariantCulture, LocalizationManager.GetLocalizedString("ID_Text_TournamentEnd_Message", true), place + 1);
+        messageLabel!.Text = LocalizationManager.Fill("ID_Text_TournamentEnd_Message", place + 1);
     }
 
     public void OnOkClick()
@@ -183,7 +182,7 @@ public sealed class TournamentEndNoPrizeView : MonoBehaviourEx
         SceneObject.Active = true;
         GuildsController.Instance.CurrentGuildData?.ShowEmblem(guildEmblem!);
         cupsAmountLabel!.Text = response.Place < 0 ? LocalizationManager.GetLocalizedString("ID_Text_TournamentEnd_NoPlace", true)
-            : string.Format(CultureInfo.InvariantCulture, LocalizationManager.GetLocalizedString("ID_Text_TournamentEnd_Place", true), response.Place + 1);
+            : LocalizationManager.Fill("ID_Text_TournamentEnd_Place", response.Place + 1);
         var energy = response.Place < 0 ? 0 : QuestSetController.Instance.GetLastEndedTournament()?.GetEnergyReward(response.Place + 1) ?? 0;
         prize!.Active = energy > 0;
         energyAmountLabel!.Text = energy.ToText();

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Larkmoor.Economy;
 using Larkmoor.Models;
 using Larkmoor.Services;
@@ -92,7 +91,7 @@ public static class GuildJoiner
     private static string TimeLeft()
     {
         var now = TimeService.CurSystemTimeDTUTC;
-        return string.Format(CultureInfo.InvariantCulture, LocalizationManager.GetLocalizedString("ID_Text_GuildJoin_Limit", true), (now.Date.AddDays(1) - now).ToString(@"hh\:mm\:ss", TimeService.DefaultCulture));
+        return LocalizationManager.Fill("ID_Text_GuildJoin_Limit", (now.Date.AddDays(1) - now).ToString(@"hh\:mm\:ss", TimeService.DefaultCulture));
     }
 }
 

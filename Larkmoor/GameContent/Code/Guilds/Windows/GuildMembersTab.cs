@@ -1,4 +1,3 @@
-using System.Globalization;
 using Larkmoor.Avatars;
 using Larkmoor.BackEnd;
 using Larkmoor.Services;
@@ -66,10 +65,8 @@ public sealed class GuildMembersTab : GuildTab
     public void UpdateTotalPoints(int totalPoints)
     {
         var others = totalPoints - members.Sum(static member => member.Points);
-        titleLabel!.Text = Fill("ID_Text_GuildWindow_Members_Info", totalPoints);
-        titleLabel2!.Text = others > 0 ? Fill("ID_Text_GuildWindow_Members_Info2", others) : "";
-
-        static string Fill(string id, int points) => string.Format(CultureInfo.InvariantCulture, LocalizationManager.GetLocalizedString(id, true), points.ToText());
+        titleLabel!.Text = LocalizationManager.Fill("ID_Text_GuildWindow_Members_Info", totalPoints);
+        titleLabel2!.Text = others > 0 ? LocalizationManager.Fill("ID_Text_GuildWindow_Members_Info2", others) : "";
     }
 
     private void ShowRow(SceneObject row, int index) => row.Get<MembersGuildLine>()!.Init(guildData, this, members[index], index, leader, guildData.CoLeaderId);
@@ -195,7 +192,7 @@ public sealed class MembersGuildLine : MonoBehaviourEx
     private void Ask(string id, Action<GuildMembersTab, int> act, bool forGood = false)
     {
         var (host, place, open) = (tab!, num, profile);
-        var text = string.Format(CultureInfo.InvariantCulture, LocalizationManager.GetLocalizedString(id, true), Markup.Escape(Friend.NameToShow));
+        var text = LocalizationManager.Fill(id, Markup.Escape(Friend.NameToShow));
         MessageBox.ShowMessageBox(open, new MessageBoxViewController.MessageBoxInformation(id, bag =>
         {
             bag.MessageBox.Close();

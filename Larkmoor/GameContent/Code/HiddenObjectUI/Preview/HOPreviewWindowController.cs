@@ -209,7 +209,7 @@ public sealed class HOPreviewWindowController : MasteryViewController, IItemInfo
         modes.Clear();
         TemplateMode!.SceneObject.Active = false;
         var description = LocationModel!.GameType == GameType.MiniGame ? ""
-            : string.Format(CultureInfo.InvariantCulture, LocalizationManager.GetLocalizedString("ID_Text_PreviewWindow_Description", true), HOController.CountByStars());
+            : LocalizationManager.Fill("ID_Text_PreviewWindow_Description", HOController.CountByStars());
         var (names, first) = (UniversalController.Instance.GetCurrentModesIcons(), true);
         foreach (var name in names)
         {

@@ -104,7 +104,7 @@ public sealed class GameHouseMiniGameItem : MonoBehaviourEx
         var levelMissing = PlayerController.Instance.PlayerInfo.Level < location.NeededLevel;
         var isOpen = !levelMissing && location.LocationData.GetItemsNeeded().Count == 0;
         Icon.SpriteName = isOpen ? location.Name : location.Name + Locked;
-        LevelText!.Text = string.Format(System.Globalization.CultureInfo.InvariantCulture, LocalizationManager.GetLocalizedString("ID_Text_Map_LockLevel", true), location.NeededLevel);
+        LevelText!.Text = LocalizationManager.Fill("ID_Text_Map_LockLevel", location.NeededLevel);
         EnergyNeededText!.Text = $"-{UniversalController.GetLocationEnergyCost(location)}";
         (LockPanel!.Active, price!.Active, light!.Active) = (levelMissing, isOpen, isOpen);
         Lock.SceneObject.Active = !levelMissing && !isOpen;

@@ -189,8 +189,7 @@ public sealed class MainInterfaceViewController : LMViewController, IItemInfoBuy
         levelPopupPanel!.SceneObject.Active = true;
         levelPopupPanel.Alpha = 1;
         var (earned, whole) = Experience;
-        levelPopupLabel!.Text = string.Format(CultureInfo.InvariantCulture, LocalizationManager.GetLocalizedString("ID_Text_MainInterface_LevelPopup", true),
-            earned.ToText(), whole.ToText(), Math.Max(whole - earned, 0).ToText(), model!.Level + 1);
+        levelPopupLabel!.Text = LocalizationManager.Fill("ID_Text_MainInterface_LevelPopup", earned, whole, Math.Max(whole - earned, 0), model!.Level + 1);
     }
 
     public void OnProgressBarEndClick() => hidePopupTween = Tweens.Alpha(levelPopupPanel!, 0, PopupFadeSeconds).OnDone(() =>

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Larkmoor.BackEnd;
 using Larkmoor.Economy;
 using Larkmoor.Models;
@@ -98,7 +97,7 @@ public sealed class MonsterItem : MonoBehaviourEx
         (Model, host) = (monster, window);
         SceneObject.Name = monster.Name;
         monsterName!.Text = $"{LocalizationManager.GetLocalizedString(monster.HelloTextID, true)} (" +
-            string.Format(CultureInfo.InvariantCulture, LocalizationManager.GetLocalizedString("ID_Text_Map_LockLevel", true), monster.GetLevel()) + ")";
+            LocalizationManager.Fill("ID_Text_Map_LockLevel", monster.GetLevel()) + ")";
         monsterIcon!.SpriteName = monster.Name;
         arrow?.SceneObject.Active = false;
         var level = monster.GetCurLevel();

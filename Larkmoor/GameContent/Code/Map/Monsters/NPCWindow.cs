@@ -58,7 +58,7 @@ public sealed class NPCWindowView : LMViewController, IItemInfoBuy, IItemInfoFin
         LoadPortrait(monster);
         title?.Text = LocalizationManager.GetLocalizedStringUseID(monster.GetFullPath());
         CaptionLabel!.Text = $"{LocalizationManager.GetLocalizedString(monster.HelloTextID, true)}\n" +
-            string.Format(CultureInfo.InvariantCulture, LocalizationManager.GetLocalizedString("ID_Text_Map_LockLevel", true), monster.GetLevel());
+            LocalizationManager.Fill("ID_Text_Map_LockLevel", monster.GetLevel());
         XPAmount!.Text = Rounded(monster.ExperienceReward * GlobalModifiers.MonsterXPReward).ToText();
         CoinsAmount!.Text = Rounded(monster.CoinsReward * GlobalModifiers.MonsterCoinsReward).ToText();
         xpBonus!.Text = Bonus(GlobalModifiers.MonsterXPReward, "(+{0}%)");

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Larkmoor.Economy;
 using Larkmoor.Events;
 
@@ -58,7 +57,7 @@ public sealed class MapCastle : MonoBehaviourEx
         });
         Wait();
 
-        string Text() => string.Format(CultureInfo.InvariantCulture, LocalizationManager.GetLocalizedString("ID_Text_Owl_NotActive", true), next.GetRemainingTimeStringWithDaysOrHours());
+        string Text() => LocalizationManager.Fill("ID_Text_Owl_NotActive", next.GetRemainingTimeStringWithDaysOrHours());
         void Wait() => Tweens.AfterSeconds(box.SceneObject, RefreshSeconds, Refresh).Unscaled();  // it ends with the box
         void Refresh()
         {

@@ -134,7 +134,7 @@ public class MapSector : MonoBehaviourEx
 
     protected internal static void TellLevel(int needed) => MessageBox.ShowMessageBox(null, new MessageBoxViewController.MessageBoxInformation("ID_Text_MessageNotEnoughLevel")
     {
-        messageText = string.Format(System.Globalization.CultureInfo.InvariantCulture, LocalizationManager.GetLocalizedString("ID_Text_MessageNotEnoughLevel", true), needed),
+        messageText = LocalizationManager.Fill("ID_Text_MessageNotEnoughLevel", needed),
         OnCloseButtonAction = static bag => bag.MessageBox.Close(),
         BackButtonAction = MessageBoxViewController.BackButtonActionSource.Close,
     });

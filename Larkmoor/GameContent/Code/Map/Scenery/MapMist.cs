@@ -1,4 +1,3 @@
-using System.Globalization;
 
 namespace Larkmoor.Map;
 
@@ -27,7 +26,7 @@ public sealed class MapMist : MonoBehaviourEx
         {
             closed = Mist.Active;
             Plate!.Active = !closed;
-            if (closed) Level!.Text = string.Format(CultureInfo.InvariantCulture, LocalizationManager.GetLocalizedString("ID_Text_Map_Level"), this.Get<MapSector>()!.OpeningLevel);
+            if (closed) Level!.Text = LocalizationManager.Fill("ID_Text_Map_Level", this.Get<MapSector>()!.OpeningLevel);
             else (Parting!.Speed, Parting.SceneObject.Active) = (0, true);
         }
         else if (!Parting!.SceneObject.Active) return;

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Larkmoor.Economy;
 using Larkmoor.Models;
 
@@ -55,12 +54,10 @@ public sealed class BuildMiracleViewController : LMViewController, IItemInfoFind
         if (previousMiracle is { } sooner)
         {
             itemsGrid!.Active = false;
-            notReadyForBuildLabel.Text = Format("ID_Text_Miracles_UnavailableForBuild", LocalizationManager.GetLocalizedString(sooner.NameID));
+            notReadyForBuildLabel.Text = LocalizationManager.Fill("ID_Text_Miracles_UnavailableForBuild", LocalizationManager.GetLocalizedString(sooner.NameID));
         }
         OnActualSizeInit += TellLevel;
     }
-
-    private static string Format(string id, object what) => string.Format(CultureInfo.InvariantCulture, LocalizationManager.GetLocalizedString(id, true), what);
 
     private List<MiracleRequiredItem> FillRows() => MiracleRequiredItem.Fill(neededItems, this, model!.ItemsNeeded);
     private void OnItemAdded(InventoryModel.Item item, int added, bool fromShop) =>
@@ -73,7 +70,7 @@ public sealed class BuildMiracleViewController : LMViewController, IItemInfoFind
         var level = GameController.Instance.GameSettings!.MiraclesMinLevel;
         if (PlayerController.Instance.PlayerInfo.Level >= level) return;
         MessageBox.ShowMessageBox(this, new MessageBoxViewController.MessageBoxInformation("ID_Text_BuildMiracleWindow_LowLevel", static bag => bag.MessageBox.Close(),
-            "ID_Text_MessageBox_OK", MessageBoxViewController.BackButtonActionSource.First) { messageText = Format("ID_Text_BuildMiracleWindow_LowLevel", level), IgnoreTimeScale = true });
+            "ID_Text_MessageBox_OK", MessageBoxViewController.BackButtonActionSource.First) { messageText = LocalizationManager.Fill("ID_Text_BuildMiracleWindow_LowLevel", level), IgnoreTimeScale = true });
     }
 
     /// <summary>The first whose every item is there or can be found.</summary>

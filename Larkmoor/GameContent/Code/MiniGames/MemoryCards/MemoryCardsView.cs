@@ -86,7 +86,7 @@ public sealed class MemoryCardsView : LMViewController
         FadeRounds(1, 0).OnDone(() => roundsView.SceneObject.Active = false);
         Game!.OnNextRound();
         ShowCurRoundPad(true);
-        curRoundLabel!.Text = string.Format(CultureInfo.InvariantCulture, LocalizationManager.GetLocalizedString("ID_Text_MemoryCards_CurrentRound", true), Game.CurRound + 1, Game.RoundsCount);
+        curRoundLabel!.Text = LocalizationManager.Fill("ID_Text_MemoryCards_CurrentRound", Game.CurRound + 1, Game.RoundsCount);
     }
 
     private Tween FadeRounds(float from, float to)

@@ -46,7 +46,7 @@ public abstract class AchievementsSettingsBaseModel : DataNode
     public string GetDescription(params object[] parameters)
     {
         var star = AchieveStars[Math.Clamp(GetData().Star, 0, AchieveStars.Count - 1)];
-        return string.Format(LocalizationManager.GetLocalizedString(DescriptionID, true), [star.AchieveValue, .. parameters]);
+        return LocalizationManager.Fill(DescriptionID, [star.AchieveValue, .. parameters]);
     }
 
     public override IEnumerable<(string, string)> FindMistakes()

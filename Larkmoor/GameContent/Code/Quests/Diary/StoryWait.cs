@@ -1,4 +1,3 @@
-using System.Globalization;
 using Larkmoor.Economy;
 using ParameterType = Larkmoor.Models.PlayerInfoModel.ParameterType;
 using static Larkmoor.Quests.QuestModel;
@@ -12,7 +11,7 @@ public static class StoryWait
 
     /// <summary>When the first chapter begins that has not.</summary>
     public static string NextChapter => Chapters.FindIndex(static chapter => FirstOf(chapter) is { State: QuestState.Unknown }) is >= 0 and var next && LevelFor(FirstOf(Chapters[next])!) is { } gate
-        ? Say("ID_Text_Diary_Begins", next + 1, gate.Value) : "";
+        ? LocalizationManager.Fill("ID_Text_Diary_Begins", next + 1, gate.Value) : "";
 
     /// <summary>When there will be something to do again, while nobody in the diary asks for anything.</summary>
     public static string NextQuest
@@ -24,7 +23,7 @@ public static class StoryWait
                 .Select(static quest => (Quest: quest, Gate: LevelFor(quest))).Where(static wait => wait.Gate is not null).OrderBy(static wait => wait.Gate!.Value + wait.Gate.Share).FirstOrDefault();
             if (next.Gate is not { } gate) return "";
             return Chapters.Find(static chapter => FirstOf(chapter) is { State: QuestState.Unknown }) is { } chapter && FirstOf(chapter) == next.Quest ? NextChapter
-                : gate.Share > 0 ? Say("ID_Text_Diary_GoesOnBefore", gate.Value + 1) : Say("ID_Text_Diary_GoesOn", gate.Value);
+                : gate.Share > 0 ? LocalizationManager.Fill("ID_Text_Diary_GoesOnBefore", gate.Value + 1) : LocalizationManager.Fill("ID_Text_Diary_GoesOn", gate.Value);
         }
     }
 
@@ -37,6 +36,4 @@ public static class StoryWait
     /// <summary>What an invisible quest waits for, when that is a level.</summary>
     private static PlayerParameterCondition? LevelOf(QuestData quest) => quest is { IsInProgress: true, SourceModel: { Visible: false, CompleteConditions: var waits } }
         ? waits.OfType<PlayerParameterCondition>().FirstOrDefault(static wait => wait.Parameter == ParameterType.Level) : null;
-
-    private static string Say(string id, params object[] levels) => string.Format(CultureInfo.InvariantCulture, LocalizationManager.GetLocalizedString(id), levels);
 }

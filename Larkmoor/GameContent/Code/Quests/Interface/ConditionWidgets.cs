@@ -1,4 +1,3 @@
-using System.Globalization;
 using Larkmoor.Cottage;
 using Larkmoor.Economy;
 using Larkmoor.HiddenObject;
@@ -121,7 +120,7 @@ public sealed class OpenPlayerRoomSlotConditionGUI : ConditionGUI
         if (count is not null)
         {
             count.SceneObject.Active = !IsDone && slot.PriceResource == PlayerController.CouponsResource;
-            count.Text = string.Format(CultureInfo.InvariantCulture, LocalizationManager.GetLocalizedString("ID_Text_QuestCondition_CouponsCounter", true), slot.Price.ToText());
+            count.Text = LocalizationManager.Fill("ID_Text_QuestCondition_CouponsCounter", slot.Price);
         }
         find?.SceneObject.Active = !IsDone && PlayerRoomController.Instance.IsSlotAvailable(slot);
     }

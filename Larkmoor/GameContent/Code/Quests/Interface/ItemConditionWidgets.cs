@@ -1,4 +1,3 @@
-using System.Globalization;
 using Larkmoor.DailyQuests;
 using Larkmoor.Economy;
 using Larkmoor.Map;
@@ -166,7 +165,7 @@ public sealed class BuyItemConditionGUI : FindItemConditionGUI
         ShowTime(life);
     }
 
-    private void ShowTime(Timer running) => timer?.Text = string.Format(CultureInfo.InvariantCulture, LocalizationManager.GetLocalizedString("ID_Text_Quest_OfferTimer", true), LMHelper.GetRemainingTimeStringDays(running));
+    private void ShowTime(Timer running) => timer?.Text = LocalizationManager.Fill("ID_Text_Quest_OfferTimer", LMHelper.GetRemainingTimeStringDays(running));
     protected override bool CanBeFound() => false;
 
     protected override void WhenDestroyed()

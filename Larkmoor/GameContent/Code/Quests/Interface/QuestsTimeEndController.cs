@@ -1,4 +1,3 @@
-using System.Globalization;
 using Larkmoor.Economy;
 using Larkmoor.Map;
 
@@ -75,7 +74,7 @@ public sealed class QuestEndViewController : LMViewController
     public override void Init()
     {
         base.Init();
-        messageLabel!.Text = string.Format(CultureInfo.InvariantCulture, LocalizationManager.GetLocalizedString(Message, true), LocalizationManager.GetLocalizedString(Name));
+        messageLabel!.Text = LocalizationManager.Fill(Message, LocalizationManager.GetLocalizedString(Name));
     }
 
     public override void Close()

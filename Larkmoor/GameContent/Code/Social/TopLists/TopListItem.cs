@@ -42,7 +42,7 @@ public sealed class HOCompleteWindowTopListItem : MonoBehaviourEx
     }
 
     private void ShowTime(Timer timer) =>
-        WaitForResultsLabel!.Text = string.Format(LocalizationManager.GetLocalizedString("ID_Text_Leaderboard_WaitForResults", true), timer.GetRemainingTimeStringWithDaysOrHours());
+        WaitForResultsLabel!.Text = LocalizationManager.Fill("ID_Text_Leaderboard_WaitForResults", timer.GetRemainingTimeStringWithDaysOrHours());
 
     private void ShowPart(SceneObject? part)
     {

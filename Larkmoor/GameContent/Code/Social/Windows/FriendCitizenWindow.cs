@@ -47,7 +47,7 @@ public sealed class FriendCitizenWindowView : LMViewController
         ShowWait(Timer);
     }
 
-    private void ShowWait(Timer timer) => messageLabel!.Text = string.Format(LocalizationManager.GetLocalizedString("ID_Text_FriendCitizen_WaitForBonus", true), timer.GetRemainingTimeString(false, true));
+    private void ShowWait(Timer timer) => messageLabel!.Text = LocalizationManager.Fill("ID_Text_FriendCitizen_WaitForBonus", timer.GetRemainingTimeString(false, true));
     private void OnTimeIsUp(Timer timer) => Close();
 
     public void OnSaveFriendClick()

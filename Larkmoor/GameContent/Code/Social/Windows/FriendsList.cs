@@ -92,7 +92,7 @@ public sealed class FriendsList : MonoBehaviourEx, IInitable
 
     public void UpdateCount()
     {
-        friendsCount!.Text = string.Format(LocalizationManager.GetLocalizedString("ID_Text_Total", true), Friends.Friends.Count, Friends.WaitingFriendsCount,
+        friendsCount!.Text = LocalizationManager.Fill("ID_Text_Total", Friends.Friends.Count, Friends.WaitingFriendsCount,
             CurrentGameState.Instance.GetModel<GameSettingsModel>(GameSettingsModel.Path)!.MaxFriendsCount);
         emptyMessage!.Active = Friends.Friends.Count == 0;
     }

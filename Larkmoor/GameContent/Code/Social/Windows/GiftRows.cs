@@ -73,7 +73,7 @@ public sealed class GiftRequestFriendPosition : FriendPosition, IItemInfoSend, I
     private void OnItemAdded(InventoryModel.Item changed, int count, bool fromShop) => ShowNumber();
     private void OnItemRemoved(InventoryModel.Item changed, int count) => ShowNumber();
 
-    private void ShowNumber() => itemNumLabel!.Text = string.Format(LocalizationManager.GetLocalizedString("ID_Text_FriendsWindow_GiftsNum", true), PlayerController.Instance.CountOf(giftRequest.ItemPath).ToText());
+    private void ShowNumber() => itemNumLabel!.Text = LocalizationManager.Fill("ID_Text_FriendsWindow_GiftsNum", PlayerController.Instance.CountOf(giftRequest.ItemPath));
 
     public void UpdateRemovedMark() => (refuseButton!.Active, removedMark!.Active) = (!giftRequest.IsRemoved, giftRequest.IsRemoved);
 

@@ -127,7 +127,7 @@ public sealed partial class Gifts
         GameController.Instance.Notify(request.ItemModel, GameController.EventType.GiftSent);
         InstancesManager.SaveSoon();
         InstancesManager.PushManager?.SendRemoteNotification("social", friend.ID, InstancesManager.Settings.productName,
-            string.Format(LocalizationManager.GetLocalizedString("ID_Text_Send_Message", true), Server.DisplayName), true, false, Color.White, Color.White);
+            LocalizationManager.Fill("ID_Text_Send_Message", Server.DisplayName), true, false, Color.White, Color.White);
         Analytics.SendEvent("GiftsV2", ("Item", request.ItemPath), ("Type", "Send"), ("Retries", retries));
     }
 

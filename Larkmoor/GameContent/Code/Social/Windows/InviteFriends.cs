@@ -65,7 +65,7 @@ public sealed class InviteFriends : MonoBehaviourEx, IInitable
     {
         if (inviteCode.Length == 0) return;
         var link = CurrentGameState.Instance.GetModel<AdsSettingsModel>(AdsSettingsModel.Path)?.CrossPlatformLink;
-        AndroidNativeAPI.shareText(InstancesManager.Settings.productName, string.Format(LocalizationManager.GetLocalizedString("ID_Text_InviteCode_Share", true), link, inviteCode));
+        AndroidNativeAPI.shareText(InstancesManager.Settings.productName, LocalizationManager.Fill("ID_Text_InviteCode_Share", link, inviteCode));
         MessageBox.ShowMessageBox(ViewController, "ID_Text_InviteCode_Copied");
     }
 

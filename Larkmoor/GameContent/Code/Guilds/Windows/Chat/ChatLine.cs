@@ -90,7 +90,7 @@ public class ChatLine : PoolMonoBehaviourEx
     private void ApplyNameAddition()
     {
         var guild = guildName.Length == 0 ? "" : $" [c][A8611A][[{Markup.Escape(guildName)}][-][/c]";
-        var stage = level < 1 ? "" : " " + string.Format(CultureInfo.InvariantCulture, LocalizationManager.GetLocalizedString("ID_Text_Map_LockLevel", true), level);
+        var stage = level < 1 ? "" : " " + LocalizationManager.Fill("ID_Text_Map_LockLevel", level);
         playerNameLabel?.Text = $"{Markup.Escape(Speaker.NameToShow)}{guild}{stage}".ReplaceLineEndings("");
     }
 

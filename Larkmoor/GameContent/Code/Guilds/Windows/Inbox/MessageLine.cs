@@ -1,4 +1,3 @@
-using System.Globalization;
 using Larkmoor.BackEnd;
 using Larkmoor.Economy;
 using Larkmoor.Models;
@@ -36,7 +35,7 @@ public abstract class MessageLine : MonoBehaviourEx
     public void Remove() => OnMessageRemoved?.Invoke(this);
 
     /// <summary>Fills a text with what others have typed.</summary>
-    protected static string Fill(string id, params string[] words) => string.Format(CultureInfo.InvariantCulture, LocalizationManager.GetLocalizedString(id, true), [.. words.Select(Markup.Escape)]);
+    protected static string Fill(string id, params string[] words) => LocalizationManager.Fill(id, [.. words.Select(Markup.Escape)]);
 
     protected void Tell(string id) => MessageBox.ShowMessageBox(Host.Exists ? Host : null, id);
 

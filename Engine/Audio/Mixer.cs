@@ -27,11 +27,11 @@ internal sealed class Mixer(float ceiling = 0.97f)
 
     private readonly Voice[] voices = [.. Enumerable.Range(0, Slots).Select(_ => new Voice())];
     private readonly float[] ahead = new float[BlockSamples * Channels], block = new float[BlockSamples * Channels];
-    private float aheadLimit = 1, gain = 1;
+    private float aheadPeak, aheadLimit = 1, gain = 1;
     private int taken = BlockSamples, lastNumber;
 
-    /// <summary>Whether anything is still to be heard, or to be ended.</summary>
-    internal bool Busy => Array.Exists(voices, static v => v.InUse && (!v.Paused || v.Stopping || v.Gain > 0));
+    /// <summary>Whether anything is still to be heard, or to be ended. The end of a fade is mixed before it is heard.</summary>
+    internal bool Busy => aheadPeak > 0 || Array.Exists(voices, static v => v.InUse && (!v.Paused || v.Stopping || v.Gain > 0));
 
     internal int Start(SoundFile file, in VoiceState state)
     {
@@ -91,9 +91,9 @@ internal sealed class Mixer(float ceiling = 0.97f)
         Array.Clear(ahead);
         foreach (var voice in voices)
             if (voice.InUse) Add(voice);
-        var peak = 0f;
-        foreach (var sample in ahead) peak = Math.Max(peak, Math.Abs(sample));
-        var limit = Math.Min(1, ceiling / Math.Max(peak, 1e-6f));
+        aheadPeak = 0;
+        foreach (var sample in ahead) aheadPeak = Math.Max(aheadPeak, Math.Abs(sample));
+        var limit = Math.Min(1, ceiling / Math.Max(aheadPeak, 1e-6f));
         var next = Math.Min(Math.Min(aheadLimit, limit), gain + (float)BlockSamples / Rate / RecoverySeconds);
         if (gain < 1 || next < 1)
             for (var i = 0; i < block.Length; i++) block[i] *= gain + (next - gain) * i / block.Length;

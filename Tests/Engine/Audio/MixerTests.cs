@@ -47,6 +47,19 @@ public sealed class MixerTests
         }
     }
 
+    /// <summary>Nobody asks for more once it is not busy: what is left over would be heard when sound begins again.</summary>
+    [Fact]
+    public void WhatFadesIsHeardToItsEnd()
+    {
+        const float Block = 256f / Mixer.Rate;
+        var voice = mixer.Start(Tone(1), At(1, loop: true));
+        Hear(20 * Block);
+        mixer.Update(voice, At(1, paused: true));
+        while (mixer.Busy) Hear(Block);
+        mixer.Update(voice, At(1));
+        Assert.InRange(Peak(Hear(Block)), 0, 0.001f);
+    }
+
     [Fact]
     public void ManyLoudSoundsAreNotDistorted()
     {

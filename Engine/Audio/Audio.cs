@@ -6,6 +6,9 @@ public static class Audio
     /// <summary>How many sources are heard at a time.</summary>
     public const int RealVoices = 32;
 
+    /// <summary>In seconds. What lasts longer is taken for music, which begins a little late.</summary>
+    public const float LongestEffect = 5;
+
     private static readonly List<AudioSource> busy = [];
 
     /// <summary>Where a host without a window notes the names of the clips that were started.</summary>

@@ -8,12 +8,13 @@ namespace Engine;
 
 /// <summary>
 /// Plays sound through whatever device the system plays on at the moment. Music is mixed well ahead, so that it goes on while a scene loads or the
-/// program is held up; everything short is mixed at the last moment, to be heard at once.
+/// program is held up; everything short is mixed at the last moment, to be heard at once. A seventh of a second
+/// is enough for that, and nobody notices that the music's volume follows so late.
 /// </summary>
 internal sealed unsafe partial class DesktopSound : ISoundBackEnd, IDisposable
 {
-    private const float LongestEffect = 5, LineVolume = 0.7f;  // both lines at their loudest just fit
-    private const int EffectsAhead = 2048, MusicAhead = 16384, Portion = 512, SampleBytes = Mixer.Channels * sizeof(float);
+    private const float LineVolume = 0.7f;  // both lines at their loudest just fit
+    private const int EffectsAhead = 2048, MusicAhead = 6144, Portion = 512, SampleBytes = Mixer.Channels * sizeof(float);
     private const int FillEveryMilliseconds = 5;
     private static readonly TimeSpan lookForDevice = TimeSpan.FromSeconds(2);
 
@@ -68,7 +69,7 @@ internal sealed unsafe partial class DesktopSound : ISoundBackEnd, IDisposable
     // Voices of the music have negative numbers.
     public int Start(SoundFile sound, in VoiceState state)
     {
-        var voice = sound.Length > LongestEffect ? -music.Mixer.Start(sound, state) : effects.Mixer.Start(sound, state);
+        var voice = sound.Length > Audio.LongestEffect ? -music.Mixer.Start(sound, state) : effects.Mixer.Start(sound, state);
         changed.Set();
         return voice;
     }

@@ -99,6 +99,7 @@ public sealed class ContentBuildTests : ContentBuildTest
     [InlineData("sounds/a.recipe", "key D\nsound a\n  harb d5", "(3,3): error LM0004: there is no instrument 'harb'; did you mean 'harp'?")]
     [InlineData("sounds/a.recipe", "key D\nsound loud grand\n  wood d5 ring 0.03", "(2,7): error LM0007: loud: its peak of ")]
     [InlineData("sounds/a.recipe", "key D\nsound hum loop 1\n  soft d4 for 0.9 attack 0.1 ring 0.1\n  wood d6 level 6", "(2,7): error LM0007: hum: its seam clicks")]
+    [InlineData("sounds/a.recipe", "key D\nsound thud\n  drum d2", "(2,7): error LM0007: thud: without its lows, which laptops do not play, it loses ")]
     [InlineData("music/a.score", "key D\npart tune harp\nsection A\n  chords | D |\n  tune | d4 e4 f4 g4 a4 b4 c5 |\nform A", "(5,10): error LM0004: a bar cannot be shared by 7 words")]
     [InlineData("music/a.score", "key D\npart tune harp\nsection A\n  chords | D |\n  tune | d4 h4 |\nform A", "(5,13): error LM0004: 'h4' is no note")]
     [InlineData("music/a.score", "key D\npart tune harp\nsection A\n  chords | D |\n  tune | d4 |\nform A", ": error LM0007: a: it lasts ")]

@@ -40,20 +40,27 @@ sealed class Chord
         return Above(root, lowest) + octaves * 12 + semitones;
     }
 
-    /// <summary>All its tones close together, lying as near as can be to those before.</summary>
+    /// <summary>
+    /// All its tones close together, lying as near as can be to those before. Neighbours a semitone apart would rub while they are held; where the root is
+    /// one of them, it is left to the bass.
+    /// </summary>
     public int[] Voicing(int[] before, int lowest)
     {
         int[] tones = [.. new[] { 0, kind.Third, kind.Fifth, kind.Seventh, kind.Ninth }.Where((tone, i) => i == 0 || tone > 0)];
         var best = Array.Empty<int>();
-        var least = int.MaxValue;
+        var least = double.MaxValue;
         foreach (var low in tones)
         {
             var first = Above(root + low, lowest);
             int[] voicing = [.. tones.Select(tone => Above(root + tone, first)).Order()];
-            var moved = before.Length == 0 ? first - lowest : voicing.Sum(v => before.Min(b => Math.Abs(b - v)));
+            if (Rubs(voicing)) voicing = [.. voicing.Where(v => (v - root) % 12 != 0)];
+            if (Rubs(voicing)) continue;
+            var moved = before.Length == 0 ? first - lowest : voicing.Average(v => before.Min(b => Math.Abs(b - v)));
             if (moved < least) (best, least) = (voicing, moved);
         }
         return best;
+
+        static bool Rubs(int[] voicing) => voicing.Zip(voicing.Skip(1)).Any(static pair => pair.Second - pair.First == 1);
     }
 
     static int Above(int pitch, int lowest) => lowest + ((pitch - lowest) % 12 + 12) % 12;

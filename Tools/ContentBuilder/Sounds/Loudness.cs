@@ -16,7 +16,8 @@ static class Loudness
     const int StepsPerMoment = 4;
 
     /// <summary>The loudest moment.</summary>
-    public static float OfEffect(Mix sound) => ToLufs(Moments(sound).Max());
+    /// <param name="momentSeconds">A tenth of a second shows how loud a short sound strikes, which the silence after it hides in a longer moment.</param>
+    public static float OfEffect(Mix sound, double momentSeconds = MomentSeconds) => ToLufs(Moments(sound, momentSeconds).Max());
 
     /// <summary>The whole piece without its quiet moments.</summary>
     public static float OfMusic(Mix sound)
@@ -29,10 +30,21 @@ static class Loudness
 
     static float ToLufs(double energy) => -0.691f + 10 * (float)Math.Log10(Math.Max(energy, 1e-12));
 
-    /// <summary>The energy of overlapping moments, one every 0.1 s.</summary>
-    public static double[] Moments(Mix sound)
+    /// <summary>How much softer it is on what plays no lows, such as a laptop. In decibels.</summary>
+    public static float LostWithoutLows(Mix sound)
     {
-        var step = (int)(MomentSeconds * Mix.Rate / StepsPerMoment);
+        const float Lowest = 300;
+        var rest = new Mix();
+        rest.Add(sound, 1);
+        rest.Each(Lowest, Filter.HighPass);
+        rest.Each(Lowest, Filter.HighPass);
+        return OfEffect(sound) - OfEffect(rest);
+    }
+
+    /// <summary>The energy of overlapping moments, one every quarter of their length.</summary>
+    public static double[] Moments(Mix sound, double seconds = MomentSeconds)
+    {
+        var step = (int)(seconds * Mix.Rate / StepsPerMoment);
         var steps = new double[sound.Length / step + 1 + StepsPerMoment];
         AddEnergy(sound.Left, steps, step);
         AddEnergy(sound.Right, steps, step);

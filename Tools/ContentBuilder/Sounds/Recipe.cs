@@ -2,6 +2,13 @@ using Engine;
 
 namespace ContentBuilder;
 
+/// <summary>How loud an effect shall be, in LUFS: its loudest moment, or its loudest tenth of a second when that is reached first.</summary>
+readonly record struct Level(float Moment, float Tenth)
+{
+    /// <summary>By how many decibels a sound is too loud.</summary>
+    public float Excess(Mix sound) => Math.Max(Loudness.OfEffect(sound) - Moment, Loudness.OfEffect(sound, 0.1) - Tenth);
+}
+
 /// <summary>
 /// A sound effect as it is written in <c>Content/sounds</c>: layers of notes on some instruments, in a small room. A sound can be like another one,
 /// higher or lower, or mirror it, so that what closes undoes what opens.
@@ -10,15 +17,14 @@ sealed class Recipe(string name, Place place)
 {
     sealed record Layer(Instrument Instrument, List<Note> Notes, float Level, float Pan, float Below, float Above);
 
-    static readonly Dictionary<string, float> loudnesses = new() { ["frequent"] = -26, ["plain"] = -20, ["grand"] = -17 };
+    static readonly Dictionary<string, Level> levels = new() { ["frequent"] = new(-26, -21), ["plain"] = new(-20, -17), ["grand"] = new(-17, -14) };
     readonly List<Layer> layers = [];
     float room = 0.45f, wet = -15;
 
     public string Name => name;
     public Place Place => place;
 
-    /// <summary>How loud its loudest moment shall be.</summary>
-    public float Loudness { get; private set; } = loudnesses["plain"];
+    public Level Level { get; private set; } = levels["plain"];
 
     /// <summary>Seconds after which it begins again; 0 for a sound that ends.</summary>
     public float Loop { get; private set; }
@@ -57,7 +63,7 @@ sealed class Recipe(string name, Place place)
         while (!words.Over)
         {
             var option = words.Take("");
-            if (loudnesses.TryGetValue(option.Text, out var loudness)) Loudness = loudness;
+            if (levels.TryGetValue(option.Text, out var level)) Level = level;
             else if (option.Text == "loop") Loop = words.Take("the loop's seconds").Number(0.1f, 30);
             else if (option.Text == "room") room = words.Take("the room's seconds").Number(0.05f, 4);
             else if (option.Text == "within") Within = words.Take("its seconds").Number(0.05f, 10);
@@ -65,7 +71,7 @@ sealed class Recipe(string name, Place place)
             else if (option.Text is "like" or "mirrors")
             {
                 var other = words.Take("the other sound").In(others, "sound above");
-                (Loudness, Loop, Within, room, wet) = (other.Loudness, other.Loop, other.Within, other.room, other.wet);
+                (Level, Loop, Within, room, wet) = (other.Level, other.Loop, other.Within, other.room, other.wet);
                 layers.AddRange(option.Text == "like" ? other.layers : other.Mirrored());
             }
             else if (option.Text == "up")

@@ -1,3 +1,5 @@
+using Engine;
+
 namespace ContentBuilder;
 
 /// <summary>What every finished sound has to keep to. Each check returns what is wrong, with its value.</summary>
@@ -7,13 +9,16 @@ static class SoundCheck
 
     /// <summary>Whoever listens hears something from this level on.</summary>
     public const float Begun = 0.003f;
-    const float HighestPeak = -1, Silence = 0.0015f, LatestBeginning = 0.01f, FadeSeconds = 2;
+    const float HighestPeak = -1, Silence = 0.0015f, LatestBeginning = 0.01f, FadeSeconds = 2, MostLostWithoutLows = 6;
 
-    public static string? Effect(Mix sound, float wanted, bool loops)
+    public static string? Effect(Mix sound, Level wanted, bool loops)
     {
         if (Peak(sound) is { } tooHigh) return tooHigh;
-        var loudness = Loudness.OfEffect(sound);
-        return Math.Abs(loudness - wanted) > 2 ? $"its loudest moment has {loudness:0.0} LUFS and should have {wanted:0}" : loops ? Seam(sound) : Ends(sound);
+        if (!loops && sound.Length > Audio.LongestEffect * Mix.Rate) return $"it lasts {sound.Length / (float)Mix.Rate:0.0} s; what lasts longer than {Audio.LongestEffect} s begins late, as music does";
+        var excess = wanted.Excess(sound);
+        if (Math.Abs(excess) > 1) return $"it is too {(excess > 0 ? "loud" : "soft")} by {Math.Abs(excess):0.0} dB";
+        var lost = Loudness.LostWithoutLows(sound);
+        return lost > MostLostWithoutLows ? $"without its lows, which laptops do not play, it loses {lost:0.0} dB and may lose {MostLostWithoutLows}: put something in the middle" : loops ? Seam(sound) : Ends(sound);
     }
 
     public static string? Music(Mix sound)
@@ -58,7 +63,7 @@ static class SoundCheck
         return seam > inside ? $"its seam clicks: it jumps by {seam:0.000} there and by {inside:0.000} elsewhere" : null;
     }
 
-    /// <summary>Playlists fade over the first and last seconds: what matters lies between them, and there it never stops.</summary>
+    /// <summary>Playlists fade over the first and last seconds: what matters lies between them, and there it never stops. Nor does the next track have to wait.</summary>
     static string? Flow(Mix sound)
     {
         const double MomentsPerSecond = 10;
@@ -69,6 +74,9 @@ static class SoundCheck
         var typical = moments[first..last].Average();
         if (moments[..first].Average() > typical * 2) return "its first two seconds are too loud to be lost to a fade";
         if (moments[last..].Average() > typical) return "its last two seconds are too loud to be lost to a fade";
+        const double Faint = 300, LongestTail = 2;
+        var tail = (moments.Length - 1 - Array.FindLastIndex(moments, m => m > typical / Faint)) / MomentsPerSecond;
+        if (tail > LongestTail) return $"its last {tail:0.0} s can hardly be heard, so that nothing seems to play: let it end with its last notes";
         var hole = Array.FindIndex(moments, first, last - first - (int)(2 * MomentsPerSecond), m => m < typical / 3000);
         return hole >= 0 ? $"it falls silent at {hole / MomentsPerSecond:0} s" : null;
     }

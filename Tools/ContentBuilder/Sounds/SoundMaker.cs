@@ -39,9 +39,9 @@ public sealed class SoundMaker : IMaker
         var mix = recipe.Play();
         if (recipe.Loop > 0) mix.Fold((int)(recipe.Loop * Mix.Rate));
         else if (recipe.Within > 0) mix.EndBy(recipe.Within);
-        mix.Scale(Decibels.ToGain(recipe.Loudness - Loudness.OfEffect(mix)));
+        mix.Scale(Decibels.ToGain(-recipe.Level.Excess(mix)));
         if (recipe.Loop == 0) mix.Trim(0.0006f, 0.02);
-        return Check(recipe.Name, recipe.Place, mix, recipe.Loop > 0, sound => SoundCheck.Effect(sound, recipe.Loudness, recipe.Loop > 0));
+        return Check(recipe.Name, recipe.Place, mix, recipe.Loop > 0, sound => SoundCheck.Effect(sound, recipe.Level, recipe.Loop > 0));
     }
 
     internal static SoundFile Render(Score score, SourceFile file)

@@ -7,8 +7,8 @@ namespace ContentBuilder;
 /// <summary>Draws the waveform and the spectrum of every finished sound on one sheet, to see hiss, harshness and monotony.</summary>
 static class SoundSheet
 {
-    const int Width = 460, WaveHeight = 46, SpectrumHeight = 120, Label = 18, Columns = 4, Window = 2048;
-    const float LowestHertz = 50, HighestHertz = 16000;
+    const int Width = 460, WaveHeight = 46, SpectrumHeight = 120, Label = 34, Columns = 4, Window = 2048;
+    const float LowestHertz = 50, HighestHertz = 16000, HighsFrom = 3000;
 
     public static void Draw(string bundles, string path, string only)
     {
@@ -38,8 +38,9 @@ static class SoundSheet
         using var canvas = new SKCanvas(picture);
         using var font = new SKFont(face, 12);
         using var ink = new SKPaint { Color = new SKColor(0xFF43264F), IsAntialias = true };
-        var loudness = name.StartsWith("Music/", StringComparison.Ordinal) ? Loudness.OfMusic(sound) : Loudness.OfEffect(sound);
-        canvas.DrawText($"{name}   {sound.Length / (float)Mix.Rate:0.00} s   {loudness:0.0} LUFS", 2, 13, SKTextAlign.Left, font, ink);
+        var measured = name.StartsWith("Music/", StringComparison.Ordinal) ? $"{Loudness.OfMusic(sound):0.0} LUFS"
+            : $"{Loudness.OfEffect(sound):0.0} LUFS, a tenth {Loudness.OfEffect(sound, 0.1):0.0}   without lows −{Loudness.LostWithoutLows(sound):0.0} dB";
+        canvas.DrawText($"{name}   {sound.Length / (float)Mix.Rate:0.00} s", 2, 13, SKTextAlign.Left, font, ink);
         var (left, right) = (sound.Left.ToArray(), sound.Right.ToArray());
         for (var x = 0; x < Width; x++)
         {
@@ -49,6 +50,7 @@ static class SoundSheet
             canvas.DrawLine(x, Label + WaveHeight / 2 * (1 - high), x, Label + WaveHeight / 2 * (1 - low) + 1, ink);
         }
         var bins = new Complex[Window];
+        var (all, highs) = (0.0, 0.0);
         for (var x = 0; x < Width; x++)
         {
             var at = (int)((long)x * left.Length / Width) - Window / 2;
@@ -58,6 +60,12 @@ static class SoundSheet
                 bins[i] = inside ? (left[at + i] + right[at + i]) * (0.5 - 0.5 * Math.Cos(2 * Math.PI * i / Window)) : 0;
             }
             Transform(bins);
+            for (var i = 1; i < Window / 2; i++)
+            {
+                var energy = bins[i].Real * bins[i].Real + bins[i].Imaginary * bins[i].Imaginary;
+                all += energy;
+                if (i * Mix.Rate >= HighsFrom * Window) highs += energy;
+            }
             for (var y = 0; y < SpectrumHeight; y++)
             {
                 var hertz = LowestHertz * MathF.Pow(HighestHertz / LowestHertz, 1 - (float)y / SpectrumHeight);
@@ -69,6 +77,7 @@ static class SoundSheet
                 picture.SetPixel(x, Label + WaveHeight + y, Shade(shade));
             }
         }
+        canvas.DrawText($"{measured}   highs −{10 * Math.Log10(all / Math.Max(highs, 1e-12)):0.0} dB", 2, 29, SKTextAlign.Left, font, ink);
         return picture;
     }
 

@@ -153,7 +153,7 @@ public sealed class DeveloperTests : GameTest
         Tap("click_1");
         Tap("jingle");
         Host.Step(20, 0.1f);
-        Assert.Equal(["click_1", "tap", "tap", "win_ho"], Host.SoundsStarted.TakeLast(4).Order());  // buttons are heard, too
+        Assert.Equal(["click_1", "tap", "tap", "win_ho"], Host.SoundsStarted.TakeLast(4).Select(static s => s.StartsWith("tap") ? "tap" : s).Order());  // buttons are heard, too
         Assert.Equal(AudioManager.SoundState.Paused, music.CurPlaying.Reference!.State);
         Host.Step(30, 0.1f);
         Assert.True(Shown("Intro: Playing"));

@@ -38,26 +38,28 @@ public sealed class PlaylistTests : AudioTest
     {
         Begin();
         GoTo(Town, loading);
-        Pass(1);
+        Pass(0.7f);
+        Assert.InRange(Music.CurPlaying.Reference!.Source.Volume, 0.4f, 0.9f);  // music takes longer than the scene
+        Pass(0.5f);
         Assert.Equal("a", Track);
         GoTo(Lanes, loading);
         Assert.Equal((1, "a"), (Music.CurPlaying.Reference!.Source.Volume, Track));
 
         GoTo(Attic, loading);
-        Pass(1);
+        Pass(1.3f);
         Assert.Equal((AudioManager.Playlist.PlaylistState.Playing, "d"), (Music.State, Track));
         Assert.Equal(1, SoundObject.GetActiveSoundsAmount());
         GoTo(Town, loading);
-        Pass(1);
+        Pass(1.3f);
         Music.ChangeTrack(Manager.GetSound("Test", "c")!);
-        Pass(1);
+        Pass(1.3f);
         Assert.Equal("c", Track);
         GoTo(Attic, loading);
-        Pass(1);
+        Pass(1.3f);
         Assert.Equal("d", Track);
 
         GoTo(Nowhere, loading);
-        Pass(1);
+        Pass(1.3f);
         Assert.Equal((AudioManager.Playlist.PlaylistState.Stopped, 0), (Music.State, SoundObject.GetActiveSoundsAmount()));
     }
 
@@ -72,6 +74,26 @@ public sealed class PlaylistTests : AudioTest
         Music.Repeat = false;
         Pass(3);
         Assert.Equal((AudioManager.Playlist.PlaylistState.Stopped, null), (Music.State, Track));
+    }
+
+    [Fact]
+    public void AMixedListNeverBeginsWithWhatWasHeardThereLast()
+    {
+        Begin(trackSeconds: 1);
+        Music.UseFading = false;
+        var town = Manager.PlaylistContainer.GetPlaylist("Town")!;
+        town.Shuffling = true;
+        for (var (i, last) = (0, ""); i < 30; i++)
+        {
+            Music.ChangePlaylist(town);
+            Assert.NotEqual(last, Track);
+            last = Track!;
+            Music.Next();
+            Assert.NotEqual(last, Track);
+            last = Track!;
+            Music.ChangePlaylist(Manager.PlaylistContainer.GetPlaylist("Attic")!);
+            Assert.Equal("d", Track);
+        }
     }
 
     [Fact]

@@ -185,10 +185,18 @@ public sealed class SoundTests : AudioTest
         first.Reference!.Stop(0);
         Assert.True(sound.Play(false, 0).IsAlive);
 
-        Manager.PlaySoundInGroupNextFrame("Sounds", "tap");
-        Assert.DoesNotContain("tap", Host.SoundsStarted);
+        Manager.PlaySoundInGroupNextFrame("Effects", "click_1");
+        Assert.DoesNotContain("click_1", Host.SoundsStarted);
         Host.Step();
-        Assert.Contains("tap", Host.SoundsStarted);
+        Assert.Contains("click_1", Host.SoundsStarted);
+    }
+
+    [Fact]
+    public void WhatIsHeardOftenNeverSoundsTheSameTwiceRunning()
+    {
+        for (var i = 0; i < 40; i++) Manager.PlaySoundInGroup("Sounds", "tap").Reference!.Stop(0);
+        Assert.Equal(["tap", "tap_2", "tap_3"], Host.SoundsStarted.Distinct().Order());
+        Assert.DoesNotContain(Host.SoundsStarted.Zip(Host.SoundsStarted.Skip(1)), static pair => pair.First == pair.Second);
     }
 
     [Fact]

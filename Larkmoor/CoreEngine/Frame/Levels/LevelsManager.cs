@@ -64,7 +64,7 @@ public sealed partial class LevelsManager : SceneComponent, ICoreManager
     /// <summary>Whether the cover is shown. Without it a level comes at once.</summary>
     public bool useFading = true;
 
-    /// <summary>Seconds that the cover, and the music, take to fade.</summary>
+    /// <summary>Seconds that the cover takes to fade; the music takes a second at least.</summary>
     public float fadingTime = 0.5f;
 
     private int curWayID, curGroupID, prevLevelID = -1, curLevelID = -1;

@@ -2,6 +2,9 @@ namespace Larkmoor.UI;
 
 public sealed partial class AudioManager
 {
+    /// <summary>Scenes change faster than music should.</summary>
+    private const float ShortestMusicFade = 1;
+
     /// <summary>The music that plays.</summary>
     [NotAuthored] public Playlist CurrentPlayList { get; private set; } = new();
     [NotAuthored] public PlaylistContainer PlaylistContainer { get; private set; } = null!;
@@ -67,6 +70,6 @@ public sealed partial class AudioManager
     private void SetFading(bool useFading, float fadingTime)
     {
         CurrentPlayList.UseFading = useFading;
-        if (useFading) CurrentPlayList.FadingTime = fadingTime;
+        if (useFading) CurrentPlayList.FadingTime = Math.Max(fadingTime, ShortestMusicFade);
     }
 }

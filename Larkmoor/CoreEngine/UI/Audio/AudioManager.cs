@@ -102,7 +102,7 @@ public sealed partial class AudioManager : SceneComponent, ICoreManager
         foreach (var group in soundGroups)
         {
             if (group.name != groupName) continue;
-            if (group.GetSound(soundName) is { } sound) return sound.Play(fade, fadeTime);
+            if (group.GetSound(soundName) is { } sound) return sound.NextTurn(group).Play(fade, fadeTime);
             Log.Error($"Failed to play {groupName} {soundName}");
             break;
         }

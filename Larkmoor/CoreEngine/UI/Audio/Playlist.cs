@@ -18,6 +18,7 @@ public sealed partial class AudioManager
         public bool Shuffling;
 
         private List<Sound> tracks = [];
+        private readonly List<Sound> heard = [];  // the last one last, also of other lists
         private Sound? nextTrackToChange;
         private Playlist? following;
         private int leaving;
@@ -136,6 +137,7 @@ public sealed partial class AudioManager
         public bool ContainsPlaylist(Playlist list) => list.tracks.TrueForAll(tracks.Contains);
         public bool IsPlaying(Playlist list) => CurPlaying.Reference?.Sound is { } sound && list.tracks.Contains(sound);
 
+        /// <summary>Begins with another track than was heard last, here or when this place was left.</summary>
         public void Shuffle()
         {
             var rest = tracks;
@@ -146,6 +148,9 @@ public sealed partial class AudioManager
                 tracks.Add(rest[i]);
                 rest.RemoveAt(i);
             }
+            if (tracks.Count < 2 || heard.FindLast(tracks.Contains) != tracks[0]) return;
+            var other = Chance.Range(1, tracks.Count);
+            (tracks[0], tracks[other]) = (tracks[other], tracks[0]);
         }
 
         public void OnTrackFinished(SoundObject sender, Sound? sound)
@@ -189,6 +194,8 @@ public sealed partial class AudioManager
             if (CurPlaying.Reference is { } before) before.OnSoundFinished -= OnTrackFinished;
             CurPlaying = started;
             State = PlaylistState.Playing;
+            heard.Remove(track);
+            heard.Add(track);
             return true;
         }
 

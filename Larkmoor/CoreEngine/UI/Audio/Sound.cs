@@ -19,8 +19,12 @@ public sealed partial class AudioManager
         /// <summary>Where the clip comes from when it is needed.</summary>
         [AssetPath(typeof(AudioClip))] public string path = "";
 
+        /// <summary>Others of its group that take turns with it: what is heard often would tire.</summary>
+        public string[] variants = [];
+
         private float volume = 1;
         private bool muted;
+        private int turn;
 
         [NotAuthored] public List<SoundObject> playingSources { get; } = [];
 
@@ -45,6 +49,14 @@ public sealed partial class AudioManager
                 muted = value;
                 foreach (var playing in playingSources) playing.Source.Mute = value;
             }
+        }
+
+        /// <summary>Itself or one of its variants, never the same one twice running.</summary>
+        internal Sound NextTurn(SoundGroup group)
+        {
+            if (variants.Length == 0) return this;
+            turn = (turn + Chance.Range(1, variants.Length + 1)) % (variants.Length + 1);
+            return turn == 0 ? this : group.GetSound(variants[turn - 1]) ?? this;
         }
 
         public void Preload()

@@ -45,7 +45,7 @@ internal abstract class AssetReader(string kind, Type makes)
             (file, sound) => new AudioClip(Path.GetFileName(file.Name), sound)),
         new AssetReader<SceneObject, TemplateElement>(AssetKinds.Template, file => TemplateElement.FromBytes(file.Read()), LoadedContent.Build),
         new AssetReader<Font, string[]>(AssetKinds.Font, file => Encoding.UTF8.GetString(file.Read()).Split('\n'), (file, lines) =>
-            new Font(file.Name, lines[1..], Assets.Bytes) { WordSpace = float.Parse(lines[0], CultureInfo.InvariantCulture) }),
+            new Font(file.Name, lines[2..], Assets.Bytes) { WordSpace = float.Parse(lines[0], CultureInfo.InvariantCulture), Figures = lines[1] }),
     ];
 
     internal static AssetReader? For(string kind, Type wanted) => Array.Find(all, r => r.Kind == kind && (wanted.IsAssignableFrom(r.Makes) || r.Makes.IsAssignableFrom(wanted)));

@@ -3,6 +3,9 @@ namespace Engine;
 /// <summary>The elements that every program has.</summary>
 internal sealed class EngineRecipes : IRecipes
 {
+    /// <summary>Those of a bar's track, above and below its fill.</summary>
+    private const int TwoRims = 6;
+
     public void AddTo(RecipeBook book)
     {
         book.Add("Object");
@@ -42,13 +45,21 @@ internal sealed class EngineRecipes : IRecipes
 
     private static void TakeBarParts(SceneObject item) => (item.Get<ProgressBar>()!.Fill, item.Get<ProgressBar>()!.Thumb) = (Part(item, "Fill"), Part(item, "Thumb"));
 
-    /// <summary>The fill lies as far inside the track at its ends as it does above and below.</summary>
+    /// <summary>The fill lies as far inside the track at its ends as it does above and below, and never closer than its rim.</summary>
     private static void FitFill(SceneObject item, Func<string, bool> wrote)
     {
         var (bar, track) = (item.Get<ProgressBar>()!, item.Get<UISprite>()!);
         if (bar.Fill is not { } fill || fill is UISprite { Kind: SpriteKind.Filled }) return;
-        if (bar.Direction < BarDirection.BottomToTop) fill.Width = track.Width - track.Height + fill.Height;
-        else fill.Height = track.Height - track.Width + fill.Width;
+        if (bar.Direction < BarDirection.BottomToTop)
+        {
+            fill.Height = Math.Min(fill.Height, track.Height - TwoRims);
+            fill.Width = track.Width - track.Height + fill.Height;
+        }
+        else
+        {
+            fill.Width = Math.Min(fill.Width, track.Width - TwoRims);
+            fill.Height = track.Height - track.Width + fill.Width;
+        }
     }
 
     /// <summary>A label without a size of its own has that of its text.</summary>

@@ -26,6 +26,9 @@ public sealed class Font : EngineObject
     /// <summary>Added to each blank, as a share of the font size; tight display faces need it.</summary>
     public float WordSpace { get; init; }
 
+    /// <summary>The font file that lends the figures; none where it is empty.</summary>
+    public string Figures { get; init; } = "";
+
     /// <summary>For the renderers of scene texts; a text adds the page that it lies on to a copy of its own.</summary>
     public Material Material => field ??= new Material(Shader.Plain);
 
@@ -37,6 +40,7 @@ public sealed class Font : EngineObject
     /// <summary>The first face that has a character, of the chain or of this computer; one that lacks it draws a box.</summary>
     internal FontFace? FaceFor(int character)
     {
+        if (character is >= '0' and <= '9' && Figures.Length > 0 && Load(Figures) is { } lender) return lender;
         FontFace? any = null;
         for (var i = 0; i < names.Length; i++)
         {

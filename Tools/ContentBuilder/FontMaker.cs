@@ -23,8 +23,10 @@ public sealed class FontMaker : IMaker
             var faces = row["fallbacks"].Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries).Prepend(row["name"]).ToList();
             foreach (var name in faces)
                 if (!rows.Any(r => r["name"] == name)) build.Problems.Add(ProblemCode.UnknownReference, row.At("fallbacks"), $"there is no font {name}");
+            var figures = row["figures"];
+            if (figures != "" && !rows.Any(r => r["name"] == figures)) build.Problems.Add(ProblemCode.UnknownReference, row.At("figures"), $"there is no font {figures}");
             var wordSpace = (row.Number("word space") ?? 0).ToString(CultureInfo.InvariantCulture);
-            fonts.Add((row["name"], file, string.Join('\n', [wordSpace, .. faces.Select(FaceOf)])));
+            fonts.Add((row["name"], file, string.Join('\n', [wordSpace, figures == "" ? "" : FaceOf(figures), .. faces.Select(FaceOf)])));
         }
         foreach (var font in fonts) build.Assets.Add("Fonts/" + font.Name, AssetKinds.Font);
         build.Bundle("fonts", [table], build.Packages.Version, (bundle, _) => Parallel.ForEach(fonts, font =>

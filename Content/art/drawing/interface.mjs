@@ -354,8 +354,9 @@ function panels() {
   const cost = add('cost', 60, 42, [0, 0, 0, 2], { slice: '21 0 21 0', content: '10 3 10 3', notes: 'what a large button costs' });
   const dip = rounded(0, 0, 60, 42, 21);
   cost.path(rounded(0, 1.5, 60, 42, 21), '#D6FF7A', 'opacity="0.5"').path(dip, cost.down(0, 42, [[0, '#14502A'], [1, '#1F7A3E']])).sunk(dip, '#0A2E16', 0.6, 2.5, 0, 3);
-  const fill = add('bar-fill', 54, 18, 8, { slice: '10 0 10 0', notes: 'never shorter than it is high' });
-  fill.shadow(rounded(0, 0, 54, 18, 9), '#FFC846', 0.6, 3, 0, 0).path(rounded(0, 0, 54, 18, 9), fill.down(0, 18, [[0, '#FFF0A0'], [0.45, '#FFC73F'], [1, '#F0932A']])).sunk(rounded(0, 0, 54, 18, 9), '#FFFFFF', 0.8, 0.01, 0, 1).path(rounded(5, 2, 44, 5.4, 2.7), '#FFFFFF', 'opacity="0.55"');
+  // Fills have next to nothing between their ends: what is stretched stays clear, what is squeezed does not.
+  const fill = add('bar-fill', 22, 18, 8, { slice: '10 0 10 0', notes: 'never shorter than it is high' });
+  fill.shadow(rounded(0, 0, 22, 18, 9), '#FFC846', 0.6, 3, 0, 0).path(rounded(0, 0, 22, 18, 9), fill.down(0, 18, [[0, '#FFF0A0'], [0.45, '#FFC73F'], [1, '#F0932A']])).sunk(rounded(0, 0, 22, 18, 9), '#FFFFFF', 0.8, 0.01, 0, 1).path(rounded(5, 2, 12, 5.4, 2.7), '#FFFFFF', 'opacity="0.55"');
   for (const [name, stops] of Object.entries({ berry: [[0, '#FF7E93'], [0.6, '#E22F5C'], [1, '#B81A4C']], leaf: [[0, '#A9E85C'], [0.6, '#4FB53E'], [1, '#2C8F3E']], sky: [[0, '#8BE6FF'], [0.7, '#2184D0'], [1, '#2184D0']] })) {
     const badge = add(`badge-${name}`, 26, 26, [8, 4, 8, 10], { slice: '13 0 13 0', content: '6 2 6 2' });
     badge.shadow(disc(13, 13, 13), PLUM, 0.5, 2, -1, 2).path(disc(13, 13, 13), '#FFFFFF').path(disc(13, 13, 11), badge.lit(2, 2, 22, 22, stops));
@@ -492,8 +493,8 @@ function controls() {
   const inner = rounded(3, 3, 54, 12, 6);
   groove.shadow(rounded(0, 0, 60, 18, 9), PLUM, 0.4, 2.5, -1, 3).path(rounded(-1.2, -1.2, 62.4, 20.4, 10.2), EDGE).path(rounded(0, 0, 60, 18, 9), groove.down(0, 18, RIM));
   groove.path(inner, groove.down(3, 15, [[0, '#2E183B'], [1, '#6A3F86']])).sunk(inner, '#14061E', 0.6, 1.6, 0, 2);
-  const level = add('slider-fill', 40, 10, 0, { slice: '6 0 6 0', notes: 'never shorter than it is high' });
-  level.path(rounded(0, 0, 40, 10, 5), level.down(0, 10, [[0, '#D6FF7A'], [0.5, '#7FD84A'], [1, '#3FA845']])).path(rounded(3, 1.4, 34, 3, 1.5), '#FFFFFF', 'opacity="0.5"');
+  const level = add('slider-fill', 14, 10, 0, { slice: '6 0 6 0', notes: 'never shorter than it is high' });
+  level.path(rounded(0, 0, 14, 10, 5), level.down(0, 10, [[0, '#D6FF7A'], [0.5, '#7FD84A'], [1, '#3FA845']])).path(rounded(3, 1.4, 8, 3, 1.5), '#FFFFFF', 'opacity="0.5"');
   for (const state of Object.keys(STATES)) {
     const thumb = add(`slider-thumb${state}`, 36, 36, [10, 6, 10, 14], { notes: 'its middle runs along the track' });
     thumb.shadow(disc(18, 18, 18), PLUM, 0.5, 3, -1.5, 4).path(disc(18, 18, 18.8), EDGE).path(disc(18, 18, 17.4), thumb.lit(0, 0, 36, 36, RIM)).path(disc(18, 18, 13.3), '#741036');

@@ -107,6 +107,10 @@ public class LayoutTests : EngineTest
     }
 
     [Fact]
+    public void FiguresAreLentAlsoWhereTheFaceHasItsOwn() =>
+        Assert.Equal(60, rasteriser.Shape(new TextRequest("a12b", new Font("Lent", ["latin"], TestFont.Read) { Figures = "figures" }, 20)).PrintedSize.X);
+
+    [Fact]
     public void UnknownCharactersAndMissingFacesDoNoHarm()
     {
         var holes = new Font("Holes", ["lost", "latin"], TestFont.Read);

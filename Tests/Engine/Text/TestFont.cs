@@ -15,6 +15,7 @@ public static class TestFont
     {
         "latin" => File((' ', ' ', Blank), ('!', '~', Letter), ('\u00A0', '\u00A0', Blank), ('\u00A1', '\u024F', Letter), ('\u0400', '\u04FF', Letter)),
         "chinese" => File(('\u3000', '\u9FFF', Ideograph), ('\uFF00', '\uFFEF', Ideograph)),
+        "figures" => File(('0', '9', Ideograph)),
         _ => null,
     };
 

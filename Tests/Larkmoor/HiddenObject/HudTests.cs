@@ -203,9 +203,12 @@ public sealed class HudTests : RoundTest
         Play();
         var holder = Panel.HintArea!.Transform.Parent!;
         var before = holder.LocalScale;
-        Host.Resize(1792, 768);
-        Host.Step(3);
-        Assert.Equal(1.75f, holder.LocalScale.X, 0.01f);
+        foreach (var width in (int[])[1366, 1792])
+        {
+            Host.Resize(width, 768);
+            Host.Step(3);
+            Assert.Equal(1.33f, holder.LocalScale.X, 0.01f);
+        }
         Host.Resize(1024, 768);
         Host.Step(3);
         Assert.Equal(before, holder.LocalScale);
@@ -220,7 +223,7 @@ public sealed class HudTests : RoundTest
         Scenes.FindTagged("HOGUIIntersector", tagged);
         var bars = tagged.ConvertAll(WidgetMath.Absolute);
         var screen = WidgetMath.Absolute(Panel.screenArea!.SceneObject);
-        Assert.InRange(bars.Sum(bar => bar.AreaOfIntersectBounds2D(screen)) / screen.AreaOfBounds2D(), 0.1f, 0.25f);
+        Assert.InRange(bars.Sum(bar => bar.AreaOfIntersectBounds2D(screen)) / screen.AreaOfBounds2D(), 0.08f, 0.25f);
 
         // Whatever grows with the window stays on the dock, which alone keeps things from hiding there.
         var dock = bars.MaxBy(static bar => bar.Size.X);

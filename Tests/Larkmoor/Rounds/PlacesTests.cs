@@ -133,6 +133,24 @@ public sealed class PlacesTests : GameTest
             select collider.SceneObject.Name);
     }
 
+    /// <summary>Also where two halves share a narrow window.</summary>
+    [Theory, MemberData(nameof(Places))]
+    public void NothingSoughtIsCutByTheEdge(string place)
+    {
+        Host.Resize(widths[0], Height);
+        Play(place, GUIModifier.TextDiffMode, stars: 5, SceneModifier.HODiffGame);
+        Assert.True(Host.StepUntil(static () => InputHelper.State == InputHelper.StateOfInput.ON, 600));
+        Assert.InRange(Game.HOVisualObjectsWithOrder!.Count, 12, 99);
+        Assert.Empty(Game.HOVisualObjectsWithOrder.Where(static thing => CameraZoomer.Instance!.copyToCameras.Exists(half => IsCut(thing, half))).Select(static thing => thing.SceneObject.Name));
+
+        static bool IsCut(HOVisualObject thing, Camera half)
+        {
+            var bounds = thing.Get<Renderer>()!.Bounds;
+            var (low, high) = (half.WorldToViewport(bounds.Min).X, half.WorldToViewport(bounds.Max).X);
+            return Math.Min(high, 1) - Math.Max(low, 0) < 0.85f * (high - low);
+        }
+    }
+
     private bool Tap(HOVisualObject thing, float zoom)
     {
         Host.StepUntil(static () => !DropController.Instance.AreDropsExist(), 600);  // they can lie over things

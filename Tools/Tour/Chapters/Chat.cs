@@ -41,7 +41,7 @@ internal sealed class Chat : Chapter
         See("the stickers");
         Player.Click("a sticker", () => Sight.AllIn<ChatSticker>(Book)[0].SceneObject, () => Feed.Lines >= 8);
         Press<GuildView>(nameof(ChatTabV2.OnShowStickerPanelClick));
-        Player.Click("the teapot", () => Sight.AllIn<ChatSticker>(Book).FindLast(static sticker => sticker.countLabel!.Text == "x1")?.SceneObject, () => Feed.Lines >= 9);
+        Player.Click("the teapot", () => Sight.AllIn<ChatSticker>(Book).FindLast(static sticker => sticker.countLabel!.Text == "×1")?.SceneObject, () => Feed.Lines >= 9);
         See("a talk");
 
         List<OtherPlayer> seekers = [.. new[] { "Dora", "Emil", "Flora", "Gus" }.Select(name => OtherPlayer.Join(Services.Games.ServicesAddress, name, 9))];  // nobody may say so much alone

@@ -67,7 +67,9 @@ internal sealed class TopLists : Chapter
         Visit.Seen += screen =>
         {
             if (screen != "won") return;
-            Until("the list with the new points", static () => Sight.Window<HOCompleteWindowViewController>()!.GetBelow<HOTopListWindowController>() is { SceneObject.ActiveInScene: true });
+            var board = Sight.Window<HOCompleteWindowViewController>()!.topListChooser!;
+            if (board.opener!.Active) Press<HOCompleteWindowViewController>(nameof(HOTopListChooser.OnOpenerClick));
+            Until("the list with the new points", () => board.topList!.SceneObject.ActiveInScene);
             See("somebody was passed");
         };
         Visit.Win();

@@ -98,13 +98,36 @@ export const disc = (x, y, r, fill, more = '') => oval(x, y, r, r, fill, more);
 export const line = (d, colour, width, opacity = 1, more = '') => path(d, 'none', `${edge(colour, width, opacity)} stroke-linecap="round" ${more}`);
 export const dashes = (on, off) => `stroke-dasharray="${on} ${off}"`;
 export const star = (r, tips = 5, inner = 0.48, soft = r / 8) => polygon(Array.from({ length: tips * 2 }, (_, i) => polar(i % 2 ? r * inner : r, -90 + (i * 180) / tips)), soft);
-export const clipped = (shape, what) => group(`clip-path="${define('clipPath', '', shape)}"`, what);
+const clips = new Map();
+export const clipped = (shape, what) => {
+  const clip = `clip-path="${define('clipPath', '', shape)}"`;
+  clips.set(clip, shape);
+  return group(clip, what);
+};
+// The same with the clips' shapes in place of what they cut.
+const silhouette = (text) => {
+  const from = text.indexOf('<g clip-path=');
+  if (from < 0) return text;
+  let [end, depth] = [from, 0];
+  do {
+    const tag = /<(\/?)g[ >]/g;
+    tag.lastIndex = end;
+    depth += tag.exec(text)[1] ? -1 : 1;
+    end = tag.lastIndex;
+  } while (depth > 0);
+  return text.slice(0, from) + clips.get(/clip-path="[^"]*"/.exec(text.slice(from))[0]) + silhouette(text.slice(end));
+};
 export const around = (count, what) => times(count, (i) => at(0, 0, what, 1, (i * 360) / count));
 
 // ---- light and shade ----
 const filter = (content, reach = 60) => `filter="${define('filter', `x="-${reach}%" y="-${reach}%" width="${100 + 2 * reach}%" height="${100 + 2 * reach}%" color-interpolation-filters="sRGB"`, content)}"`;
 export const blur = (sigma, reach) => filter(`<feGaussianBlur stdDeviation="${sigma}"/>`, reach);
-export const dropped = (what, dy = 4, sigma = 3, opacity = 0.55) => group(filter(`<feDropShadow dx="${-dy / 2}" dy="${dy}" stdDeviation="${sigma}" flood-color="#1e0f2a" flood-opacity="${opacity}"/>`, 40), what);
+export const dropped = (what, dy = 4, sigma = 3, opacity = 0.55) => {
+  const text = what.body ?? what;
+  const drop = (content) => group(filter(`<feDropShadow dx="${-dy / 2}" dy="${dy}" stdDeviation="${sigma}" flood-color="#1e0f2a" flood-opacity="${opacity}"/>`, 40), content);
+  // Inside a filter nothing is clipped: there lies only what casts the shadow, and the thing itself over it.
+  return text.includes('<g clip-path=') ? drop(silhouette(text)) + text : drop(text);
+};
 export const shadow = (w, h, r, dy, sigma, opacity = 0.55) => at(-dy / 2, dy, plate(w, h, r, '#1e0f2a', `${thin(opacity)} ${blur(sigma)}`));
 export const blend = (mode) => `style="mix-blend-mode:${mode}"`;
 export const haze = (x, y, rx, ry, colour, opacity, more = '') => oval(x, y, rx, ry, radial([[0, colour, opacity], [0.25, colour, opacity * 0.62], [0.55, colour, opacity * 0.22], [1, colour, 0]]), more);

@@ -21,6 +21,15 @@ public static partial class Extensions
     /// <summary>An amount as the game's language writes it: 24,350 or 24.350.</summary>
     public static string ToText(this int amount) => amount.ToString("N0", Culture);
 
+    /// <summary>How many of a thing: ×12.</summary>
+    public static string ToTimes(this int count) => $"×{count.ToText()}";
+
+    /// <summary>As the game's language writes it: 1/5/2026 or 05.01.2026.</summary>
+    public static string ToDateText(this DateTime date) => date.ToString("d", Culture);
+
+    /// <summary>As the game's language writes it: 3:05 PM or 15:05.</summary>
+    public static string ToTimeText(this DateTime time) => time.ToString("t", Culture);
+
     public static string TryGetLocalizationIDForText(this string name) => WithPrefix(name, TextPrefix);
     public static string TryGetLocalizationIDForSprite(this string name) => WithPrefix(name, SpritePrefix);
 

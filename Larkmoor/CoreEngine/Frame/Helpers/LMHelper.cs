@@ -43,7 +43,7 @@ public static class LMHelper
     {
         var left = TimeSpan.FromMilliseconds(timer.RemainingTimeMs);
         return left > TimeSpan.FromDays(1)
-            ? $"{left.Days}{LocalizationManager.GetLocalizedString("ID_Text_Day", true)} {left.Hours}{LocalizationManager.GetLocalizedString("ID_Text_Hour", true)}"
+            ? $"{left.Days} {LocalizationManager.GetLocalizedString("ID_Text_Day", true)} {left.Hours} {LocalizationManager.GetLocalizedString("ID_Text_Hour", true)}"
             : timer.GetRemainingTimeString(true, true);
     }
 

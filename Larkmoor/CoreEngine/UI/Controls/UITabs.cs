@@ -31,7 +31,10 @@ public sealed class UITabItem : MonoBehaviourEx, IClicked, IPressed
     public Color inActiveColor = new(0.5f, 0.5f, 0.5f), pressedColor = new(0.5f, 0.5f, 0.5f);
     public int depthOffset = 2;
 
+    private const string Paper = "tab-active";
+
     private readonly List<UIWidget> widgets = [];
+    private string restSprite = "";
     private bool isActive;
     private UITabs? parent;
 
@@ -49,6 +52,7 @@ public sealed class UITabItem : MonoBehaviourEx, IClicked, IPressed
     public void Init(UITabs parent)
     {
         this.parent = parent;
+        if (restSprite.Length == 0) restSprite = UISprite!.SpriteName;
         widgets.Clear();
         this.AllBelow(widgets, inactive: true);
         content?.Active = false;
@@ -59,6 +63,7 @@ public sealed class UITabItem : MonoBehaviourEx, IClicked, IPressed
     {
         foreach (var widget in widgets) widget.Depth += isActive ? depthOffset : -depthOffset;
         content?.Active = isActive;
+        UISprite!.SpriteName = isActive ? Paper : restSprite;
         ShowColor(RestColor);
     }
 
@@ -73,6 +78,8 @@ public sealed class UITabItem : MonoBehaviourEx, IClicked, IPressed
 
     private void ShowColor(Color color)
     {
-        foreach (var widget in widgets) widget.Color = color;
+        foreach (var widget in widgets)
+            if (widget is UILabel name) TabName.Show(name, isActive);
+            else widget.Color = color;
     }
 }

@@ -100,6 +100,8 @@ public sealed class AvatarSelectorViewController : LMViewController
 /// <summary>One of the figures to choose from, in what everybody arrives in.</summary>
 public sealed class NewcomerFigure : UISkeletonWidget
 {
+    private const float MostAhead = 4.8f;
+
     public PlayerInfoModel.AvatarType type;
     public string race = "";
 
@@ -107,6 +109,7 @@ public sealed class NewcomerFigure : UISkeletonWidget
     {
         base.WhenStarted();
         Initialize(false);
+        AnimationState?.Advance(Randomizer.GetRandValue(0f, MostAhead));  // or all blink at once
         AddSkin($"{type}_{race}");
         if (AvatarSelectorViewController.HairOf(type, race) is { } hair) AddSkin(hair[(hair.LastIndexOf('.') + 1)..]);
         foreach (var slot in PlayerInfoModel.GetDefaults(type))

@@ -173,7 +173,7 @@ public sealed class PlayerRoomResourcesView : MonoBehaviourEx, IItemInfoBuy, IIt
 
     public void UpdateCoupons()
     {
-        couponsLabel!.Text = playerInfo.Coupons.ToString(CultureInfo.InvariantCulture).PadLeft(PaddedLength);
+        couponsLabel!.Text = playerInfo.Coupons.ToText().PadLeft(PaddedLength);
         SceneObject.ResetAndUpdateAnchors();
     }
 

@@ -9,6 +9,9 @@ public partial class HOGame
     /// <summary>Its end frees the room's edges: until then things could hide where nobody has learnt to look.</summary>
     private const string PanningTutorial = "Tutorial8";
 
+    /// <summary>So much of a thing may lie beyond the picture's edge.</summary>
+    private const float MostCutOff = 0.1f;
+
     /// <summary>What is used for the first time in a round would be felt then.</summary>
     private static readonly string[] preloaded =
     [
@@ -52,12 +55,13 @@ public partial class HOGame
     {
         if (CameraZoomer.Instance is not { } zoomer || zoomer.Get<Camera>() is not { } camera || InstancesManager.SceneLayersManager.GUICamera is not { } guiCamera) return;
         var bars = FindBars(guiCamera);
+        var views = HOController.Plays(SceneAndGUIModifier.SceneModifier.HODiffGame) && zoomer.copyToCameras.Count > 0 ? zoomer.copyToCameras : [camera];
 
         var (zoom, place) = (zoomer.CurrentZoom, zoomer.Transform.Position);
         zoomer.CurrentZoom = 100;
         zoomer.UpdateMoveArea();
         zoomer.Transform.Position = new Vector3(0, 0, place.Z);
-        var hidden = HOVisualObjects.FindAll(IsHidden);
+        var hidden = HOVisualObjects.FindAll(item => views.Exists(view => IsHidden(BoundsOf(item), view)));
         zoomer.CurrentZoom = zoom;
         zoomer.UpdateMoveArea();
         zoomer.Transform.Position = place;
@@ -66,11 +70,13 @@ public partial class HOGame
         foreach (var item in hidden) item.SceneObject.DestroyNow();
         HOVisualObjects.Clear();
 
-        bool IsHidden(HOVisualObject item)
+        bool IsHidden(Bounds thing, Camera view)
         {
-            if (camera.WorldToViewport(item.Transform.Position) is not { X: >= 0 and <= 1, Y: >= 0 and <= 1 }) return true;
-            var (bounds, covered) = (OnScreen(BoundsOf(item), camera), 0f);
-            foreach (var bar in bars) covered += bar.AreaOfIntersectBounds2D(bounds) / bounds.AreaOfBounds2D();
+            var (bounds, picture) = (OnScreen(thing, view), view.PixelRect);
+            var whole = bounds.AreaOfBounds2D();
+            var covered = 1 - Bounds.FromCorners(picture.Min.ToVector3(), picture.Max.ToVector3()).AreaOfIntersectBounds2D(bounds) / whole;
+            if (covered > MostCutOff) return true;
+            foreach (var bar in bars) covered += bar.AreaOfIntersectBounds2D(bounds) / whole;
             return covered >= HOController.Instance.HOSettings.ItemIntersectGUIPercentToDestroy;
         }
     }

@@ -147,13 +147,23 @@ public sealed class HOMainPanelViewController : LMViewController, IItemInfoBuy
         ScaleHints();
     }
 
+    /// <summary>How much wider than the reference the window is, as far as the dock grows with it.</summary>
+    public float DockScale
+    {
+        get
+        {
+            if (screenArea is null) return 1;
+            screenArea.UpdateAnchors();
+            return MathF.Min(largestDock, (float)screenArea.Width / InstancesManager.Settings.gameReferenceResolution.Width);
+        }
+    }
+
     /// <summary>Wider screens have larger buttons, and with them grows all that is on the dock.</summary>
     private void ScaleHints()
     {
         if (HintArea is not { Transform.Parent: { } holder } || screenArea is null) return;
         authoredScale ??= holder.LocalScale;
-        screenArea.UpdateAnchors();
-        var factor = MathF.Min(largestDock, (float)screenArea.Width / InstancesManager.Settings.gameReferenceResolution.Width);
+        var factor = DockScale;
         holder.LocalScale = factor > 1 ? new Vector3(factor, factor, factor) : authoredScale.Value;
         if (scorePad.Exists) scorePad.onDock?.Transform.LocalScale = holder.LocalScale;
         Reposition();

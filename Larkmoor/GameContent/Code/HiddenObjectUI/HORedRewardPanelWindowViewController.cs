@@ -69,7 +69,7 @@ public sealed class HORedRewardPanelWindowViewController : LMViewController
         Tweens.Scale(leftPanelCount!.SceneObject, new Vector3(CountScale, CountScale, 1), leftPanelScaleTime).PingPong(1).OnDone(() => Slide(leftPanelInitPositionX));
     }
 
-    private void ShowCount() => leftPanelCount!.Text = $"x{totalShownItems.ToText()}";
+    private void ShowCount() => leftPanelCount!.Text = totalShownItems.ToTimes();
 
     private void Slide(float x) => Tweens.MoveLocal(leftPanel!, Axis.X, x, leftPanelMoveTime).Ease(Easing.InQuart);
 

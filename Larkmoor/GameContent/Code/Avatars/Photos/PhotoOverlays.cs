@@ -91,7 +91,8 @@ public sealed class ScreenShotInfoForHouse : ScreenshotMakerForAvatarShop
         nameMesh!.Markup = false;
         nameMesh.Text = ScreenshotPlayerInfo.Shorten(Player.PlayerName, maxNameLength);
         scoreMesh!.Text = Player.Rating.ToText();
-        numMesh!.Text = PlayerRoomView.LeaderboardPosition == 0 ? "" : PlayerRoomView.LeaderboardPosition.ToText();
+        numMesh!.Text = PlayerRoomView.LeaderboardPosition.ToText();
+        numMesh.SceneObject.Active = PlayerRoomView.LeaderboardPosition > 0;
         OwnedTexture.Show(avatarTexture!, Player.GetDynamicModelData<AvatarImageData>(AvatarImageShareData.DataTypeName)?.Load());
     }
 }

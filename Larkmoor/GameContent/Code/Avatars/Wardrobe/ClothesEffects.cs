@@ -6,8 +6,6 @@ namespace Larkmoor.Avatars;
 /// <summary>What clothes bring: experience, coins, and energy that searches do not cost.</summary>
 public sealed class ClothesEffects : MonoBehaviourEx
 {
-    private const float Faint = 66 / 255f;
-
     public UISprite? expSprite, moneySprite, energySprite;
     public UILabel? expLabel, moneyLabel, energyLabel;
 
@@ -23,6 +21,7 @@ public sealed class ClothesEffects : MonoBehaviourEx
         Show(expSprite, expLabel!, piece.ExpInc, Gain(piece.ExpInc), works);
         Show(moneySprite, moneyLabel!, piece.MoneyInc, Gain(piece.MoneyInc), works);
         Show(energySprite, energyLabel!, piece.EnergyDec, Saving(piece.EnergyDec), works);
+        this.Get<Table>()?.Reposition();
     }
 
     public void ShowTotals(float exp, float money, float energy)
@@ -31,10 +30,11 @@ public sealed class ClothesEffects : MonoBehaviourEx
             (label!.Text, label.Color) = (text, Percent(value) switch { > 0 => good, 0 => plain, _ => bad });
     }
 
+    /// <summary>What it does not bring has no place.</summary>
     private void Show(UISprite icon, UILabel label, float value, string text, bool works)
     {
-        icon.Alpha = value == 0 ? Faint : 1;
-        (label.Text, label.Color) = (value == 0 ? "-" : text, !works ? used : value == 0 ? plain : Percent(value) >= 1 ? good : bad);
+        icon.Transform.Parent!.SceneObject.Active = value != 0;
+        (label.Text, label.Color) = (text, !works ? used : Percent(value) >= 1 ? good : bad);
     }
 
     public static string Gain(float share) => string.Create(CultureInfo.InvariantCulture, $"{(Percent(share) >= 1 ? "+" : "")}{Percent(share)}%");

@@ -41,7 +41,11 @@ public sealed class InventorySelector : MonoBehaviourEx
     private void UpdateValue(float share)
     {
         var tab = tabs[curSelected];
-        tab.LabelName?.Transform.LocalScale = new Vector3(1 + (ResizeAmount - 1) * share);
+        if (tab.LabelName is { } name)
+        {
+            name.Transform.LocalScale = new Vector3(1 + (ResizeAmount - 1) * share);
+            TabName.Show(name, share > 0);
+        }
         if (tab.Image is not null) tab.Image.Width = tab.Image.Height = (int)MathF.Round(DefaultImageSize + (SelectedImageSize - DefaultImageSize) * share);
         if (tab.SelectedLabelImage is null) return;
         tab.SelectedLabelImage.Alpha = share;

@@ -18,6 +18,7 @@ public sealed class CreateGuildTab : MonoBehaviourEx
     public Toggle? inviteOnly;
     public UILabel? languageLabel, priceLabel;
     public SceneObject? languageButtons, saveLabel, saveLabelWithPrice;
+    public Button? saveButton;
 
     private int nameTry, curLangNum;
     private bool isEdit, chargeOnSave, proposing;
@@ -65,6 +66,7 @@ public sealed class CreateGuildTab : MonoBehaviourEx
     {
         chargeOnSave = isEdit ? nameInput!.Text != Guilds.CurrentGuildName : Player.GuildsCreatedCount > 0;
         (saveLabel!.Active, saveLabelWithPrice!.Active) = (!chargeOnSave, chargeOnSave);
+        (chargeOnSave ? ButtonRank.Crystal : ButtonRank.Leaf).Show(saveButton!);
     }
 
     private void Propose(string name)

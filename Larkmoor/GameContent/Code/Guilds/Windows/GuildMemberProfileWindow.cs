@@ -74,7 +74,7 @@ public sealed class GuildMemberProfileWindow : LMViewController
         if (profile is null) return;
         (levelNum!.Text, friendsNum!.Text) = (profile.Level.ToText(), profile.FriendsNum.ToText());
         (collectionsNum!.Text, monstersNum!.Text) = (profile.Collections.ToText(), profile.Monsters.ToText());
-        lastSeen!.Text = profile.LastSeen.ToString("dd.MM.y", TimeService.DefaultCulture);
+        lastSeen!.Text = profile.LastSeen.ToDateText();
     }
 
     public void OnInviteFriendClick()

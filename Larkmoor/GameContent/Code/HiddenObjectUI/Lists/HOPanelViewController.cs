@@ -68,13 +68,8 @@ public abstract class HOPanelViewController : LMViewController, IDisposable
         controlsRoot.Transform.LocalPosition = controlsRoot.Transform.LocalPosition.X(place.X);
     }
 
-    /// <summary>How much wider than the reference the window is.</summary>
-    public virtual float GetScale()
-    {
-        if (Surroundings?.screenArea is not { } area) return 1;
-        area.UpdateAnchors();
-        return (float)area.Width / InstancesManager.Settings.gameReferenceResolution.Width;
-    }
+    /// <summary>It grows with the dock.</summary>
+    public virtual float GetScale() => Surroundings?.DockScale ?? 1;
 
     /// <summary>Whether the player meets this list for the first time. Asking counts as having been told.</summary>
     public virtual bool ShouldShowInfoMessage() => false;

@@ -31,7 +31,7 @@ public sealed class HOPreviewWindowStarter(LocationModel? location, SectorModel?
 /// <summary>What a player sees of a place before going in: what waits there, how it is played, and what it costs.</summary>
 public sealed class HOPreviewWindowController : MasteryViewController, IItemInfoBuy, IItemInfoFind, IItemInfoToCollection
 {
-    private const int MixedItems = 4, BesideSigns = 12;
+    private const int MixedItems = 4, BesideSigns = 12, PageLeft = 38;
     private const float UnlockSeconds = 0.3f;
     private const string SlotMark = "100";
 
@@ -222,10 +222,22 @@ public sealed class HOPreviewWindowController : MasteryViewController, IItemInfo
             first = false;
         }
         Descrition!.Text = description;
-        ModeGrid!.Reposition();
+        ArrangeModes(names.Count > 1);
         if (names.Count == 0) return;
         modeTitle!.Text = LocalizationManager.TryGetLocalizedString(HOPreviewWindowModeButton.TitleOf(names[0]), out var named, false) is var title && named ? title : Title!.Text;
         modeTitle.Left = new AnchorEdge(modes[^1].Transform, 1, BesideSigns);
+    }
+
+    /// <summary>One sign has the words beside it. Several are smaller and stand above them, since what is left beside would be too narrow to read.</summary>
+    private void ArrangeModes(bool several)
+    {
+        var (size, gap, y, words) = several ? (44, 4, 208, 183) : (66, 4, 190, 191);
+        foreach (var mode in modes) mode.Get<UISprite>()!.Width = mode.Get<UISprite>()!.Height = size;
+        ModeGrid!.CellWidth = size + gap;
+        ModeGrid.Transform.LocalPosition = new Vector3(PageLeft + size / 2f, y, 0);
+        ModeGrid.Reposition();
+        Descrition!.Transform.LocalPosition = Descrition.Transform.LocalPosition with { Y = words };
+        Descrition.Left = several ? new AnchorEdge(previewWindow!.Transform, 0.5f, PageLeft) : new AnchorEdge(modeTitle!.Transform, 0, 0);
     }
 
     private void Modifiers_OnCoefficientsChanged()

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Larkmoor.Map;
 
 public sealed class ResourcesPadWindowStarter(bool useButtons) : CounterPadStarter("ResourcesPad", useButtons);
@@ -34,7 +32,7 @@ public sealed class ResourcesPadViewController : CounterPadViewController
 
     private void Write(UILabel label, UISprite? sprite, int amount)
     {
-        label.Text = amount.ToString(CultureInfo.InvariantCulture).PadLeft(PaddedLength);
+        label.Text = amount.ToText().PadLeft(PaddedLength);
         sprite?.UpdateAnchors();
         table?.Reposition();
     }

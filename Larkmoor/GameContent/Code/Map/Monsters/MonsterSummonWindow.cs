@@ -150,7 +150,7 @@ public sealed class MonsterTypeItem : MonoBehaviourEx
     public void Init(NPCTypeModel type, bool locked, MonsterTypesList list)
     {
         (typeModel, host, empty) = (type, list, locked);
-        icon!.SpriteName = type.Name;
+        icon!.SpriteName = type.Face;
         icon.Color = locked ? Color.Black : Color.White;
         itemName!.Text = locked ? Unknown : LocalizationManager.GetLocalizedStringUseID(type.GetFullPath());
         if (locked) ColliderWorker.UnActivateCollider(SceneObject);

@@ -36,7 +36,7 @@ public sealed class MonstersList : SummonPage
     {
         typeModel = monsters[0].TypeModel!;
         title!.Text = LocalizationManager.GetLocalizedStringUseID(typeModel.GetFullPath());
-        icon!.SpriteName = typeModel.Name;
+        icon!.SpriteName = typeModel.Face;
         foreach (var item in items) item.SceneObject.DestroyNow();
         items.Clear();
         itemTemplate!.SceneObject.Active = false;

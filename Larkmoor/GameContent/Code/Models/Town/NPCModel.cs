@@ -121,6 +121,9 @@ public sealed class NPCTypeModel : DataNode
     [JsonProperty] public string IconName = "";
 
     public string BundleName => IconName + Platformer.CurRetinaType;
+
+    /// <summary>Whose portrait stands for all: that of the first of them.</summary>
+    public string Face => NestedData.Values.FirstOrDefault(static node => node is NPCModel)?.Name ?? "";
     public override NodeStorageType StorageType => NodeStorageType.AlwaysStatic;
 }
 

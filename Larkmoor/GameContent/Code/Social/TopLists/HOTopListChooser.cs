@@ -13,9 +13,6 @@ public sealed class HOTopListChooser : MonoBehaviourEx
 {
     private const float SlideSeconds = 0.3f, Border = 8, MinuteMs = 60_000;
 
-    /// <summary>For as long a new star can be seen before the list lies over it, where there is no room beside the book.</summary>
-    private const float StarSeconds = 3;
-
     /// <summary>What board and book take together, from the book's middle.</summary>
     private const float LeftEdge = -664, RightEdge = 458, RightOfOffers = 552;
 
@@ -70,11 +67,7 @@ public sealed class HOTopListChooser : MonoBehaviourEx
         else book!.Transform.LocalPosition = book.Transform.LocalPosition with { X = Math.Clamp(0, -half - LeftEdge, half - right) };
     }
 
-    public void OnOpenerClick()
-    {
-        holder!.Active = !holder.Active;
-        CancelCall(OnOpenerClick);
-    }
+    public void OnOpenerClick() => holder!.Active = !holder.Active;
 
     public void Load()
     {
@@ -144,7 +137,6 @@ public sealed class HOTopListChooser : MonoBehaviourEx
         else if (result.WeeklyVersion >= 0) OnWeeklyClick();
         else OnTopClick();
         if (holder!.Active) SlideIn(topList!.SceneObject);
-        else CallLater(OnOpenerClick, StarSeconds);
     }
 
     /// <summary>Puts the player where the points belong; who has more than all others leads, and who stands below the tenth takes the last row.</summary>

@@ -25,6 +25,7 @@ public sealed class HOCompleteWindowTopListItem : MonoBehaviourEx
     private Info? positionInfo;
     private object? avatarHandle;
     private Timer? waits;
+    private float? nameHeight;
 
     public Info? PositionInfo => positionInfo;
 
@@ -66,12 +67,20 @@ public sealed class HOCompleteWindowTopListItem : MonoBehaviourEx
         Number!.Text = medal is not null && pos <= medals.Length ? "" : LimitPositionNumbers && pos >= 100 ? ">99" : $"{pos}";
         Points!.Text = info.Points.ToText();
         Name!.Text = Markup.Escape(info.Name.Length > 0 ? info.Name : info.PlayFabId);
-        GuildName?.Text = Markup.Escape(info.GuildName ?? "");
+        if (GuildName is not null) ShowGuild(info.GuildName ?? "");
         Picture!.Texture = null;
         avatarHandle = AvatarsController.Instance.GetAvatar(info, Picture.SceneObject, picture =>
         {
             if (Picture.Exists) Picture.Texture = picture;
         });
+    }
+
+    /// <summary>Who is in none has the name in the row's middle.</summary>
+    private void ShowGuild(string guild)
+    {
+        GuildName!.Text = Markup.Escape(guild);
+        nameHeight ??= Name!.Transform.LocalPosition.Y;
+        Name!.Transform.LocalPosition = Name.Transform.LocalPosition with { Y = guild.Length > 0 ? nameHeight.Value : 0 };
     }
 
     public void DeInit()

@@ -138,7 +138,7 @@ public sealed class OwnAskPosition : MonoBehaviourEx, ITimed
     {
         ask = sent;
         itemName!.Text = LocalizationManager.GetLocalizedStringUseID(sent.ItemPath);
-        itemCount!.Text = $"x{friends}";
+        itemCount!.Text = friends.ToTimes();
         if (CurrentGameState.Instance.GetModel<ItemModel>(sent.ItemPath) is { } model) (itemImage!.Atlas, itemImage.SpriteName) = (model.Atlas, model.SpriteName);
         ShowTime();
     }

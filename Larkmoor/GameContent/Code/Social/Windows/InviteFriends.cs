@@ -217,7 +217,7 @@ public sealed class InviteFriends : MonoBehaviourEx, IInitable
         for (var i = 0; i < prizes.Count && i < rewardLabels.Count; i++)
         {
             rewardLabels[i].Text = prizes[i].reward.ToText();
-            numFrinendsLabels[i].Text = $"x{prizes[i].friends}";
+            numFrinendsLabels[i].Text = prizes[i].friends.ToTimes();
             paidMarks[i].Active = Player.FaceBookRewardItems.ContainsKey(prizes[i].friends);
         }
         progressBar!.Value = (float)count / limit;

@@ -90,7 +90,7 @@ public sealed class ProfileViewController : LMViewController
         guildName!.Text = Markup.Escape(profile.GuildName);
         (levelNum!.Text, friendsNum!.Text) = (profile.Level.ToText(), profile.FriendsNum.ToText());
         (collectionsNum!.Text, monstersNum!.Text) = (profile.Collections.ToText(), profile.Monsters.ToText());
-        try { lastSeen!.Text = profile.LastSeen.ToString("dd.MM.y", TimeService.DefaultCulture); }
+        try { lastSeen!.Text = profile.LastSeen.ToDateText(); }
         catch (Exception e) when (e is FormatException or ArgumentOutOfRangeException)
         {
             Log.Info($"Failed to format time: {e.Message}");

@@ -51,7 +51,7 @@ public class ChatLine : PoolMonoBehaviourEx
     {
         (ChatMessage, level, guildName) = (message, -1, "");
         ApplyNameAddition();
-        dateLabel!.Text = TimeService.DateTimeFromMillisecondsUTC(TimeService.IsDate(message.DateTime) ? message.DateTime : 0).ToLocalTime().ToString("HH:mm", TimeService.DefaultCulture);
+        dateLabel!.Text = TimeService.DateTimeFromMillisecondsUTC(TimeService.IsDate(message.DateTime) ? message.DateTime : 0).ToLocalTime().ToTimeText();
         translating?.Active = false;
         banButton?.Active = GuildsController.FromAdminTool;
         removeButton?.Active = GuildsController.FromAdminTool;
@@ -183,8 +183,8 @@ public class ChatLine : PoolMonoBehaviourEx
 /// <summary>A new day.</summary>
 public sealed class DateChatLine : ChatLine
 {
-    public void Init(DateTime localDate) => messageLabel!.Text = string.Create(CultureInfo.InvariantCulture,
-        $"{localDate.Day} {LocalizationManager.GetLocalizedString($"ID_Text_Month_{localDate.Month}", true)} {localDate.Year}");
+    public void Init(DateTime localDate) => messageLabel!.Text = string.Format(CultureInfo.InvariantCulture,
+        LocalizationManager.GetLocalizedString("ID_Text_Chat_Date", true), localDate.Day, LocalizationManager.GetLocalizedString($"ID_Text_Month_{localDate.Month}", true), localDate.Year);
 }
 
 /// <summary>A picture in place of words.</summary>

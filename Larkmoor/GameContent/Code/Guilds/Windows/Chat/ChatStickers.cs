@@ -75,7 +75,7 @@ public sealed class ChatSticker : MonoBehaviourEx, IItemInfoBuy
             picture.Material = gray;
         }
         picture.Color = Count > 0 || moving is not null ? Color.White : missing;  // the parts of a moving one would show through each other
-        countLabel!.Text = $"x{Count.ToText()}";
+        countLabel!.Text = Count.ToTimes();
     }
 
     public void OnChooseClick()

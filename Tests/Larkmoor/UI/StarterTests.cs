@@ -2,39 +2,48 @@ using System.Reflection;
 using System.Runtime.CompilerServices;
 using Larkmoor.Events;
 using Larkmoor.HiddenObjectUI;
-using Larkmoor.MiniGames.ScratchCard;
 using Larkmoor.Tutorials;
 
 namespace Larkmoor.Tests;
 
+/// <summary>Templates are named by text, which no compiler reads.</summary>
 public sealed class StarterTests : GameTest
 {
-    /// <summary>These take the template's name from what they show.</summary>
-    private static readonly Type[] byContent = [typeof(MGMainWindowStarter), typeof(SmartOfferWindowStarter), typeof(RoadStartWindowStarter), typeof(TutorialMessageStarter)];
+    /// <summary>These look at what they show at once, or take the template's name from it.</summary>
+    private static readonly Type[] byContent = [typeof(HOMainWindowStarter), typeof(MGMainWindowStarter), typeof(SmartOfferWindowStarter), typeof(RoadStartWindowStarter), typeof(TutorialMessageStarter)];
 
     public StarterTests() => Load();
 
-    /// <summary>Templates are named by text, which no compiler reads.</summary>
     [Fact]
-    public void EveryStarterNamesATemplate()
+    public void EveryStarterNamesATemplateOfItsWindow()
     {
         var starters = typeof(GameEntry).Assembly.GetTypes().Where(static type => type is { IsClass: true, IsAbstract: false } && type.IsAssignableTo(typeof(IWindowStarter)))
-            .Except(byContent).Select(Make).Select(static starter => (Name: starter.GetType().Name, Path: $"{starter.GetFolder()}/{starter.GetName()}")).ToList();
-        Assert.Contains((nameof(OptionsWindowStarter), "Options/OptionsWindow"), starters);
+            .Except(byContent).Select(Make).ToDictionary(static starter => starter.GetType().Name);
+        Assert.True(starters.ContainsKey(nameof(OptionsWindowStarter)));
+        Assert.Empty(starters.Where(static starter => !Fits(starter.Value)).Select(static starter => starter.Key));
+    }
 
+    [Fact]
+    public void TheDesignNamesTemplates()
+    {
         var state = CurrentGameState.Instance;
         var models = state.StaticDataRoot!.NestedData.Keys.SelectMany(state.GetAllModelsInGroup).ToList();
-        starters.AddRange(models.OfType<RoadCampaignModel>().Select(static road => (road.StartWindowName, $"{road.StartWindowGroup}/{road.StartWindowName}")));
-        starters.AddRange(models.OfType<SmartOffersModel>().SelectMany(static offers => offers.SmartOffers).Select(static offer => (offer.Name, $"SmartOffers/{offer.ViewName}")));
-        Assert.DoesNotContain(starters, static starter => !Assets.Has(starter.Name == nameof(ScratchCardStarter) ? "ScratchCardView" : $"GUI/{starter.Path}"));
+        string[] named = [.. models.OfType<RoadCampaignModel>().Select(static road => $"GUI/{road.StartWindowGroup}/{road.StartWindowName}"),
+            .. models.OfType<SmartOffersModel>().SelectMany(static offers => offers.SmartOffers).Select(static offer => $"GUI/SmartOffers/{offer.ViewName}")];
+        Assert.NotEmpty(named);
+        Assert.DoesNotContain(named, static path => !Assets.Has(path));
+    }
+
+    private static bool Fits(IWindowStarter starter)
+    {
+        var template = Assets.Load<SceneObject>($"GUI/{starter.GetFolder()}/{starter.GetName()}") ?? Assets.Load<SceneObject>(starter.GetName());
+        var kind = starter.GetType();
+        while (kind is not null && !(kind.IsGenericType && kind.GetGenericTypeDefinition() == typeof(WindowStarter<>))) kind = kind.BaseType;
+        return template is not null && (kind is null || kind.GenericTypeArguments[0].IsInstanceOfType(template.Get<ViewController>()));
     }
 
     /// <summary>With nothing to show, on which these names do not depend.</summary>
-    private static IWindowStarter Make(Type type)
-    {
-        if (!type.IsAssignableTo(typeof(EngineObject)) && type.GetConstructors() is [var constructor, ..])
-            try { return (IWindowStarter)constructor.Invoke(new object?[constructor.GetParameters().Length]); }  // structures come as zeros
-            catch (TargetInvocationException) { }  // it looks at what it shows at once
-        return (IWindowStarter)RuntimeHelpers.GetUninitializedObject(type);
-    }
+    private static IWindowStarter Make(Type type) => !type.IsAssignableTo(typeof(EngineObject)) && type.GetConstructors() is [var constructor, ..]
+        ? (IWindowStarter)constructor.Invoke([.. constructor.GetParameters().Select(static p => p.HasDefaultValue ? p.DefaultValue : null)])  // structures come as zeros
+        : (IWindowStarter)RuntimeHelpers.GetUninitializedObject(type);
 }

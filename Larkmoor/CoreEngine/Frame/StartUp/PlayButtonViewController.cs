@@ -3,12 +3,7 @@ using Larkmoor.Options;
 
 namespace Larkmoor.Frame;
 
-public sealed class PlayButtonStarter : IWindowStarter
-{
-    public string GetGroup() => "StartUp";
-    public string GetName() => "PlayButtonView_android";
-    public void SetupModels(ViewController view) { }
-}
+public sealed class PlayButtonStarter() : WindowStarter<PlayButtonViewController>("StartUp", "PlayButtonView_android");
 
 /// <summary>The way into the game, and beside it the accounts that can carry the game to other devices.</summary>
 public sealed class PlayButtonViewController : ViewController

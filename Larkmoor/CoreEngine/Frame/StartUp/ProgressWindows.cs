@@ -1,12 +1,7 @@
 
 namespace Larkmoor.Frame;
 
-public sealed class DownloadProgressStarter : IWindowStarter
-{
-    public string GetGroup() => "StartUp";
-    public string GetName() => "DownloadProgress";
-    public void SetupModels(ViewController view) { }
-}
+public sealed class DownloadProgressStarter() : WindowStarter<DownloadProgressViewController>("StartUp", "DownloadProgress");
 
 /// <summary>Shows how much of the game's files has arrived.</summary>
 public sealed class DownloadProgressViewController : ViewController
@@ -69,12 +64,7 @@ public sealed class DownloadProgressViewController : ViewController
         progressBar.SceneObject.Active = downloadedBytesLabel.SceneObject.Active = totalBytesLabel.SceneObject.Active = infoLabel.SceneObject.Active = shown;
 }
 
-public sealed class StartUpProgressStarter : IWindowStarter
-{
-    public string GetGroup() => "StartUp";
-    public string GetName() => "StartUpProgress";
-    public void SetupModels(ViewController view) { }
-}
+public sealed class StartUpProgressStarter() : WindowStarter<StartUpProgressViewController>("StartUp", "StartUpProgress");
 
 /// <summary>Shows how far loading is, and gives the player something to read.</summary>
 public sealed class StartUpProgressViewController : ViewController

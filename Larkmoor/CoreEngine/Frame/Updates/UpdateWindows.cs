@@ -3,12 +3,7 @@ using Larkmoor.Models;
 
 namespace Larkmoor.Frame;
 
-public sealed class UpdateAvailableStarter : IWindowStarter
-{
-    public string GetGroup() => "AppUpdates";
-    public string GetName() => "UpdateAvailableWindow";
-    public void SetupModels(ViewController view) { }
-}
+public sealed class UpdateAvailableStarter() : WindowStarter<UpdateAvailableView>("AppUpdates", "UpdateAvailableWindow");
 
 /// <summary>Tells of a newer version, above everything else.</summary>
 public sealed class UpdateAvailableView : LMViewController
@@ -44,12 +39,7 @@ public sealed class UpdateAvailableView : LMViewController
     }
 }
 
-public sealed class UpdateCompletedStarter : IWindowStarter
-{
-    public string GetGroup() => "AppUpdates";
-    public string GetName() => "UpdateCompletedWindow";
-    public void SetupModels(ViewController view) { }
-}
+public sealed class UpdateCompletedStarter() : WindowStarter<UpdateCompletedView>("AppUpdates", "UpdateCompletedWindow");
 
 /// <summary>Greets the player after an update and gives a present for it.</summary>
 public sealed class UpdateCompletedView : LMViewController

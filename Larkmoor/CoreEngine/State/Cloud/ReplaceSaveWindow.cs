@@ -4,13 +4,12 @@ using Larkmoor.Models;
 
 namespace Larkmoor.State;
 
-public sealed class ReplaceFormServerWithVersionsStarter : IWindowStarter
+public sealed class ReplaceFormServerWithVersionsStarter()
+    : WindowStarter<ReplaceSaveFromServerWithVersionsViewController>("ReplaceSave", "ReplaceSaveFromServerWithVersionsWindow")
 {
     public LarkmoorSyncAlgorithm.MetadataVersion metadataVersion = new([]);
 
-    public string GetGroup() => "ReplaceSave";
-    public string GetName() => "ReplaceSaveFromServerWithVersionsWindow";
-    public void SetupModels(ViewController view) => ((ReplaceSaveFromServerWithVersionsViewController)view).ServerVersion = metadataVersion;
+    protected override void SetUp(ReplaceSaveFromServerWithVersionsViewController view) => view.ServerVersion = metadataVersion;
 }
 
 /// <summary>Shows this device's game and the cloud's side by side, for the player to go on with one of them.</summary>

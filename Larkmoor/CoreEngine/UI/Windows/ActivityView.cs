@@ -16,9 +16,4 @@ public sealed class ActivityView : ViewController
     }
 }
 
-public sealed class ActivityViewStarter : IWindowStarter
-{
-    public string GetGroup() => "Common";
-    public string GetName() => "ActivityView";
-    public void SetupModels(ViewController view) { }
-}
+public sealed class ActivityViewStarter() : WindowStarter<ActivityView>("Common", "ActivityView");

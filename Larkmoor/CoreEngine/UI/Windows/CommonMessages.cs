@@ -5,12 +5,7 @@ using Larkmoor.Models;
 
 namespace Larkmoor.UI;
 
-public sealed class NoInternetWindowStarter : IWindowStarter
-{
-    public string GetGroup() => "Common";
-    public string GetName() => "NoInternetMessage";
-    public void SetupModels(ViewController view) { }
-}
+public sealed class NoInternetWindowStarter() : WindowStarter<LMViewController>("Common", "NoInternetMessage");
 
 public static class NoInternetMessageBox
 {

@@ -51,11 +51,9 @@ public static class MessageBox
             useRedColorForLeft, useRedColorForRight);
 }
 
-public sealed class MessageBoxWindowStarter(MessageBoxViewController.MessageBoxInformation? msgInfo = null) : IWindowStarter
+public sealed class MessageBoxWindowStarter(MessageBoxViewController.MessageBoxInformation? msgInfo = null) : WindowStarter<MessageBoxViewController>("Common", "MessageBox")
 {
     private readonly MessageBoxViewController.MessageBoxInformation msgInfo = msgInfo ?? new("");
 
-    public string GetGroup() => "Common";
-    public string GetName() => "MessageBox";
-    public void SetupModels(ViewController view) => ((MessageBoxViewController)view).MessageInfo = msgInfo;
+    protected override void SetUp(MessageBoxViewController view) => view.MessageInfo = msgInfo;
 }

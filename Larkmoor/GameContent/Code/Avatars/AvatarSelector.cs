@@ -5,11 +5,9 @@ using Larkmoor.Models;
 
 namespace Larkmoor.Avatars;
 
-public sealed class AvatarSelectorWindowStarter(PlayerInfoModel player) : IWindowStarter
+public sealed class AvatarSelectorWindowStarter(PlayerInfoModel player) : WindowStarter<AvatarSelectorViewController>("Avatar", "AvatarSelectorWindow")
 {
-    public string GetGroup() => "Avatar";
-    public string GetName() => "AvatarSelectorWindow";
-    public void SetupModels(ViewController view) => ((AvatarSelectorViewController)view).Model = player;
+    protected override void SetUp(AvatarSelectorViewController view) => view.Model = player;
 }
 
 /// <summary>A new player chooses who to be. The buttons are called like the tones of skin.</summary>

@@ -27,11 +27,9 @@ internal sealed class GameRecord
     internal void Save() => Files.Replace(path, file => file.Write(Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(this))));
 }
 
-public sealed class GameServicesListStarter(string title, List<(string Name, string Value)> rows) : IWindowStarter
+public sealed class GameServicesListStarter(string title, List<(string Name, string Value)> rows) : WindowStarter<GameServicesListView>("GameServices", "ListWindow")
 {
-    public string GetGroup() => "GameServices";
-    public string GetName() => "ListWindow";
-    public void SetupModels(ViewController view) => (((GameServicesListView)view).Heading, ((GameServicesListView)view).Entries) = (title, rows);
+    protected override void SetUp(GameServicesListView view) => (view.Heading, view.Entries) = (title, rows);
 }
 
 /// <summary>The platform's own lists.</summary>

@@ -93,12 +93,7 @@ public static class GameServices
     }
 }
 
-public sealed class AccountPickerStarter : IWindowStarter
-{
-    public string GetGroup() => "GameServices";
-    public string GetName() => "AccountPicker";
-    public void SetupModels(ViewController view) { }
-}
+public sealed class AccountPickerStarter() : WindowStarter<AccountPickerViewController>("GameServices", "AccountPicker");
 
 /// <summary>
 /// Asks which account of the game services is to play. It shows the own one's code, which lets the same account in on another computer, and takes

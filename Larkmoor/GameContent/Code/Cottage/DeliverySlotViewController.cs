@@ -5,11 +5,9 @@ using Larkmoor.Models;
 namespace Larkmoor.Cottage;
 
 /// <summary>The cart with a slot's furniture: on its way, or there.</summary>
-public class DeliverySlotStarter(PlayerRoomSlotModel slot, bool finished = false) : IWindowStarter
+public class DeliverySlotStarter(PlayerRoomSlotModel slot, bool finished = false) : WindowStarter<DeliverySlotViewController>("PlayerRoom", "DeliverySlotWindow")
 {
-    public string GetGroup() => "PlayerRoom";
-    public string GetName() => "DeliverySlotWindow";
-    public void SetupModels(ViewController view) => (((DeliverySlotViewController)view).Slot, ((DeliverySlotViewController)view).DeliveryFinished) = (slot, finished);
+    protected override void SetUp(DeliverySlotViewController view) => (view.Slot, view.DeliveryFinished) = (slot, finished);
 }
 
 public sealed class DeliverySlotFinishedStarter(PlayerRoomSlotModel slot) : DeliverySlotStarter(slot, finished: true);

@@ -5,11 +5,9 @@ using Larkmoor.Models;
 
 namespace Larkmoor.Cottage;
 
-public sealed class ItemShopStarter(PlayerRoomSlot slot) : IWindowStarter
+public sealed class ItemShopStarter(PlayerRoomSlot slot) : WindowStarter<ItemShopView>("PlayerRoom", "ItemShopWindow")
 {
-    public string GetGroup() => "PlayerRoom";
-    public string GetName() => "ItemShopWindow";
-    public void SetupModels(ViewController view) => ((ItemShopView)view).Slot = slot;
+    protected override void SetUp(ItemShopView view) => view.Slot = slot;
 }
 
 /// <summary>A strip of what can stand in a place. Each click shows one there; only what is taken stays.</summary>

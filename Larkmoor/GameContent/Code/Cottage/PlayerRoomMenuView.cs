@@ -6,11 +6,9 @@ using Larkmoor.Models;
 namespace Larkmoor.Cottage;
 
 /// <param name="hintedLocation">The path of the room's location to point at; empty for none.</param>
-public sealed class PlayerRoomMenuStarter(string hintedLocation) : IWindowStarter
+public sealed class PlayerRoomMenuStarter(string hintedLocation) : WindowStarter<PlayerRoomMenuView>("Map", "PlayerRoomMenu")
 {
-    public string GetGroup() => "Map";
-    public string GetName() => "PlayerRoomMenu";
-    public void SetupModels(ViewController view) => ((PlayerRoomMenuView)view).HintedLocation = hintedLocation;
+    protected override void SetUp(PlayerRoomMenuView view) => view.HintedLocation = hintedLocation;
 }
 
 /// <summary>The cottage, open like a doll's house: a door for each room, and the daily present.</summary>

@@ -7,12 +7,7 @@ using Larkmoor.Models;
 
 namespace Larkmoor.Cottage;
 
-public sealed class PlayerRoomViewStarter : IWindowStarter
-{
-    public string GetGroup() => "PlayerRoom";
-    public string GetName() => "PlayerRoomView";
-    public void SetupModels(ViewController view) { }
-}
+public sealed class PlayerRoomViewStarter() : WindowStarter<PlayerRoomView>("PlayerRoom", "PlayerRoomView");
 
 /// <summary>What lies over a room: its markers, the rating, coupons, the camera and the way out.</summary>
 public sealed class PlayerRoomView : LMViewController

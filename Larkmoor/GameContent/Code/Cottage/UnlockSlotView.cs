@@ -5,11 +5,9 @@ using Larkmoor.Models;
 
 namespace Larkmoor.Cottage;
 
-public sealed class UnlockSlotStarter(PlayerRoomSlot slot) : IWindowStarter
+public sealed class UnlockSlotStarter(PlayerRoomSlot slot) : WindowStarter<UnlockSlotView>("PlayerRoom", "UnlockSlotWindow")
 {
-    public string GetGroup() => "PlayerRoom";
-    public string GetName() => "UnlockSlotWindow";
-    public void SetupModels(ViewController view) => ((UnlockSlotView)view).Slot = slot;
+    protected override void SetUp(UnlockSlotView view) => view.Slot = slot;
 }
 
 /// <summary>What a corner of the room costs.</summary>

@@ -8,19 +8,16 @@ namespace Larkmoor.Economy;
 
 /// <param name="noDrop">The player has the items as soon as the window opens; otherwise they fly when it closes.</param>
 /// <param name="onlyShow">Whoever opens the window gives the items.</param>
-public sealed class BoughtWindowStarter(List<InventoryModel.Item> items, ResourceAnalytics.ItemType resourceOrigin, bool noDrop, bool onlyShow) : IWindowStarter
+public sealed class BoughtWindowStarter(List<InventoryModel.Item> items, ResourceAnalytics.ItemType resourceOrigin, bool noDrop, bool onlyShow)
+    : WindowStarter<BoughtWindowViewController>("BoughtWindow", "BoughtWindow")
 {
     /// <summary>The quest that has ended a chapter, if the present is for that.</summary>
     public QuestModel.QuestData? LastOfChapter { get; init; }
 
     public BoughtWindowStarter(InventoryModel.Item item, ResourceAnalytics.ItemType resourceOrigin, bool noDrop, bool onlyShow) : this([item], resourceOrigin, noDrop, onlyShow) { }
 
-    public string GetGroup() => "BoughtWindow";
-    public string GetName() => "BoughtWindow";
-
-    public void SetupModels(ViewController view)
+    protected override void SetUp(BoughtWindowViewController window)
     {
-        var window = (BoughtWindowViewController)view;
         (window.Items, window.ResourceOrigin, window.NoDrop, window.OnlyShow, window.LastOfChapter) = (items, resourceOrigin, noDrop, onlyShow, LastOfChapter);
     }
 

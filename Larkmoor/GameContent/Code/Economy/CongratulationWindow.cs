@@ -5,11 +5,9 @@ using Larkmoor.Options;
 
 namespace Larkmoor.Economy;
 
-public sealed class CongratulationWindowStarter(int level = 1) : IWindowStarter
+public sealed class CongratulationWindowStarter(int level = 1) : WindowStarter<CongratulationViewController>("Congratulation", "CongratulationWindow")
 {
-    public string GetGroup() => "Congratulation";
-    public string GetName() => "CongratulationWindow";
-    public void SetupModels(ViewController view) => ((CongratulationViewController)view).Level = level;
+    protected override void SetUp(CongratulationViewController view) => view.Level = level;
 }
 
 /// <summary>Celebrates a new level and shows what it brings and opens. The level pays when the window opens.</summary>

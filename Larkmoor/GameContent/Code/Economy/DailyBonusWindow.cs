@@ -4,16 +4,9 @@ using Larkmoor.Models;
 namespace Larkmoor.Economy;
 
 /// <param name="fromStart">The town greets with it.</param>
-public sealed class DailyBonusWindowStarter(bool fromStart) : IWindowStarter
+public sealed class DailyBonusWindowStarter(bool fromStart) : WindowStarter<DailyBonusWindowController>("Bonus", "DailyBonusWindow")
 {
-    public string GetGroup() => "Bonus";
-    public string GetName() => "DailyBonusWindow";
-
-    public void SetupModels(ViewController view)
-    {
-        var window = (DailyBonusWindowController)view;
-        (window.Model, window.fromStart) = (GameController.Instance.DailyBonuses, fromStart);
-    }
+    protected override void SetUp(DailyBonusWindowController window) => (window.Model, window.fromStart) = (GameController.Instance.DailyBonuses, fromStart);
 
     /// <summary>There is a present to take, or somebody has put the clock back.</summary>
     public static bool HasToGreet

@@ -4,69 +4,42 @@ using Larkmoor.MiniGames;
 namespace Larkmoor.HiddenObjectUI;
 
 /// <summary>What surrounds a hidden-object round.</summary>
-public sealed class HOMainWindowStarter(HOGameActivator activator) : IWindowStarter
+public sealed class HOMainWindowStarter(HOGameActivator activator) : WindowStarter<HOMainPanelViewController>("HO", "MainPanel")
 {
     // As it is now: the round has just been made.
     private readonly bool isTimeRemaining = activator.HOGame!.IsTimeRemaining();
 
-    public string GetGroup() => "HO";
-    public string GetName() => "MainPanel";
-    public void SetupModels(ViewController view) => ((HOMainPanelViewController)view).Serve(activator.HOGame!, isTimeRemaining);
+    protected override void SetUp(HOMainPanelViewController view) => view.Serve(activator.HOGame!, isTimeRemaining);
 }
 
 /// <summary>What surrounds a mini-game; each has its own.</summary>
-public sealed class MGMainWindowStarter(MiniGame game) : IWindowStarter
+public sealed class MGMainWindowStarter(MiniGame game) : WindowStarter<HOMainPanelViewController>($"MiniGames/{game.MiniGameType}", "MainPanel")
 {
-    public string GetGroup() => $"MiniGames/{game.MiniGameType}";
-    public string GetName() => "MainPanel";
-    public void SetupModels(ViewController view) => ((HOMainPanelViewController)view).Serve(game, game.IsTimeRemaining());
+    protected override void SetUp(HOMainPanelViewController view) => view.Serve(game, game.IsTimeRemaining());
 }
 
-public sealed class HOScoreProgressPadStarter(ScoreLayer? scoreLayer) : IWindowStarter
+public sealed class HOScoreProgressPadStarter(ScoreLayer? scoreLayer) : WindowStarter<HOScoreProgressPadController>("HO", "HOScoreProgressPad")
 {
-    public string GetGroup() => "HO";
-    public string GetName() => "HOScoreProgressPad";
-    public void SetupModels(ViewController view) => ((HOScoreProgressPadController)view).ScoreLayer = scoreLayer;
+    protected override void SetUp(HOScoreProgressPadController view) => view.ScoreLayer = scoreLayer;
 }
 
 /// <param name="timeString">The clock as it stood when the player paused.</param>
-public sealed class HOPauseTapStarter(BaseGame game, bool noCloseForTutorial, string timeString) : IWindowStarter
+public sealed class HOPauseTapStarter(BaseGame game, bool noCloseForTutorial, string timeString) : WindowStarter<HOPauseTapWindowController>("HO", "PauseTapWindow")
 {
-    public string GetGroup() => "HO";
-    public string GetName() => "PauseTapWindow";
-
-    public void SetupModels(ViewController view)
-    {
-        var window = (HOPauseTapWindowController)view;
-        (window.Game, window.NoCloseForTutorial, window.timeString) = (game, noCloseForTutorial, timeString);
-    }
+    protected override void SetUp(HOPauseTapWindowController window) => (window.Game, window.NoCloseForTutorial, window.timeString) = (game, noCloseForTutorial, timeString);
 }
 
 /// <param name="pauseSec">How long wrong taps lock a mini-game.</param>
-public sealed class FailureTapPauseStarter(int pauseSec) : IWindowStarter
+public sealed class FailureTapPauseStarter(int pauseSec) : WindowStarter<FailureTapPauseView>("HO", "FailureTapPauseWindow")
 {
-    public string GetGroup() => "HO";
-    public string GetName() => "FailureTapPauseWindow";
-    public void SetupModels(ViewController view) => ((FailureTapPauseView)view).pauseSec = pauseSec;
+    protected override void SetUp(FailureTapPauseView view) => view.pauseSec = pauseSec;
 }
 
-public sealed class HOPauseWindowStarter : IWindowStarter
-{
-    public string GetGroup() => "HO";
-    public string GetName() => "PauseWindow";
-    public void SetupModels(ViewController view) { }
-}
+public sealed class HOPauseWindowStarter() : WindowStarter<LMViewController>("HO", "PauseWindow");
 
-public sealed class HOCloseWindowStarter : IWindowStarter
-{
-    public string GetGroup() => "HO";
-    public string GetName() => "CloseWindow";
-    public void SetupModels(ViewController view) { }
-}
+public sealed class HOCloseWindowStarter() : WindowStarter<HOCloseWindowController>("HO", "CloseWindow");
 
-public sealed class RewardWindowStarter(int coins, int xp) : IWindowStarter
+public sealed class RewardWindowStarter(int coins, int xp) : WindowStarter<RewardWindowController>("HO", "RewardWindow")
 {
-    public string GetGroup() => "HO";
-    public string GetName() => "RewardWindow";
-    public void SetupModels(ViewController view) => (((RewardWindowController)view).coinsNum, ((RewardWindowController)view).xpNum) = (coins, xp);
+    protected override void SetUp(RewardWindowController view) => (view.coinsNum, view.xpNum) = (coins, xp);
 }

@@ -1,10 +1,8 @@
 namespace Larkmoor.Options;
 
-public sealed class BlankWindowStarter(Action? closeAction = null) : IWindowStarter
+public sealed class BlankWindowStarter(Action? closeAction = null) : WindowStarter<BlankWindowController>("Utility", "BlankWindow")
 {
-    public string GetGroup() => "Utility";
-    public string GetName() => "BlankWindow";
-    public void SetupModels(ViewController view) => ((BlankWindowController)view).CloseAction = closeAction;
+    protected override void SetUp(BlankWindowController view) => view.CloseAction = closeAction;
 }
 
 /// <summary>Nothing to be seen: catches the next tap, wherever it lands, and then does something.</summary>

@@ -2,12 +2,7 @@ using Larkmoor.BackEnd;
 
 namespace Larkmoor.Options;
 
-public sealed class NotificationChannelsStarter : IWindowStarter
-{
-    public string GetGroup() => "Options";
-    public string GetName() => "NotificationChannelsWindow";
-    public void SetupModels(ViewController view) { }
-}
+public sealed class NotificationChannelsStarter() : WindowStarter<NotificationChannelsViewController>("Options", "NotificationChannelsWindow");
 
 /// <summary>Which kinds of notices the player wants.</summary>
 public sealed class NotificationChannelsViewController : LMViewController

@@ -4,12 +4,7 @@ using Larkmoor.Map;
 
 namespace Larkmoor.Options;
 
-public sealed class OptionsWindowStarter : IWindowStarter
-{
-    public string GetGroup() => "Options";
-    public string GetName() => "OptionsWindow";
-    public void SetupModels(ViewController view) { }
-}
+public sealed class OptionsWindowStarter() : WindowStarter<OptionsViewController>("Options", "OptionsWindow");
 
 /// <summary>A book of three pages: how the game sounds and looks, the player's account, and help.</summary>
 public sealed class OptionsViewController : LMViewController

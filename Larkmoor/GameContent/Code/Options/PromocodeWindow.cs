@@ -3,12 +3,7 @@ using Larkmoor.Economy;
 
 namespace Larkmoor.Options;
 
-public sealed class PromocodeWindowStarter : IWindowStarter
-{
-    public string GetGroup() => "Options";
-    public string GetName() => "PromocodeWindow";
-    public void SetupModels(ViewController view) { }
-}
+public sealed class PromocodeWindowStarter() : WindowStarter<PromocodeWindow>("Options", "PromocodeWindow");
 
 /// <summary>Says what codes are, and takes one.</summary>
 public sealed class PromocodeWindow : LMViewController

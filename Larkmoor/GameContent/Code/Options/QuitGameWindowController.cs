@@ -3,12 +3,8 @@ using Larkmoor.Economy;
 
 namespace Larkmoor.Options;
 
-public sealed class QuitGameWindowStarter : IWindowStarter
+public sealed class QuitGameWindowStarter() : WindowStarter<QuitGameWindowController>("Quit", "QuitWindow")
 {
-    public string GetGroup() => "Quit";
-    public string GetName() => "QuitWindow";
-    public void SetupModels(ViewController view) { }
-
     /// <summary>Asks whether the player wants to leave; none when that could not be asked.</summary>
     public static QuitGameWindowController? CreateWindow()
     {

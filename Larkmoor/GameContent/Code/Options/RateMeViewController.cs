@@ -4,14 +4,10 @@ using Larkmoor.Models;
 
 namespace Larkmoor.Options;
 
-public sealed class RateMeStarter : IWindowStarter
+public sealed class RateMeStarter() : WindowStarter<RateMeViewController>("RateMe", "RateMeWindow")
 {
-    public string GetGroup() => "RateMe";
-    public string GetName() => "RateMeWindow";
-
-    public void SetupModels(ViewController view)
+    protected override void SetUp(RateMeViewController window)
     {
-        var window = (RateMeViewController)view;
         (window.gameStats, window.reviewLink) = (GameController.Instance.GameStats, AdsSettingsModel.GooglePlayReviewLink);
     }
 

@@ -6,16 +6,13 @@ namespace Larkmoor.Options;
 
 /// <param name="predefinedMessage">Stands in the message already.</param>
 /// <param name="additionalFile">Goes along when it exists.</param>
-public sealed class UserReportWindowStarter(string predefinedMessage, string additionalData, bool shouldSave, string additionalFile) : IWindowStarter
+public sealed class UserReportWindowStarter(string predefinedMessage, string additionalData, bool shouldSave, string additionalFile)
+    : WindowStarter<UserReportViewController>("UserReport", "UserReportWindow")
 {
     public UserReportWindowStarter() : this("", "", true, "") { }
 
-    public string GetGroup() => "UserReport";
-    public string GetName() => "UserReportWindow";
-
-    public void SetupModels(ViewController view)
+    protected override void SetUp(UserReportViewController window)
     {
-        var window = (UserReportViewController)view;
         (window.PredefinedMessage, window.AdditionalData, window.ShouldSave, window.AdditionalFile) = (predefinedMessage, additionalData, shouldSave, additionalFile);
     }
 }

@@ -44,11 +44,10 @@ public static class TutorialArrow
     }
 }
 
-public sealed class TutorialArrowStarter(SceneObject go, TutorialArrow.TypeOfDirection direction, bool nonBlocking, bool useDarkHole, float tweenTime, float tweenDistanceInPix, float holeSizeCoeff) : IWindowStarter
+public sealed class TutorialArrowStarter(SceneObject go, TutorialArrow.TypeOfDirection direction, bool nonBlocking, bool useDarkHole, float tweenTime, float tweenDistanceInPix, float holeSizeCoeff)
+    : WindowStarter<TutorialArrowWindow>("Tutorial", "ArrowWindow")
 {
     private readonly TutorialArrowWindow.ArrowInfoContainer proxy = new(go, direction, tweenTime, tweenDistanceInPix, nonBlocking, useDarkHole, holeSizeCoeff);
 
-    public string GetGroup() => "Tutorial";
-    public string GetName() => "ArrowWindow";
-    public void SetupModels(ViewController view) => ((TutorialArrowWindow)view).ArrowProxy = proxy;
+    protected override void SetUp(TutorialArrowWindow view) => view.ArrowProxy = proxy;
 }

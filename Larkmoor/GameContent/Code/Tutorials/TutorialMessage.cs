@@ -23,11 +23,9 @@ public static class TutorialMessage
 
 /// <summary>Explains something to the player.</summary>
 /// <param name="windowName">The kind of message.</param>
-public sealed class TutorialMessageStarter(string windowName, string stringID) : IWindowStarter
+public sealed class TutorialMessageStarter(string windowName, string stringID) : WindowStarter<TutorialMessageWindow>("Tutorial/Messages", windowName)
 {
-    public string GetGroup() => "Tutorial/Messages";
-    public string GetName() => windowName;
-    public void SetupModels(ViewController view) => ((TutorialMessageWindow)view).StringID = stringID;
+    protected override void SetUp(TutorialMessageWindow view) => view.StringID = stringID;
 }
 
 public class TutorialMessageWindow : LMViewController

@@ -4,11 +4,9 @@ using Engine;
 namespace Larkmoor.Demos;
 
 /// <summary>Names one of the windows that show what the game's frame can do.</summary>
-public sealed class SampleStarter(string name, Action<ViewController>? setup = null) : IWindowStarter
+public sealed class SampleStarter(string name, Action<ViewController>? setup = null) : WindowStarter<ViewController>("Samples", name)
 {
-    public string GetGroup() => "Samples";
-    public string GetName() => name;
-    public void SetupModels(ViewController view) => setup?.Invoke(view);
+    protected override void SetUp(ViewController view) => setup?.Invoke(view);
 
     public static void Show(string name, Action<ViewController>? setup = null) =>
         InstancesManager.WindowsManager.CreateWindow(new SampleStarter(name, setup))?.View?.Show();

@@ -1,10 +1,8 @@
 namespace Larkmoor.Avatars;
 
-public sealed class MakePhotoStarter : IWindowStarter
+public sealed class MakePhotoStarter() : WindowStarter<MakePhotoView>("HO", "MakePhotoWindow")
 {
-    public string GetGroup() => "HO";
-    public string GetName() => "MakePhotoWindow";
-    public void SetupModels(ViewController view) => ((MakePhotoView)view).imagePath = ScreenshotMaker.Path;
+    protected override void SetUp(MakePhotoView view) => view.imagePath = ScreenshotMaker.Path;
 }
 
 /// <summary>A flash, and then the photo. It is shown in its folder by itself once, and by the button as often as asked for.</summary>

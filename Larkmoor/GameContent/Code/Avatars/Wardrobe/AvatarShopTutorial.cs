@@ -2,12 +2,7 @@ using Larkmoor.Guilds;
 
 namespace Larkmoor.Avatars;
 
-public sealed class AvatarShopTutorialWindowStarter : IWindowStarter
-{
-    public string GetGroup() => "AvatarShop";
-    public string GetName() => "AvatarShopTutorialWindow";
-    public void SetupModels(ViewController view) { }
-}
+public sealed class AvatarShopTutorialWindowStarter() : WindowStarter<AvatarShopTutorialViewController>("AvatarShop", "AvatarShopTutorialWindow");
 
 /// <summary>Explains the wardrobe part by part.</summary>
 public sealed class AvatarShopTutorialViewController : LMViewController

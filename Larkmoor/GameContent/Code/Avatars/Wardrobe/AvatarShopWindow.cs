@@ -5,18 +5,14 @@ using ItemType = Larkmoor.Models.ItemModel.ItemType;
 namespace Larkmoor.Avatars;
 
 /// <summary>Opens the wardrobe on the tab of a kind, or at the piece that is worn and has run down.</summary>
-public sealed class AvatarShopWindowStarter(ItemType openPadOnStart) : InventoryWindowStarter(openPadOnStart)
+public sealed class AvatarShopWindowStarter(ItemType openPadOnStart) : InventoryWindowStarter(openPadOnStart, "AvatarShop", "AvatarShopWindow")
 {
-    public override string GetGroup() => "AvatarShop";
-    public override string GetName() => "AvatarShopWindow";
-
-    public override void SetupModels(ViewController view)
+    protected override void SetUp(InventoryWindowViewController view)
     {
-        base.SetupModels(view);
-        var wardrobe = (AvatarShopWindowController)view;
+        base.SetUp(view);
         if (AvatarShopWindowController.FindRunDown() is not { } piece) return;
-        wardrobe.scrollPageToItemModel = piece.GetFullPath();
-        wardrobe.SetSelection(piece.Type);
+        view.scrollPageToItemModel = piece.GetFullPath();
+        view.SetSelection(piece.Type);
     }
 }
 

@@ -1,10 +1,8 @@
 namespace Larkmoor.BackEnd;
 
-public sealed class MultiLoginDetectedWindowStarter(TimeSpan duration) : IWindowStarter
+public sealed class MultiLoginDetectedWindowStarter(TimeSpan duration) : WindowStarter<MultiLoginDetectedViewController>("MultiLogin", "MultiLoginDetected")
 {
-    public string GetGroup() => "MultiLogin";
-    public string GetName() => "MultiLoginDetected";
-    public void SetupModels(ViewController view) => ((MultiLoginDetectedViewController)view).Duration = duration;
+    protected override void SetUp(MultiLoginDetectedViewController view) => view.Duration = duration;
 }
 
 /// <summary>Another device plays the account. The window counts down to when this one may take it.</summary>

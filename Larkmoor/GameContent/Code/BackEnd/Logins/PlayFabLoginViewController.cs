@@ -1,11 +1,6 @@
 namespace Larkmoor.BackEnd;
 
-public sealed class PlayFabLoginWindowStarter : IWindowStarter
-{
-    public string GetGroup() => "PlayFab";
-    public string GetName() => "PlayFabLoginWindow";
-    public void SetupModels(ViewController view) { }
-}
+public sealed class PlayFabLoginWindowStarter() : WindowStarter<PlayFabLoginViewController>("PlayFab", "PlayFabLoginWindow");
 
 /// <summary>Asks for address and password of an account. Whoever opened the window does the rest.</summary>
 public sealed class PlayFabLoginViewController : LMViewController

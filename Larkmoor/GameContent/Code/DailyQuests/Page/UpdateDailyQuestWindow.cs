@@ -3,12 +3,7 @@ using Larkmoor.Models;
 
 namespace Larkmoor.DailyQuests;
 
-public sealed class UpdateDailyQuestStarter : IWindowStarter
-{
-    public string GetGroup() => "DailyQuests";
-    public string GetName() => "UpdateDailyQuestWindow";
-    public void SetupModels(ViewController view) { }
-}
+public sealed class UpdateDailyQuestStarter() : WindowStarter<UpdateDailyQuestWindow>("DailyQuests", "UpdateDailyQuestWindow");
 
 /// <summary>Asks whether another task may come, for a price or for nothing.</summary>
 public sealed class UpdateDailyQuestWindow : LMViewController

@@ -6,16 +6,14 @@ namespace Larkmoor.Economy;
 
 /// <summary>Opens the albums at the one that an item belongs to.</summary>
 /// <param name="showHintArrow">Points at its button, if it can be handed in.</param>
-public sealed class CollectionsStarter(InventoryModel.Item? itemToShow, bool showHintArrow) : IWindowStarter
+public sealed class CollectionsStarter(InventoryModel.Item? itemToShow, bool showHintArrow) : WindowStarter<CollectionsView>("Collections", "CollectionsWindow")
 {
     /// <summary>At the album that has last become complete, or at the one that was begun last.</summary>
     public CollectionsStarter() : this(FindItemToShow(), false) { }
 
     public InventoryModel.Item? Item => itemToShow;
 
-    public string GetGroup() => "Collections";
-    public string GetName() => "CollectionsWindow";
-    public void SetupModels(ViewController view) => ((CollectionsView)view).SetupModels(itemToShow, showHintArrow);
+    protected override void SetUp(CollectionsView view) => view.SetupModels(itemToShow, showHintArrow);
 
     private static InventoryModel.Item? FindItemToShow()
     {

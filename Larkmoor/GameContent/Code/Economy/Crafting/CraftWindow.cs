@@ -8,11 +8,9 @@ namespace Larkmoor.Economy;
 
 /// <param name="itemToShow">None: what is being made, or where the player was last.</param>
 /// <param name="showHintArrow">Points at its recipe.</param>
-public sealed class CraftStarter(InventoryModel.Item? itemToShow = null, bool showHintArrow = false) : IWindowStarter
+public sealed class CraftStarter(InventoryModel.Item? itemToShow = null, bool showHintArrow = false) : WindowStarter<CraftView>("Craft", "CraftWindow")
 {
-    public string GetGroup() => "Craft";
-    public string GetName() => "CraftWindow";
-    public void SetupModels(ViewController view) => ((CraftView)view).SetupModels(itemToShow, showHintArrow);
+    protected override void SetUp(CraftView view) => view.SetupModels(itemToShow, showHintArrow);
 }
 
 /// <summary>The workshop: its keeper, and the recipes by what they make.</summary>

@@ -5,16 +5,13 @@ using ItemType = Larkmoor.Models.ItemModel.ItemType;
 namespace Larkmoor.Economy;
 
 /// <param name="openPadOnStart">The kind of item whose tab opens; for the kind Other, the window chooses.</param>
-public class InventoryWindowStarter(ItemType openPadOnStart = ItemType.Other) : IWindowStarter
+public class InventoryWindowStarter(ItemType openPadOnStart = ItemType.Other, string group = "Inventory", string name = "InventoryWindow")
+    : WindowStarter<InventoryWindowViewController>(group, name)
 {
-    public virtual string GetGroup() => "Inventory";
-    public virtual string GetName() => "InventoryWindow";
-
-    public virtual void SetupModels(ViewController view)
+    protected override void SetUp(InventoryWindowViewController view)
     {
-        var window = (InventoryWindowViewController)view;
-        window.inventory = PlayerController.Instance.Inventory;
-        if (openPadOnStart != ItemType.Other) window.SetSelection(openPadOnStart);
+        view.inventory = PlayerController.Instance.Inventory;
+        if (openPadOnStart != ItemType.Other) view.SetSelection(openPadOnStart);
     }
 }
 

@@ -11,19 +11,16 @@ namespace Larkmoor.Economy;
 /// <param name="sourceModel">What needs the item, or shows it.</param>
 /// <param name="neededItemCount">0: nobody needs it.</param>
 /// <param name="overrideUse">Offers to use also what cannot be used by itself.</param>
-public sealed class ItemInfoWindowStarter(InventoryModel.Item item, IItemInfo? sourceController, DataNode? sourceModel, int neededItemCount, bool overrideUse) : IWindowStarter
+public sealed class ItemInfoWindowStarter(InventoryModel.Item item, IItemInfo? sourceController, DataNode? sourceModel, int neededItemCount, bool overrideUse)
+    : WindowStarter<ItemInfoWindowViewController>("Inventory", "ItemInfoWindow")
 {
     public ItemInfoWindowStarter(ItemModel item, IItemInfo? sourceController, DataNode? sourceModel, int neededItemCount)
         : this(new InventoryModel.Item(item, 1), sourceController, sourceModel, neededItemCount, false) { }
 
     public DataNode? SourceModel => sourceModel;
 
-    public string GetGroup() => "Inventory";
-    public string GetName() => "ItemInfoWindow";
-
-    public void SetupModels(ViewController view)
+    protected override void SetUp(ItemInfoWindowViewController card)
     {
-        var card = (ItemInfoWindowViewController)view;
         (card.Item, card.SourceController, card.SourceModel, card.SetUsable, card.NeededItemsCount) = (item, sourceController, sourceModel, overrideUse, neededItemCount);
     }
 }

@@ -3,11 +3,9 @@ using Larkmoor.Models;
 namespace Larkmoor.Economy;
 
 /// <param name="hintItemPath">The tool that is sold.</param>
-public sealed class BuyHintsWindowStarter(string hintItemPath) : IWindowStarter
+public sealed class BuyHintsWindowStarter(string hintItemPath) : WindowStarter<BuyHintsWindowViewController>("BuyHintsWindow", "BuyHintsWindow")
 {
-    public string GetGroup() => "BuyHintsWindow";
-    public string GetName() => "BuyHintsWindow";
-    public void SetupModels(ViewController view) => ((BuyHintsWindowViewController)view).HintItemPath = hintItemPath;
+    protected override void SetUp(BuyHintsWindowViewController view) => view.HintItemPath = hintItemPath;
 }
 
 /// <summary>Sells a tool one by one and in packs.</summary>

@@ -3,11 +3,9 @@ using Larkmoor.Models;
 
 namespace Larkmoor.Economy;
 
-public sealed class ItemsChangeWindowStarter(InventoryModel.Item target) : IWindowStarter
+public sealed class ItemsChangeWindowStarter(InventoryModel.Item target) : WindowStarter<ItemsChangeViewController>("Shop", "ItemsChangeWindow")
 {
-    public string GetGroup() => "Shop";
-    public string GetName() => "ItemsChangeWindow";
-    public void SetupModels(ViewController view) => ((ItemsChangeViewController)view).ChangeTarget = target;
+    protected override void SetUp(ItemsChangeViewController view) => view.ChangeTarget = target;
 }
 
 /// <summary>Asks before one item is given for another, and helps to get what is missing.</summary>

@@ -3,11 +3,9 @@ using Larkmoor.Models;
 
 namespace Larkmoor.Economy;
 
-public sealed class RechargeWindowStarter(string itemName) : IWindowStarter
+public sealed class RechargeWindowStarter(string itemName) : WindowStarter<RechargeWindowViewController>("AvatarShop", "RechargeWindow")
 {
-    public string GetGroup() => "AvatarShop";
-    public string GetName() => "RechargeWindow";
-    public void SetupModels(ViewController view) => ((RechargeWindowViewController)view).ItemName = itemName;
+    protected override void SetUp(RechargeWindowViewController view) => view.ItemName = itemName;
 }
 
 /// <summary>Sells more time for a piece of clothing: three ways, side by side.</summary>

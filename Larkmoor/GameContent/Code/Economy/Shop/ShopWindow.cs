@@ -4,24 +4,16 @@ using ItemType = Larkmoor.Models.ItemModel.ItemType;
 namespace Larkmoor.Economy;
 
 /// <summary>Opens the shop on the tab of a kind, and there on the page of an item, or on the first page with something that the player holds.</summary>
-public class ShopWindowStarter : InventoryWindowStarter
+public class ShopWindowStarter(ItemType openPadOnStart = ItemType.Other, bool scrollPageToExistingItems = false) : InventoryWindowStarter(openPadOnStart, "Shop", "ShopWindow")
 {
-    private readonly bool scrollPageToExistingItems;
     private readonly string? itemModelName;
 
-    public ShopWindowStarter() { }
-    public ShopWindowStarter(ItemType openPadOnStart, bool scrollPageToExistingItems = false) : base(openPadOnStart) =>
-        this.scrollPageToExistingItems = scrollPageToExistingItems;
-    public ShopWindowStarter(ItemType openPadOnStart, string itemModelName) : base(openPadOnStart) => this.itemModelName = itemModelName;
+    public ShopWindowStarter(ItemType openPadOnStart, string itemModelName) : this(openPadOnStart) => this.itemModelName = itemModelName;
 
-    public override string GetGroup() => "Shop";
-    public override string GetName() => "ShopWindow";
-
-    public override void SetupModels(ViewController view)
+    protected override void SetUp(InventoryWindowViewController view)
     {
-        base.SetupModels(view);
-        var shop = (InventoryWindowViewController)view;
-        (shop.scrollPageToExistingItems, shop.scrollPageToItemModel) = (scrollPageToExistingItems, itemModelName);
+        base.SetUp(view);
+        (view.scrollPageToExistingItems, view.scrollPageToItemModel) = (scrollPageToExistingItems, itemModelName);
     }
 }
 

@@ -4,11 +4,9 @@ using Larkmoor.Models;
 
 namespace Larkmoor.Events;
 
-public sealed class CampaignBuyWindowStarter(CampaignViewController campaignViewController) : IWindowStarter
+public sealed class CampaignBuyWindowStarter(CampaignViewController campaignViewController) : WindowStarter<CampaignBuyViewController>("Campaigns", "CampaignBuyWindow")
 {
-    public string GetGroup() => "Campaigns";
-    public string GetName() => "CampaignBuyWindow";
-    public void SetupModels(ViewController view) => ((CampaignBuyViewController)view).CampaignViewController = campaignViewController;
+    protected override void SetUp(CampaignBuyViewController view) => view.CampaignViewController = campaignViewController;
 }
 
 /// <summary>Sells what is missing for a chest, in packs.</summary>

@@ -7,11 +7,9 @@ using Larkmoor.Models;
 
 namespace Larkmoor.Events;
 
-public sealed class CampaignWindowStarter(CampaignType campaignType, bool campaignEnd) : IWindowStarter
+public sealed class CampaignWindowStarter(CampaignType campaignType, bool campaignEnd) : WindowStarter<CampaignViewController>("Campaigns", "CampaignWindow")
 {
-    public string GetGroup() => "Campaigns";
-    public string GetName() => "CampaignWindow";
-    public void SetupModels(ViewController view) => (((CampaignViewController)view).CampaignType, ((CampaignViewController)view).IsCampaignEnd) = (campaignType, campaignEnd);
+    protected override void SetUp(CampaignViewController view) => (view.CampaignType, view.IsCampaignEnd) = (campaignType, campaignEnd);
 }
 
 /// <summary>The chests of a season, and what opens them.</summary>

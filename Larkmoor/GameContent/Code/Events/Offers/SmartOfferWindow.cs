@@ -6,11 +6,9 @@ using SmartOffer = Larkmoor.Models.SmartOffersModel.SmartOffer;
 
 namespace Larkmoor.Events;
 
-public sealed class SmartOfferWindowStarter(SmartOffer offer) : IWindowStarter
+public sealed class SmartOfferWindowStarter(SmartOffer offer) : WindowStarter<SmartOfferViewController>("SmartOffers", offer.ViewName)
 {
-    public string GetGroup() => "SmartOffers";
-    public string GetName() => offer.ViewName;
-    public void SetupModels(ViewController view) => ((SmartOfferViewController)view).smartOffer = offer;
+    protected override void SetUp(SmartOfferViewController view) => view.smartOffer = offer;
 }
 
 /// <summary>Somebody's offer: one bundle or two, for a while.</summary>
@@ -164,11 +162,9 @@ public sealed class ItemsGroup : MonoBehaviourEx
     }
 }
 
-public sealed class ChurnOfferWindowStarter(ItemPackModel pack) : IWindowStarter
+public sealed class ChurnOfferWindowStarter(ItemPackModel pack) : WindowStarter<ChurnOfferViewController>("SmartOffers", "ChurnOfferEWindow")
 {
-    public string GetGroup() => "SmartOffers";
-    public string GetName() => "ChurnOfferEWindow";
-    public void SetupModels(ViewController view) => ((ChurnOfferViewController)view).ItemsPack = pack;
+    protected override void SetUp(ChurnOfferViewController view) => view.ItemsPack = pack;
 }
 
 /// <summary>A present for somebody who has been away.</summary>

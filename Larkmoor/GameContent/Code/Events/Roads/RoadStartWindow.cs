@@ -2,11 +2,10 @@ using Larkmoor.Models;
 
 namespace Larkmoor.Events;
 
-public sealed class RoadStartWindowStarter(RoadCampaignController controller) : IWindowStarter
+public sealed class RoadStartWindowStarter(RoadCampaignController controller)
+    : WindowStarter<RoadStartViewController>(controller.RoadSettings.StartWindowGroup, controller.RoadSettings.StartWindowName)
 {
-    public string GetGroup() => controller.RoadSettings.StartWindowGroup;
-    public string GetName() => controller.RoadSettings.StartWindowName;
-    public void SetupModels(ViewController view) => ((RoadStartViewController)view).Controller = controller;
+    protected override void SetUp(RoadStartViewController view) => view.Controller = controller;
 }
 
 /// <summary>Invites to a road.</summary>

@@ -5,12 +5,7 @@ using Larkmoor.Utilities;
 
 namespace Larkmoor.Events;
 
-public sealed class RoadWindowStarter : IWindowStarter
-{
-    public string GetGroup() => "Road";
-    public string GetName() => "RoadWindow";
-    public void SetupModels(ViewController view) { }
-}
+public sealed class RoadWindowStarter() : WindowStarter<RoadViewController>("Road", "RoadWindow");
 
 /// <summary>Lies over a road: hearts, the time that is left, and the way to the next level.</summary>
 public sealed class RoadViewController : LMViewController, IItemInfoBuy

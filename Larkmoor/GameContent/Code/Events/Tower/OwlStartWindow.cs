@@ -1,11 +1,6 @@
 namespace Larkmoor.Events;
 
-public sealed class OwlStartWindowStarter : IWindowStarter
-{
-    public string GetGroup() => "Owl";
-    public string GetName() => "OwlStartWindow";
-    public void SetupModels(ViewController view) { }
-}
+public sealed class OwlStartWindowStarter() : WindowStarter<OwlStartViewController>("Owl", "OwlStartWindow");
 
 /// <summary>The owls invite the player.</summary>
 public sealed class OwlStartViewController : LMViewController

@@ -6,12 +6,7 @@ using Larkmoor.Models;
 
 namespace Larkmoor.Events;
 
-public sealed class OwlWindowStarter : IWindowStarter
-{
-    public string GetGroup() => "Owl";
-    public string GetName() => "OwlWindow";
-    public void SetupModels(ViewController view) { }
-}
+public sealed class OwlWindowStarter() : WindowStarter<OwlViewController>("Owl", "OwlWindow");
 
 /// <summary>The tower, floor by floor: the owl flies to where the player stands now, and what was reached pays.</summary>
 public sealed class OwlViewController : LMViewController

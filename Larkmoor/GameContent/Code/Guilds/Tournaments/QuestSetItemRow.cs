@@ -119,11 +119,9 @@ public sealed class QuestSetItemRow : MonoBehaviourEx
     }
 }
 
-public sealed class UpdateGuildQuestStarter(int updatePrice) : IWindowStarter
+public sealed class UpdateGuildQuestStarter(int updatePrice) : WindowStarter<UpdateGuildQuestWindow>("Guild", "UpdateGuildQuestWindow")
 {
-    public string GetGroup() => "Guild";
-    public string GetName() => "UpdateGuildQuestWindow";
-    public void SetupModels(ViewController view) => ((UpdateGuildQuestWindow)view).UpdatePrice = updatePrice;
+    protected override void SetUp(UpdateGuildQuestWindow view) => view.UpdatePrice = updatePrice;
 }
 
 /// <summary>Asks whether another task may come, for a price or for nothing.</summary>

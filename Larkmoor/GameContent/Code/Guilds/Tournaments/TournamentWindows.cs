@@ -4,12 +4,7 @@ using Larkmoor.Models;
 
 namespace Larkmoor.Guilds;
 
-public sealed class TournamentStartWindowStarter : IWindowStarter
-{
-    public string GetGroup() => "Tournament";
-    public string GetName() => "TournamentStartWindow";
-    public void SetupModels(ViewController view) { }
-}
+public sealed class TournamentStartWindowStarter() : WindowStarter<TournamentStartViewController>("Tournament", "TournamentStartWindow");
 
 /// <summary>Announces a tournament, and counts down to its end.</summary>
 public sealed class TournamentStartViewController : LMViewController
@@ -49,11 +44,10 @@ public sealed class TournamentStartViewController : LMViewController
     }
 }
 
-public sealed class TournamentEndWindowStarter(List<List<InventoryModel.Item>> guildRewards, bool postMessage) : IWindowStarter
+public sealed class TournamentEndWindowStarter(List<List<InventoryModel.Item>> guildRewards, bool postMessage)
+    : WindowStarter<TournamentEndViewController>("Tournament", "TournamentEndWindow")
 {
-    public string GetGroup() => "Tournament";
-    public string GetName() => "TournamentEndWindow";
-    public void SetupModels(ViewController view) => (((TournamentEndViewController)view).GuildRewards, ((TournamentEndViewController)view).PostMessage) = (guildRewards, postMessage);
+    protected override void SetUp(TournamentEndViewController view) => (view.GuildRewards, view.PostMessage) = (guildRewards, postMessage);
 }
 
 /// <summary>Tells where the guild has come in, and pays for it.</summary>

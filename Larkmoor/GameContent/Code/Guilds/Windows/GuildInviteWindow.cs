@@ -7,11 +7,9 @@ using Friend = Larkmoor.Social.FriendsController.Friend;
 namespace Larkmoor.Guilds;
 
 /// <param name="baseVC">The window that opens it.</param>
-public sealed class GuildInviteStarter(ViewController? baseVC) : IWindowStarter
+public sealed class GuildInviteStarter(ViewController? baseVC) : WindowStarter<GuildInviteWindow>("Guild", "GuildInviteWindow")
 {
-    public string GetGroup() => "Guild";
-    public string GetName() => "GuildInviteWindow";
-    public void SetupModels(ViewController view) => ((GuildInviteWindow)view).BaseVC = baseVC;
+    protected override void SetUp(GuildInviteWindow view) => view.BaseVC = baseVC;
 }
 
 /// <summary>Friends are ticked and invited into the player's guild.</summary>

@@ -6,14 +6,11 @@ using Friend = Larkmoor.Social.FriendsController.Friend;
 
 namespace Larkmoor.Guilds;
 
-public sealed class GuildMemberProfileWindowStarter(GuildRow guild, Friend friend, Texture? avaTexture, bool isLeader, bool isCoLeader) : IWindowStarter
+public sealed class GuildMemberProfileWindowStarter(GuildRow guild, Friend friend, Texture? avaTexture, bool isLeader, bool isCoLeader)
+    : WindowStarter<GuildMemberProfileWindow>("Guild", "GuildMemberProfileWindow")
 {
-    public string GetGroup() => "Guild";
-    public string GetName() => "GuildMemberProfileWindow";
-
-    public void SetupModels(ViewController view)
+    protected override void SetUp(GuildMemberProfileWindow profile)
     {
-        var profile = (GuildMemberProfileWindow)view;
         (profile.guildData, profile.Friend, profile.AvaTexture, profile.IsLeader, profile.IsCoLeader) = (guild, friend, avaTexture, isLeader, isCoLeader);
     }
 }

@@ -208,11 +208,9 @@ public sealed class MembersGuildLine : MonoBehaviourEx
     }
 }
 
-public sealed class GuildMembersWindowStarter(GuildRow guild) : IWindowStarter
+public sealed class GuildMembersWindowStarter(GuildRow guild) : WindowStarter<GuildMembersViewController>("Guild", "GuildMembersWindow")
 {
-    public string GetGroup() => "Guild";
-    public string GetName() => "GuildMembersWindow";
-    public void SetupModels(ViewController view) => ((GuildMembersViewController)view).Guild = guild;
+    protected override void SetUp(GuildMembersViewController view) => view.Guild = guild;
 }
 
 /// <summary>Who is in another guild.</summary>

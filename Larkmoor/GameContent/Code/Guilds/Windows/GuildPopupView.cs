@@ -6,11 +6,9 @@ using Larkmoor.Services;
 namespace Larkmoor.Guilds;
 
 /// <param name="guildView">The book that it is opened from.</param>
-public sealed class GuildPopupStarter(GuildRow guildRow, GuildView? guildView) : IWindowStarter
+public sealed class GuildPopupStarter(GuildRow guildRow, GuildView? guildView) : WindowStarter<GuildPopupView>("Guild", "GuildPopup")
 {
-    public string GetGroup() => "Guild";
-    public string GetName() => "GuildPopup";
-    public void SetupModels(ViewController view) => (((GuildPopupView)view).GuildRow, ((GuildPopupView)view).GuildView) = (guildRow, guildView);
+    protected override void SetUp(GuildPopupView view) => (view.GuildRow, view.GuildView) = (guildRow, guildView);
 
     internal static void Show(GuildRow guild, SceneComponent line) => InstancesManager.WindowsManager.CreateWindow(new GuildPopupStarter(guild, line.GetUpwards<GuildView>()))?.View?.Show();
 }

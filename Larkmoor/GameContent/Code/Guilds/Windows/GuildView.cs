@@ -5,11 +5,9 @@ using Larkmoor.Social;
 namespace Larkmoor.Guilds;
 
 /// <summary>The guild's book.</summary>
-public sealed class GuildStarter(GuildView.GuildCategories startTab = GuildView.GuildCategories.Start) : IWindowStarter
+public sealed class GuildStarter(GuildView.GuildCategories startTab = GuildView.GuildCategories.Start) : WindowStarter<GuildView>("Guild", "GuildWindow")
 {
-    public string GetGroup() => "Guild";
-    public string GetName() => "GuildWindow";
-    public void SetupModels(ViewController view) => ((GuildView)view).CurrentTab = (int)startTab;
+    protected override void SetUp(GuildView view) => view.CurrentTab = (int)startTab;
 
     /// <summary>None without the host.</summary>
     public static GuildView? ShowWindow(GuildView.GuildCategories startTab = GuildView.GuildCategories.Start) => ShowWindow(null, startTab: startTab);

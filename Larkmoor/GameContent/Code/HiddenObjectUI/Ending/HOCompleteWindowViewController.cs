@@ -9,13 +9,11 @@ using Larkmoor.Social;
 
 namespace Larkmoor.HiddenObjectUI;
 
-public sealed class HOCompleteWindowStarter(HOCompleteWindowViewController.DataModel data) : IWindowStarter
+public sealed class HOCompleteWindowStarter(HOCompleteWindowViewController.DataModel data) : WindowStarter<HOCompleteWindowViewController>("HO", "HOCompleteWindow")
 {
     public HOCompleteWindowStarter() : this(HOCompleteWindowViewController.DataModel.zero) { }
 
-    public string GetGroup() => "HO";
-    public string GetName() => "HOCompleteWindow";
-    public void SetupModels(ViewController view) => ((HOCompleteWindowViewController)view).model = data;
+    protected override void SetUp(HOCompleteWindowViewController view) => view.model = data;
 }
 
 /// <summary>

@@ -5,18 +5,11 @@ using Larkmoor.Models;
 
 namespace Larkmoor.HiddenObjectUI;
 
-public sealed class HOFailWindowStarter(HOFailWindowViewController.DataModel data, LocationModel? location) : IWindowStarter
+public sealed class HOFailWindowStarter(HOFailWindowViewController.DataModel data, LocationModel? location) : WindowStarter<HOFailWindowViewController>("HO", "HOFailWindow")
 {
     public HOFailWindowStarter() : this(HOFailWindowViewController.DataModel.zero, null) { }
 
-    public string GetGroup() => "HO";
-    public string GetName() => "HOFailWindow";
-
-    public void SetupModels(ViewController view)
-    {
-        var window = (HOFailWindowViewController)view;
-        (window.model, window.LocationModel) = (data, location);
-    }
+    protected override void SetUp(HOFailWindowViewController window) => (window.model, window.LocationModel) = (data, location);
 }
 
 /// <summary>A round was lost: the player can try again or leave.</summary>

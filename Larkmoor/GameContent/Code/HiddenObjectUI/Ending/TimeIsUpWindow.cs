@@ -5,11 +5,9 @@ using Larkmoor.Models;
 namespace Larkmoor.HiddenObjectUI;
 
 /// <param name="rewards">What a lost round would cost.</param>
-public sealed class TimeIsUpWindowStarter(List<InventoryModel.Item> rewards) : IWindowStarter
+public sealed class TimeIsUpWindowStarter(List<InventoryModel.Item> rewards) : WindowStarter<TimeIsUpViewController>("TimeIsUp", "TimeIsUpWindow")
 {
-    public string GetGroup() => "TimeIsUp";
-    public string GetName() => "TimeIsUpWindow";
-    public void SetupModels(ViewController view) => ((TimeIsUpViewController)view).Rewards = rewards;
+    protected override void SetUp(TimeIsUpViewController view) => view.Rewards = rewards;
 }
 
 /// <summary>The time has run out: shows what is at stake, and offers more time. Whoever closes the window has lost the round.</summary>

@@ -3,96 +3,51 @@ using Larkmoor.HiddenObject;
 namespace Larkmoor.HiddenObjectUI;
 
 /// <summary>The list of a round, as names.</summary>
-public class HOTextPanelWindowStarter(HOGame game) : IWindowStarter
+public class HOTextPanelWindowStarter(HOGame game, string name = "TextPanel", string group = "HO/TextPanels") : WindowStarter<HOPanelViewController>(group, name)
 {
     public HOGame HOGame => game;
 
-    public virtual string GetGroup() => "HO/TextPanels";
-    public virtual string GetName() => "TextPanel";
-    public virtual void SetupModels(ViewController view)
-    {
-        var panel = (HOPanelViewController)view;
-        panel.PanelLayer.Init(game, panel);
-    }
+    protected override void SetUp(HOPanelViewController view) => view.PanelLayer.Init(game, view);
 }
 
 /// <summary>Names whose letters are shuffled.</summary>
-public sealed class HOTextMixPanelWindowStarter(HOGame game) : HOTextPanelWindowStarter(game)
-{
-    public override string GetName() => "TextMixPanel";
-}
+public sealed class HOTextMixPanelWindowStarter(HOGame game) : HOTextPanelWindowStarter(game, "TextMixPanel");
 
 /// <summary>Names that run backwards.</summary>
-public sealed class HOTextRightLeftPanelWindowStarter(HOGame game) : HOTextPanelWindowStarter(game)
-{
-    public override string GetName() => "TextRightLeftPanel";
-}
+public sealed class HOTextRightLeftPanelWindowStarter(HOGame game) : HOTextPanelWindowStarter(game, "TextRightLeftPanel");
 
 /// <summary>Names that stand on their heads.</summary>
-public sealed class HOTextUpDownPanelWindowStarter(HOGame game) : HOTextPanelWindowStarter(game)
-{
-    public override string GetName() => "TextUpDownPanel";
-}
+public sealed class HOTextUpDownPanelWindowStarter(HOGame game) : HOTextPanelWindowStarter(game, "TextUpDownPanel");
 
 /// <summary>Names that lose their letters.</summary>
-public sealed class HOTextCrazyLetterPanelWindowStarter(HOGame game) : HOTextPanelWindowStarter(game)
-{
-    public override string GetName() => "TextCrazyLetterPanel";
-}
+public sealed class HOTextCrazyLetterPanelWindowStarter(HOGame game) : HOTextPanelWindowStarter(game, "TextCrazyLetterPanel");
 
 /// <summary>One name at a time.</summary>
-public sealed class HOTextOneWordPanelWindowStarter(HOGame game) : HOTextPanelWindowStarter(game)
-{
-    public override string GetName() => "TextOneWordPanel";
-}
+public sealed class HOTextOneWordPanelWindowStarter(HOGame game) : HOTextPanelWindowStarter(game, "TextOneWordPanel");
 
 /// <summary>Silhouettes in place of names.</summary>
-public class HOPicturePanelWindowStarter(HOGame game) : HOTextPanelWindowStarter(game)
-{
-    public override string GetGroup() => "HO/PicturePanels";
-    public override string GetName() => "PicturePanel";
-}
+public class HOPicturePanelWindowStarter(HOGame game, string name = "PicturePanel") : HOTextPanelWindowStarter(game, name, "HO/PicturePanels");
 
 /// <summary>One silhouette at a time.</summary>
-public sealed class HOPictureOneWordPanelWindowStarter(HOGame game) : HOPicturePanelWindowStarter(game)
-{
-    public override string GetName() => "PictureOneWordPanel";
-}
+public sealed class HOPictureOneWordPanelWindowStarter(HOGame game) : HOPicturePanelWindowStarter(game, "PictureOneWordPanel");
 
 /// <summary>A name for two things.</summary>
-public sealed class HOPairTextPanelWindowStarter(HOGame game) : HOTextPanelWindowStarter(game)
-{
-    public override string GetGroup() => "HO/HOPair";
-    public override string GetName() => "HOPairTextPanel";
-}
+public sealed class HOPairTextPanelWindowStarter(HOGame game) : HOTextPanelWindowStarter(game, "HOPairTextPanel", "HO/HOPair");
 
 /// <summary>A silhouette for two things.</summary>
-public sealed class HOPairPicturePanelWindowStarter(HOGame game) : HOTextPanelWindowStarter(game)
-{
-    public override string GetGroup() => "HO/HOPair";
-    public override string GetName() => "HOPairPicturePanel";
-}
+public sealed class HOPairPicturePanelWindowStarter(HOGame game) : HOTextPanelWindowStarter(game, "HOPairPicturePanel", "HO/HOPair");
 
 /// <summary>How many differences were found.</summary>
-public sealed class HODiffTextPanelWindowStarter(HOGame game) : HOTextPanelWindowStarter(game)
-{
-    public override string GetGroup() => "HO";
-    public override string GetName() => "DiffTextPanel";
-}
+public sealed class HODiffTextPanelWindowStarter(HOGame game) : HOTextPanelWindowStarter(game, "DiffTextPanel", "HO");
 
 /// <summary>Stands beside a list, one of whose names is red.</summary>
-public sealed class HORedRewardPanelWindowStarter(HOGame game) : HOTextPanelWindowStarter(game)
+public sealed class HORedRewardPanelWindowStarter(HOGame game) : WindowStarter<HORedRewardPanelWindowViewController>("HO/TextPanels", "HORedRewardPanel")
 {
-    public override string GetName() => "HORedRewardPanel";
-    public override void SetupModels(ViewController view) { }
+    public HOGame HOGame => game;
 }
 
 /// <summary>What found things fly in.</summary>
-public sealed class HOFlyingHOWindowStarter(HOGame? game) : IWindowStarter
+public sealed class HOFlyingHOWindowStarter(HOGame? game) : WindowStarter<HOFlyingHOViewController>("HO", "FlyingPanel")
 {
     public HOGame? HOGame => game;
-
-    public string GetGroup() => "HO";
-    public string GetName() => "FlyingPanel";
-    public void SetupModels(ViewController view) { }
 }

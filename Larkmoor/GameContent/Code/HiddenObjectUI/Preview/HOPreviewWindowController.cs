@@ -9,7 +9,8 @@ using Larkmoor.Social;
 
 namespace Larkmoor.HiddenObjectUI;
 
-public sealed class HOPreviewWindowStarter(LocationModel? location, SectorModel? sector, PlayerInfoModel? player) : IWindowStarter
+public sealed class HOPreviewWindowStarter(LocationModel? location, SectorModel? sector, PlayerInfoModel? player)
+    : WindowStarter<HOPreviewWindowController>("HO", "PreviewWindow")
 {
     public HOPreviewWindowStarter() : this(null, null, null) { }
 
@@ -17,12 +18,8 @@ public sealed class HOPreviewWindowStarter(LocationModel? location, SectorModel?
     public SectorModel? SectorModel { get; set; } = sector;
     public PlayerInfoModel? PlayerInfoModel { get; set; } = player;
 
-    public string GetGroup() => "HO";
-    public string GetName() => "PreviewWindow";
-
-    public void SetupModels(ViewController view)
+    protected override void SetUp(HOPreviewWindowController window)
     {
-        var window = (HOPreviewWindowController)view;
         (window.LocationModel, window.LocationData, window.SectorModel, window.PlayerInfoModel) =
             (LocationModel, LocationModel?.LocationData, SectorModel, PlayerInfoModel);
     }

@@ -6,11 +6,9 @@ using Larkmoor.Models;
 namespace Larkmoor.Map;
 
 /// <param name="hintedLocation">The path of the booth to point at.</param>
-public sealed class GameHouseStarter(string hintedLocation) : IWindowStarter
+public sealed class GameHouseStarter(string hintedLocation) : WindowStarter<GameHouseViewController>("GameHouse", "GameHouse")
 {
-    public string GetGroup() => "GameHouse";
-    public string GetName() => "GameHouse";
-    public void SetupModels(ViewController view) => ((GameHouseViewController)view).HintedLocation = hintedLocation;
+    protected override void SetUp(GameHouseViewController view) => view.HintedLocation = hintedLocation;
 }
 
 /// <summary>The fair's board: a booth for each game, with its price or the level that it wants.</summary>

@@ -3,16 +3,9 @@ using Larkmoor.Models;
 
 namespace Larkmoor.Map;
 
-public abstract class CounterPadStarter(string name, bool useButtons) : IWindowStarter
+public abstract class CounterPadStarter(string name, bool useButtons) : WindowStarter<CounterPadViewController>("MainInterface", name)
 {
-    public string GetGroup() => "MainInterface";
-    public string GetName() => name;
-
-    public void SetupModels(ViewController view)
-    {
-        var pad = (CounterPadViewController)view;
-        (pad.model, pad.useButtons) = (PlayerController.Instance.PlayerInfo, useButtons);
-    }
+    protected override void SetUp(CounterPadViewController view) => (view.model, view.useButtons) = (PlayerController.Instance.PlayerInfo, useButtons);
 }
 
 /// <summary>Shows what the player has of something, over the town or over a window.</summary>

@@ -5,12 +5,7 @@ using Larkmoor.Models;
 
 namespace Larkmoor.Map;
 
-public sealed class LowPowerStarter : IWindowStarter
-{
-    public string GetGroup() => "LowPower";
-    public string GetName() => "LowPower";
-    public void SetupModels(ViewController view) { }
-}
+public sealed class LowPowerStarter() : WindowStarter<LowPowerView>("LowPower", "LowPower");
 
 /// <summary>There is not enough energy, but there are ways to get some.</summary>
 public sealed class LowPowerView : LMViewController

@@ -8,11 +8,9 @@ using Larkmoor.Options;
 
 namespace Larkmoor.Map;
 
-public sealed class MainInterfaceWindowStarter : IWindowStarter
+public sealed class MainInterfaceWindowStarter() : WindowStarter<MainInterfaceViewController>("MainInterface", "MainInterfaceWindow")
 {
-    public string GetGroup() => "MainInterface";
-    public string GetName() => "MainInterfaceWindow";
-    public void SetupModels(ViewController view) => ((MainInterfaceViewController)view).model = PlayerController.Instance.PlayerInfo;
+    protected override void SetUp(MainInterfaceViewController view) => view.model = PlayerController.Instance.PlayerInfo;
 }
 
 /// <summary>What the player has and can do, around the edges of the town. Rewards fly to it.</summary>

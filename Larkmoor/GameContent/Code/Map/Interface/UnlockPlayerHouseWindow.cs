@@ -4,16 +4,9 @@ using Larkmoor.UI;
 
 namespace Larkmoor.Map;
 
-public sealed class UnlockPlayerHouseWindowStarter(LocationModel room) : IWindowStarter
+public sealed class UnlockPlayerHouseWindowStarter(LocationModel room) : WindowStarter<UnlockPlayerHouseWindowViewController>("Map", "UnlockPlayerHouseWindow")
 {
-    public string GetGroup() => "Map";
-    public string GetName() => "UnlockPlayerHouseWindow";
-
-    public void SetupModels(ViewController view)
-    {
-        var window = (UnlockPlayerHouseWindowViewController)view;
-        (window.Model, window.Data) = (room, room.LocationData);
-    }
+    protected override void SetUp(UnlockPlayerHouseWindowViewController window) => (window.Model, window.Data) = (room, room.LocationData);
 }
 
 /// <summary>What a room of the player's house asks for. It closes with the door's opening.</summary>

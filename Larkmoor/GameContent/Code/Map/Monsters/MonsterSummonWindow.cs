@@ -4,11 +4,9 @@ using Larkmoor.Models;
 namespace Larkmoor.Map;
 
 /// <param name="target">The monster at which the window opens.</param>
-public sealed class MonsterSummonWindowStarter(NPCModel? target) : IWindowStarter
+public sealed class MonsterSummonWindowStarter(NPCModel? target) : WindowStarter<MonsterSummonViewController>("MonsterSummon", "MonsterSummonWindow")
 {
-    public string GetGroup() => "MonsterSummon";
-    public string GetName() => "MonsterSummonWindow";
-    public void SetupModels(ViewController view) => ((MonsterSummonViewController)view).focusedNPC = target;
+    protected override void SetUp(MonsterSummonViewController view) => view.focusedNPC = target;
 
     public static MonsterSummonViewController? ShowSummonWindow(ViewController? parent, NPCModel? target)
     {

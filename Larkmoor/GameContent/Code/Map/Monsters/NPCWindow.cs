@@ -5,14 +5,12 @@ using Larkmoor.Models;
 
 namespace Larkmoor.Map;
 
-public sealed class NPCWindowStarter(NPCModel monster, NPCData.NPCState state) : IWindowStarter
+public sealed class NPCWindowStarter(NPCModel monster, NPCData.NPCState state) : WindowStarter<NPCWindowView>("Map", "NPCWindow")
 {
     public NPCModel NPC => monster;
     public NPCData.NPCState NPCState => state;
 
-    public string GetGroup() => "Map";
-    public string GetName() => "NPCWindow";
-    public void SetupModels(ViewController view) => (((NPCWindowView)view).NPC, ((NPCWindowView)view).NPCState) = (monster, state);
+    protected override void SetUp(NPCWindowView view) => (view.NPC, view.NPCState) = (monster, state);
 }
 
 /// <summary>A monster says its piece: what it cannot stand, what it leaves behind, and what a fight costs.</summary>

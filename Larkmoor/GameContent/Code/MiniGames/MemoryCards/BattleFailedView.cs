@@ -5,13 +5,11 @@ using Larkmoor.Models;
 namespace Larkmoor.MiniGames.MemoryCards;
 
 /// <param name="price">Of another try, in coins.</param>
-public sealed class BattleFailedStarter(int price) : IWindowStarter
+public sealed class BattleFailedStarter(int price) : WindowStarter<BattleFailedView>("MiniGames/MemoryCards", "BattleFailed")
 {
     public BattleFailedStarter() : this(0) { }
 
-    public string GetGroup() => "MiniGames/MemoryCards";
-    public string GetName() => "BattleFailed";
-    public void SetupModels(ViewController view) => ((BattleFailedView)view).Price = price;
+    protected override void SetUp(BattleFailedView view) => view.Price = price;
 }
 
 /// <summary>A duel was lost: once more for coins or with Noel's Star, or home.</summary>

@@ -7,11 +7,9 @@ using Larkmoor.Utilities;
 
 namespace Larkmoor.MiniGames.MemoryCards;
 
-public sealed class MemoryCardsViewStarter(MemoryCardsGame game) : IWindowStarter
+public sealed class MemoryCardsViewStarter(MemoryCardsGame game) : WindowStarter<MemoryCardsView>("MiniGames/MemoryCards", "MemoryCardsView")
 {
-    public string GetGroup() => "MiniGames/MemoryCards";
-    public string GetName() => "MemoryCardsView";
-    public void SetupModels(ViewController view) => ((MemoryCardsView)view).Game = game;
+    protected override void SetUp(MemoryCardsView view) => view.Game = game;
 }
 
 /// <summary>Over a duel for as long as it lasts: how the two are doing, the rest between rounds, both endings, and the way out.</summary>

@@ -4,13 +4,11 @@ using Larkmoor.Models;
 namespace Larkmoor.MiniGames.ScratchCard;
 
 /// <summary>Opens the window in which a scratch card is played.</summary>
-public sealed class ScratchCardStarter(ScratchCardItemModel scratchCardItem) : IWindowStarter
+public sealed class ScratchCardStarter(ScratchCardItemModel scratchCardItem) : WindowStarter<ScratchCardView>("MiniGames/ScratchCard", "ScratchCardView")
 {
     public ScratchCardItemModel ScratchCardItem => scratchCardItem;
 
-    public string GetGroup() => "MiniGames/ScratchCard";
-    public string GetName() => "ScratchCardView";
-    public void SetupModels(ViewController view) => ((ScratchCardView)view).Init(scratchCardItem);
+    protected override void SetUp(ScratchCardView view) => view.Init(scratchCardItem);
 }
 
 /// <summary>A ticket with nine fields of foil, over whatever is showing.</summary>

@@ -5,12 +5,7 @@ using Larkmoor.Models;
 
 namespace Larkmoor.Options;
 
-public sealed class EnterYourNameWindowStarter : IWindowStarter
-{
-    public string GetGroup() => "PlayerName";
-    public string GetName() => "EnterYourNameWindow";
-    public void SetupModels(ViewController view) { }
-}
+public sealed class EnterYourNameWindowStarter() : WindowStarter<EnterYourNameViewController>("PlayerName", "EnterYourNameWindow");
 
 /// <summary>A new player's name. The figure comes in from the left, the page from the right, and a name that is free stands on it.</summary>
 public sealed class EnterYourNameViewController : LMViewController

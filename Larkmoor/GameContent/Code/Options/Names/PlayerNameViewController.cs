@@ -4,12 +4,7 @@ using Larkmoor.Models;
 
 namespace Larkmoor.Options;
 
-public sealed class PlayerNameWindowStarter : IWindowStarter
-{
-    public string GetGroup() => "PlayerName";
-    public string GetName() => "PlayerNameWindow";
-    public void SetupModels(ViewController view) { }
-}
+public sealed class PlayerNameWindowStarter() : WindowStarter<PlayerNameViewController>("PlayerName", "PlayerNameWindow");
 
 /// <summary>Another name for crystals. They are taken once the name is the player's: a taken name, or a sudden end, costs nothing.</summary>
 public sealed class PlayerNameViewController : LMViewController

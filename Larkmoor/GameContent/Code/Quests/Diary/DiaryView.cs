@@ -4,11 +4,9 @@ using Larkmoor.DailyQuests;
 namespace Larkmoor.Quests;
 
 /// <param name="onDaily">Opens on the day's tasks, else on the story.</param>
-public sealed class DiaryStarter(bool onDaily = true) : IWindowStarter
+public sealed class DiaryStarter(bool onDaily = true) : WindowStarter<DiaryView>("Diary", "Diary")
 {
-    public string GetGroup() => "Diary";
-    public string GetName() => "Diary";
-    public void SetupModels(ViewController view) => ((DiaryView)view).CurrentTab = onDaily ? DiaryView.Tasks : DiaryView.Chapter;
+    protected override void SetUp(DiaryView view) => view.CurrentTab = onDaily ? DiaryView.Tasks : DiaryView.Chapter;
 }
 
 /// <summary>The diary: the day's tasks, and behind them the story as far as it was lived.</summary>

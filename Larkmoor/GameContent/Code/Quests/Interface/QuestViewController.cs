@@ -5,11 +5,9 @@ using Larkmoor.Models;
 
 namespace Larkmoor.Quests;
 
-public sealed class QuestWindowStarter(QuestModel.QuestData data) : IWindowStarter
+public sealed class QuestWindowStarter(QuestModel.QuestData data) : WindowStarter<QuestViewController>("Quests", "QuestWindow")
 {
-    public string GetGroup() => "Quests";
-    public string GetName() => "QuestWindow";
-    public void SetupModels(ViewController view) => ((QuestViewController)view).data = data;
+    protected override void SetUp(QuestViewController view) => view.data = data;
 }
 
 /// <summary>A quest: who gives it and what they say, what is to be done, and what it pays. A chapter shows how far it has come.</summary>

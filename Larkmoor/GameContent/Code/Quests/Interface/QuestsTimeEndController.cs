@@ -47,20 +47,14 @@ public sealed class QuestsTimeEndController : BaseLogicController
 
 /// <param name="name">The id of the quest's title.</param>
 /// <param name="message">What is said about it; for quests one of several jokes, always the same for each.</param>
-public sealed class QuestEndWindowStarter(string name, QuestModel.QuestData? questData, string message = "") : IWindowStarter
+public sealed class QuestEndWindowStarter(string name, QuestModel.QuestData? questData, string message = "")
+    : WindowStarter<QuestEndViewController>("Quests", "QuestEndWindow")
 {
     private const int Jokes = 4;
 
     private string Message => message.Length > 0 ? message : "ID_Text_QuestTimerEnd_Message" + (StableHash.Of(name) % Jokes is not 0 and var joke ? $"{Math.Abs(joke)}" : "");
 
-    public string GetGroup() => "Quests";
-    public string GetName() => "QuestEndWindow";
-
-    public void SetupModels(ViewController view)
-    {
-        var window = (QuestEndViewController)view;
-        (window.Name, window.QuestData, window.Message) = (name, questData, Message);
-    }
+    protected override void SetUp(QuestEndViewController window) => (window.Name, window.QuestData, window.Message) = (name, questData, Message);
 }
 
 /// <summary>Says kindly that a quest is over.</summary>

@@ -3,11 +3,9 @@ using Larkmoor.Economy;
 namespace Larkmoor.Social;
 
 /// <param name="toAchievements">Opens on the awards.</param>
-public sealed class LeaderboardStarter(bool toAchievements) : IWindowStarter
+public sealed class LeaderboardStarter(bool toAchievements) : WindowStarter<LeaderboardWindow>("Achievements", "LeaderboardWindow")
 {
-    public string GetGroup() => "Achievements";
-    public string GetName() => "LeaderboardWindow";
-    public void SetupModels(ViewController view) => ((LeaderboardWindow)view).ToAchievements = toAchievements;
+    protected override void SetUp(LeaderboardWindow view) => view.ToAchievements = toAchievements;
 }
 
 /// <summary>The four great lists of the town, and the awards.</summary>

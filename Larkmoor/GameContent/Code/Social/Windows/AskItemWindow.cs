@@ -8,13 +8,11 @@ using Request = Larkmoor.Social.RequestsController.GiftRequest;
 namespace Larkmoor.Social;
 
 /// <summary>Asks friends for an item.</summary>
-public sealed class AskItemStarter(ItemModel item) : IWindowStarter
+public sealed class AskItemStarter(ItemModel item) : WindowStarter<AskItemWindow>("FriendsWindow", "AskItemWindow")
 {
     public ItemModel Item => item;
 
-    public string GetGroup() => "FriendsWindow";
-    public string GetName() => "AskItemWindow";
-    public void SetupModels(ViewController view) => ((AskItemWindow)view).RequestedObject = item;
+    protected override void SetUp(AskItemWindow view) => view.RequestedObject = item;
 
     public static AskItemWindow? CreateWindow(ItemModel item) => InstancesManager.WindowsManager.CreateWindow(new AskItemStarter(item))?.View as AskItemWindow;
 }
@@ -215,11 +213,9 @@ public sealed class AskFriendPosition : FriendPosition
     public override void OnProfileClick() => ShowProfileWindowWithoutInviteToGuild();
 }
 
-public sealed class AskProgressStarter(int total) : IWindowStarter
+public sealed class AskProgressStarter(int total) : WindowStarter<AskProgressView>("FriendsWindow", "AskProgressWindow")
 {
-    public string GetGroup() => "FriendsWindow";
-    public string GetName() => "AskProgressWindow";
-    public void SetupModels(ViewController view) => ((AskProgressView)view).Total = total;
+    protected override void SetUp(AskProgressView view) => view.Total = total;
 }
 
 /// <summary>How many friends have been reached.</summary>

@@ -7,16 +7,10 @@ namespace Larkmoor.Social;
 /// <summary>A friend in the streets who has no present just now.</summary>
 /// <param name="timer">Until the present is there.</param>
 /// <param name="monster">Holds the friend.</param>
-public sealed class FriendCitizenWindowStarter(Friend friend, Texture? avaTexture, Timer? timer, Monster? monster) : IWindowStarter
+public sealed class FriendCitizenWindowStarter(Friend friend, Texture? avaTexture, Timer? timer, Monster? monster)
+    : WindowStarter<FriendCitizenWindowView>("FriendCitizenWindow", "FriendCitizenWindow")
 {
-    public string GetGroup() => "FriendCitizenWindow";
-    public string GetName() => "FriendCitizenWindow";
-
-    public void SetupModels(ViewController view)
-    {
-        var window = (FriendCitizenWindowView)view;
-        (window.Friend, window.AvaTexture, window.Timer, window.Monster) = (friend, avaTexture, timer, monster);
-    }
+    protected override void SetUp(FriendCitizenWindowView window) => (window.Friend, window.AvaTexture, window.Timer, window.Monster) = (friend, avaTexture, timer, monster);
 }
 
 /// <summary>Says how long a friend still needs, or asks the player for help.</summary>

@@ -7,14 +7,12 @@ namespace Larkmoor.Social;
 /// <summary>Friends, and the gifts between them.</summary>
 /// <param name="startTab">0 invites, 1 lists the friends, 2 has the gifts.</param>
 /// <param name="innerTab">Of the gifts: 0 what was sent, 1 what friends ask for, 2 what the player has asked for.</param>
-public sealed class FriendsStarter(int startTab = 0, int innerTab = -1) : IWindowStarter
+public sealed class FriendsStarter(int startTab = 0, int innerTab = -1) : WindowStarter<FriendsView>("FriendsWindow", "FriendsWindow")
 {
     public int StartTab => startTab;
     public int InnerTab => innerTab;
 
-    public string GetGroup() => "FriendsWindow";
-    public string GetName() => "FriendsWindow";
-    public void SetupModels(ViewController view) => (((FriendsView)view).StartTab, ((FriendsView)view).InnerTab) = (startTab, innerTab);
+    protected override void SetUp(FriendsView view) => (view.StartTab, view.InnerTab) = (startTab, innerTab);
 }
 
 /// <summary>A page of a window, which works only while it is open.</summary>

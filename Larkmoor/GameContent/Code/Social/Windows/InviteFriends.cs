@@ -273,12 +273,7 @@ public sealed class InviteFriendPosition : FriendPosition
     });
 }
 
-public sealed class AddCodeWindowStarter : IWindowStarter
-{
-    public string GetGroup() => "FriendsWindow";
-    public string GetName() => "AddCodeWindow";
-    public void SetupModels(ViewController view) { }
-}
+public sealed class AddCodeWindowStarter() : WindowStarter<AddCodeViewController>("FriendsWindow", "AddCodeWindow");
 
 /// <summary>Takes the code of a friend.</summary>
 public sealed class AddCodeViewController : LMViewController

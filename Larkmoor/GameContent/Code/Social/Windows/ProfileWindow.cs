@@ -13,14 +13,11 @@ namespace Larkmoor.Social;
 /// <param name="friendPosition">The tile that opens it.</param>
 /// <param name="showIsFriendOrInvite">Says whether the two are friends, or lets the player ask.</param>
 public sealed class ProfileWindowStarter(Friend friend, Texture? avaTexture, FriendPosition? friendPosition, FriendCitizensGenerator.FriendCitizenData? friendDataForCitizen,
-    bool showIsFriendOrInvite, bool showInviteToGuild) : IWindowStarter
+    bool showIsFriendOrInvite, bool showInviteToGuild)
+    : WindowStarter<ProfileViewController>("FriendsWindow", "ProfileWindow")
 {
-    public string GetGroup() => "FriendsWindow";
-    public string GetName() => "ProfileWindow";
-
-    public void SetupModels(ViewController view)
+    protected override void SetUp(ProfileViewController profile)
     {
-        var profile = (ProfileViewController)view;
         (profile.Friend, profile.AvaTexture, profile.Source, profile.FriendDataForCitizen) = (friend, avaTexture, friendPosition, friendDataForCitizen);
         (profile.ShowIsFriendOrInvite, profile.ShowInviteToGuild) = (showIsFriendOrInvite, showInviteToGuild);
     }

@@ -3,12 +3,7 @@ using Larkmoor.Services;
 
 namespace Larkmoor.Utilities;
 
-public sealed class GuildsAndChatAdminPanelStarter : IWindowStarter
-{
-    public string GetGroup() => "Cheats";
-    public string GetName() => "GuildsAndChat";
-    public void SetupModels(ViewController view) { }
-}
+public sealed class GuildsAndChatAdminPanelStarter() : WindowStarter<GuildsAndChatsAdminPanel>("Cheats", "GuildsAndChat");
 
 /// <summary>Leads moderators to any guild and its chat. While it is open, lines of the chat can be removed and their speakers silenced.</summary>
 public sealed class GuildsAndChatsAdminPanel : LMViewController

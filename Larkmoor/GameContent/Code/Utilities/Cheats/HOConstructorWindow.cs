@@ -8,12 +8,7 @@ using Anomaly = Larkmoor.HiddenObject.HOConstructor.Anomaly;
 
 namespace Larkmoor.Utilities;
 
-public sealed class HOConstructorWindowStarter : IWindowStarter
-{
-    public string GetGroup() => "Cheats";
-    public string GetName() => "HOConstructorWindow";
-    public void SetupModels(ViewController view) { }
-}
+public sealed class HOConstructorWindowStarter() : WindowStarter<HOConstructorWindowViewController>("Cheats", "HOConstructorWindow");
 
 /// <summary>Puts a round together and starts it in any room, for nothing.</summary>
 public sealed class HOConstructorWindowViewController : LMViewController

@@ -3,12 +3,7 @@ using SmartOffer = Larkmoor.Models.SmartOffersModel.SmartOffer;
 
 namespace Larkmoor.Utilities;
 
-public sealed class OffersTestWindowStarter : IWindowStarter
-{
-    public string GetGroup() => "Cheats";
-    public string GetName() => "OffersTest";
-    public void SetupModels(ViewController view) { }
-}
+public sealed class OffersTestWindowStarter() : WindowStarter<OffersTestViewController>("Cheats", "OffersTest");
 
 /// <summary>Lists all offers and opens any, whether it runs or not.</summary>
 public sealed class OffersTestViewController : LMViewController

@@ -186,12 +186,7 @@ public sealed class FlaskBallVisionLevelEditor : MonoBehaviourEx
     }
 }
 
-public sealed class FlasksLevelEditorStarter : IWindowStarter
-{
-    public string GetGroup() => "MiniGames/FlasksLevelEditor";
-    public string GetName() => "FlasksLevelEditor";
-    public void SetupModels(ViewController view) { }
-}
+public sealed class FlasksLevelEditorStarter() : WindowStarter<FlasksLevelEditorViewController>("MiniGames/FlasksLevelEditor", "FlasksLevelEditor");
 
 /// <summary>The buttons of the editor.</summary>
 public sealed class FlasksLevelEditorViewController : LevelEditorWindow

@@ -186,12 +186,7 @@ public sealed class LevelEditor : MonoBehaviourExSingleton<LevelEditor>
     }
 }
 
-public sealed class LevelEditorStarter : IWindowStarter
-{
-    public string GetGroup() => "MiniGames/MahjongLevelEditor";
-    public string GetName() => "MahjongLevelEditor";
-    public void SetupModels(ViewController view) { }
-}
+public sealed class LevelEditorStarter() : WindowStarter<LevelEditorViewController>("MiniGames/MahjongLevelEditor", "MahjongLevelEditor");
 
 /// <summary>The buttons of the editor.</summary>
 public sealed class LevelEditorViewController : LevelEditorWindow

@@ -1,10 +1,8 @@
 namespace Larkmoor.Guilds;
 
-public sealed class ChatMessageMenuStarter(ChatLine message, ChatTabV2 host, bool disableReply) : IWindowStarter
+public sealed class ChatMessageMenuStarter(ChatLine message, ChatTabV2 host, bool disableReply) : WindowStarter<ChatMessageMenuView>("Guild", "ChatMessageMenuWindow")
 {
-    public string GetGroup() => "Guild";
-    public string GetName() => "ChatMessageMenuWindow";
-    public void SetupModels(ViewController view) => (((ChatMessageMenuView)view).SourceMessage, ((ChatMessageMenuView)view).Host, ((ChatMessageMenuView)view).DisableReply) = (message, host, disableReply);
+    protected override void SetUp(ChatMessageMenuView view) => (view.SourceMessage, view.Host, view.DisableReply) = (message, host, disableReply);
 }
 
 /// <summary>What can be done about a line of the chat. It goes with the line.</summary>

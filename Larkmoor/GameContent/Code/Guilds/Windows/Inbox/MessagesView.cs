@@ -3,11 +3,9 @@ using Larkmoor.BackEnd;
 namespace Larkmoor.Guilds;
 
 /// <param name="messages">The stored list itself: what is taken from it is gone.</param>
-public sealed class MessagesWindowStarter(List<GuildMessage>? messages = null) : IWindowStarter
+public sealed class MessagesWindowStarter(List<GuildMessage>? messages = null) : WindowStarter<MessagesView>("Messages", "MessagesWindow")
 {
-    public string GetGroup() => "Messages";
-    public string GetName() => "MessagesWindow";
-    public void SetupModels(ViewController view) => ((MessagesView)view).Messages = messages ?? [];
+    protected override void SetUp(MessagesView view) => view.Messages = messages ?? [];
 }
 
 /// <summary>The inbox.</summary>

@@ -124,6 +124,32 @@ public sealed class ChatPageTests : VisitTest
         Assert.Equal((0, "Hello?"), (Feed.Lines, Page.messageInput.Text));
     }
 
+    /// <summary>The game hears of a dismissal within a minute; who speaks before that learns it at once.</summary>
+    [Fact]
+    public void WhatNobodyHeardIsGivenBack()
+    {
+        var guild = ann.Found($"Room {Guid.NewGuid():N}"[..20]);
+        GuildsController.Instance.JoinGuild(guild, null, null);
+        Settle(() => RealtimeChatController.Instance.GuildChannel?.Connected == true);
+        Page.SelectChannel(ChannelNamesProvider.Guild);
+        Settle(() => Feed.Channel is { Connected: true, HistoryRetrieved: true });
+        ann.Run("KickMemberAzureV5", new GuildMember { Id = PlayfabController.Instance.playFabID });
+        Page.messageInput!.Text = "Where is everybody?";
+        Page.OnSendMessageClick();
+        Settle(static () => Message == "ID_Text_Chat_Refused");
+        Assert.Equal(("Where is everybody?", 0), (Page.messageInput.Text, Feed.Lines));
+        Assert.True(Host.StepUntil(static () => GuildsController.Instance.CurrentGuildID == "", 120));
+    }
+
+    [Fact]
+    public void ARefusedStickerIsKept()
+    {
+        Services.Database.Run("INSERT INTO statistics (account, name, value) VALUES ($1, 'BanFromChat', 1)", PlayfabController.Instance.playFabID);
+        Assert.True(Feed.SendSticker(CurrentGameState.Instance.GetModel<ChatStickerModel>(Hello)!));  // the game has not heard of the ban
+        Settle(static () => Message == "ID_Text_Chat_Refused");
+        Assert.Equal((2, 0, true), (PlayerController.Instance.CountOf(Hello), Feed.Lines, Feed.emptyLabel!.Active));
+    }
+
     [Fact]
     public void TheFeedKeepsTwoHundredLinesAndTheReadersPlace()
     {

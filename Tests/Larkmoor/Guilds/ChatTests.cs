@@ -80,6 +80,26 @@ public sealed class ChatTests : GameTest
         Assert.Equal("1a 2b 3b 4b 5b 6b 7c", Texts);
     }
 
+    /// <summary>More than the host tells at once, and one line that nobody can read.</summary>
+    [Fact]
+    public void AfterALongAbsenceNoneOfTheNewestIsMissing()
+    {
+        ann.Say("global", "a");
+        ann.Say("global", "b");
+        Connect();
+        History();
+        Chat.Disconnect();
+        Host.Step(10);
+        Services.Database.Run("""
+            WITH RECURSIVE n(id) AS (SELECT 3 UNION ALL SELECT id + 1 FROM n WHERE id < 252)
+            INSERT INTO chat (channel, id, sender, name, time, sent, kind, text) SELECT 'global', id, $1, 'Ann', $2, id, 'ChatMessage', 'c' FROM n
+            """, ann.Id, DateTime.UtcNow.Ticks);
+        Services.Database.Run("UPDATE chat_rooms SET newest = 252 WHERE name = 'global'");
+        Connect();
+        History();
+        Assert.Equal(Enumerable.Range(53, 200), Square.Messages.Select(static message => message.MessageID));
+    }
+
     [Fact]
     public void ANewGuildIsANewRoomAndAFormerOneNone()
     {

@@ -33,12 +33,12 @@ public sealed class GuildWindowTests : VisitTest
 
     private static T Page<T>(ViewController window) where T : class => window.GetBelow<T>()!;
 
-    private void Found(GuildView book, string? called = null)
+    private void Found(GuildView book)
     {
         Page<GuildInitTab>(book).OnCreateGuildClick();
         var form = Page<CreateGuildTab>(book);
         Settle(() => form.nameInput!.Text.Length > 0);
-        if (called is not null) form.nameInput!.Text = called;
+        form.nameInput!.Text = name;
         form.Save();
         Settle(static () => Guilds.CurrentGuildID != "");
     }
@@ -105,7 +105,7 @@ public sealed class GuildWindowTests : VisitTest
     public void MembersAreDismissedAndNamesAreDrawnAsTyped()
     {
         var book = Open();
-        Found(book, name);
+        Found(book);
         ann.Join(Guilds.CurrentGuildID);
         Services.Database.Run("UPDATE members SET cups = 9 WHERE account = $1", ann.Id);
         Services.Database.Run("UPDATE guilds SET rating = 9 WHERE id = $1", Guilds.CurrentGuildID);
@@ -137,6 +137,68 @@ public sealed class GuildWindowTests : VisitTest
         Assert.True(Host.StepUntil(() => book.CurrentTab == (int)GuildView.GuildCategories.Start, 62 * 60));  // within a minute
         Settle(() => Page<GuildInitTab>(book).choice!.Active);
         Assert.Equal(3, book.buttons.Count(static button => button.Active));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoeverIsLetInSeesTheGuild(bool writesOwn)
+    {
+        var guild = ann.Found(name, closed: true);
+        var book = Open();
+        Settle(() => Page<GuildInitTab>(book).choice!.Active);
+        if (writesOwn) Page<GuildInitTab>(book).OnCreateGuildClick();
+        Guilds.JoinCloseGuild(guild, false, null, null);
+        Host.Step(60);
+        ann.Run("AcceptJoinGuildRequest", PlayfabController.Instance.playFabID);
+        Assert.True(Host.StepUntil(() => Guilds.CurrentGuildID == guild, 62 * 60));
+        Settle(() => book.CurrentTab != (int)GuildView.GuildCategories.Start);
+        Assert.Equal((5, 1, false), (book.buttons.Count(static button => button.Active), book.tabs.Count(static tab => tab.Active), book.joinTab!.Active || Lines<CreateGuildTab>(book).Count > 0));
+    }
+
+    /// <summary>A minute later the game has looked at the guild again.</summary>
+    [Fact]
+    public void WhatWasDecidedOnAnOldPageHoldsOnTheNext()
+    {
+        var book = Open();
+        Found(book);
+        ann.Join(Guilds.CurrentGuildID);
+        MembersGuildLine Line() => Lines<MembersGuildLine>(book).Find(line => line.nameLabel!.Text == ann.Name)!;
+        int Place() => Lines<MembersGuildLine>(book).IndexOf(Line());
+        Members();
+        Host.Step(62 * 60);
+        Page<GuildMembersTab>(book).AssignCoLeader(Place());
+        Settle(() => Line().coLeaderShadow!.Active);
+        book.TabSwitch((int)GuildView.GuildCategories.MyGuild);
+        Members();
+        Assert.True(Line().coLeaderShadow!.Active);
+        Page<GuildMembersTab>(book).AssignLeader(Place());
+        Settle(() => Line().leaderShadow!.Active);
+        book.TabSwitch((int)GuildView.GuildCategories.MyGuild);
+        Assert.Equal((false, null), (Page<GuildSettingsTab>(book).editButton!.Active, Guilds.CurrentGuildData!.CoLeaderId));
+
+        void Members()
+        {
+            book.TabSwitch((int)GuildView.GuildCategories.Members);
+            Settle(() => Lines<MembersGuildLine>(book).Count == 2);
+        }
+    }
+
+    [Fact]
+    public void TheMarkGoesWithTheLastChest()
+    {
+        var chests = BadgesProgress.Settings;
+        PlayerController.Instance.Inventory.AddInventoryItem(chests.BadgerItem.ItemName, chests.RewardLevels[0].ItemNum, false);
+        Guilds.JoinGuild(ann.Found(name), null, null);
+        Settle(static () => Guilds.CurrentGuildID != "");
+        var book = Open(GuildView.GuildCategories.Rating);
+        var mark = book.GetBelow<BadgeRewardNotifier>()!.alert!;
+        Assert.True(mark.Active);
+        book.TabSwitch((int)GuildView.GuildCategories.MyGuild);
+        Host.Tap(Lines<BadgeLevel>(book)[0].GetBelow<Button>()!.SceneObject);
+        Settle(static () => InstancesManager.WindowsManager.VisibleViews.OfType<BoughtWindowViewController>().Any());
+        PressButtonOrClose();
+        Assert.False(mark.Active);
     }
 
     private static List<T> Lines<T>(ViewController window) where T : class

@@ -76,6 +76,8 @@ public sealed class GuildsControllerTests : GameTest
         Guilds.Init();
         Assert.True(Host.StepUntil(static () => Guilds.GuildLoaded, 2000));
         Assert.Equal((false, 0), (Guilds.Inited, player.TodayJoinRequestsCount));
+        Host.Step(600);
+        Assert.Single(Host.Log, static line => line.Message.Contains("guilds capacity"));
         Services.Faults.Clear();
         Assert.True(Host.StepUntil(static () => Guilds.Inited, 61 * 60));
     }

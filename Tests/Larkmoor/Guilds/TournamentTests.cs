@@ -11,7 +11,11 @@ public sealed class TournamentTests : GameTest
 
     private static QuestSetController Tournament => QuestSetController.Instance;
 
-    public TournamentTests() : base(player: new() { Level = 12, Date = thursday }) => Begin();
+    public TournamentTests() : base(player: new() { Level = 12, Date = thursday })
+    {
+        Services.Database.Run("DELETE FROM tournaments");  // other tests play in later years
+        Begin();
+    }
 
     private void Begin()
     {

@@ -45,6 +45,20 @@ public sealed class TournamentWindowTests : VisitTest
     }
 
     [Fact]
+    public void ADoneTaskOpensItsPageOnce()
+    {
+        CloseWindows();
+        Tournament.Changed = false;
+        Tournament.Changed = true;
+        Assert.True(Host.StepUntil(static () => InstancesManager.WindowsManager.VisibleViews.OfType<GuildView>().Any(), 300));
+        Host.Step(60);
+        Assert.Equal((int)GuildView.GuildCategories.Quests, InstancesManager.WindowsManager.VisibleViews.OfType<GuildView>().Single().CurrentTab);
+        CloseWindows();
+        Host.Step(300);
+        Assert.False(InstancesManager.WindowsManager.IsNonInitialWindowsExist);
+    }
+
+    [Fact]
     public void WithThePassAWholeLapIsTakenAndTheNextBegins()
     {
         var levels = Tournament.CurrentQuestSet!.RewardLevels;

@@ -85,9 +85,18 @@ public sealed class ChatClient(IChatListener listener) : IDisposable
         return () => listener.OnSubscribed(channels, results);
     }, () => listener.OnSubscribed(channels, [.. channels.Select(static _ => -1)]));
 
-    public void Publish(string message) => Send(async hub =>
+    /// <param name="refused">Comes even when the connection has ended meanwhile.</param>
+    public void Publish(string message, Action refused) => Send(async hub =>
     {
-        await hub.InvokeAsync("Publish", message);
+        try
+        {
+            await hub.InvokeAsync("Publish", message);
+        }
+        catch
+        {
+            arrived.Enqueue(refused);
+            throw;
+        }
         return static () => { };
     }, static () => { });
 

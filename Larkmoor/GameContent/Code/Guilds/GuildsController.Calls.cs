@@ -30,8 +30,9 @@ public sealed partial class GuildsController
     {
         Call("CreateGuildAzureV5", new CreateGuildParameters(groupName, description, emblem, language, inviteOnly), result =>
         {
-            CurrentGuildData = Read<GuildRow>(result);
+            var guild = Read<GuildRow>(result);
             leaderId = Server.playFabID;
+            CurrentGuildData = guild;
             GuildLoaded = true;
             onSuccess?.Invoke(currentGuildData!);
         }, onFail);
@@ -83,7 +84,11 @@ public sealed partial class GuildsController
 
     public void AcceptJoinGuildRequest(string playfabID, Action? onSuccess, Action? onFail)
     {
-        Call("AcceptJoinGuildRequest", playfabID, _ => onSuccess?.Invoke(), _ => onFail?.Invoke());
+        Call("AcceptJoinGuildRequest", playfabID, _ =>
+        {
+            GetMyGuild(null, null);
+            onSuccess?.Invoke();
+        }, _ => onFail?.Invoke());
         Note("AcceptJoinRequest");
     }
 
@@ -149,7 +154,11 @@ public sealed partial class GuildsController
 
     public void KickMember(GuildMember guildMember, Action? onSuccess, Action<string>? onFail)
     {
-        Call("KickMemberAzureV5", guildMember, _ => onSuccess?.Invoke(), onFail);
+        Call("KickMemberAzureV5", guildMember, _ =>
+        {
+            GetMyGuild(null, null);
+            onSuccess?.Invoke();
+        }, onFail);
         Note("KickMember");
     }
 
@@ -157,7 +166,8 @@ public sealed partial class GuildsController
     {
         Call("CustomSetGuildAdminAzure", guildMember.Id, _ =>
         {
-            if (guild.CoLeaderId == guildMember.Id) guild.CoLeaderId = null;
+            if (guild.GroupID == CurrentGuildID) leaderId = guildMember.Id;
+            if (guild.CoLeaderId == guildMember.Id) NoteCoLeader(guild, null);
             onSuccess?.Invoke();
         }, onFail);
         Note("AssignLeader");
@@ -170,12 +180,19 @@ public sealed partial class GuildsController
         {
             if (result == "true")
             {
-                guild.CoLeaderId = guildMember?.Id;
+                NoteCoLeader(guild, guildMember?.Id);
                 onSuccess?.Invoke();
             }
             else onFail?.Invoke("false AssignCoLeader");
         }, onFail);
         Note("AssignLeader");
+    }
+
+    /// <summary>Whoever has looked at the guild for a while holds an older record of it than this controller.</summary>
+    private void NoteCoLeader(GuildRow guild, string? id)
+    {
+        guild.CoLeaderId = id;
+        if (guild.GroupID == CurrentGuildID) currentGuildData!.CoLeaderId = id;
     }
 
     public object GetMyPlaceInLastTournament(Action<GetPlaceInLastTournamentAzureV7Response?>? onSuccess, Action? onFail) =>

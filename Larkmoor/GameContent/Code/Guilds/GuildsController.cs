@@ -13,7 +13,8 @@ namespace Larkmoor.Guilds;
 public sealed partial class GuildsController : BaseLogicController
 {
     public const int ChunkSize = 100;
-    private const int PollSeconds = 60, NameMinutes = 360, MostMemberRequests = 5;
+    private const int NameMinutes = 360, MostMemberRequests = 5;
+    private const float PollSeconds = 60;
 
     /// <summary>Set while the developers' panel is open, with the guild that it has found.</summary>
     public static bool FromAdminTool;

@@ -8,8 +8,6 @@ namespace Larkmoor.Guilds;
 /// <summary>One room of the chat: what was said there, and how much of it the player has not seen.</summary>
 public sealed class RealtimeChatChannel
 {
-    private const int NewAtOnce = 100;
-
     private readonly string id, name, localizedChannelID;
     private readonly GenericData<int> version, lastSeenVersion;
     private bool connected, historyRetrieved;
@@ -47,15 +45,18 @@ public sealed class RealtimeChatChannel
     private string SeenKey => name + "LastChatVersion";
 
     /// <summary>Posts a message to the history.</summary>
+    /// <param name="refused">The host has not taken it.</param>
     /// <returns>What is to be spoken; empty when the channel refuses.</returns>
-    public string SendMessage(ChatMessage chatMessage)
+    public string SendMessage(ChatMessage chatMessage, Action? refused = null)
     {
         if (IsBanned) return "";
         chatMessage.Channel = name;
         var text = Serialization.Serialize(chatMessage);
-        ServiceClient.PostForm(Address("OnChatMessagePublished"), text).Completed += static request =>
+        ServiceClient.PostForm(Address("OnChatMessagePublished"), text).Completed += request =>
         {
-            if (request.Error != WebError.None) Log.Warn($"Failed to send message to history: {request.ErrorText}");
+            if (request.Error == WebError.None) return;
+            Log.Warn($"Failed to send message to history: {request.ErrorText}");
+            refused?.Invoke();
         };
         return text;
     }
@@ -83,13 +84,13 @@ public sealed class RealtimeChatChannel
         var first = !historyRetrieved;
         Log.Info($"Retrieving {(first ? "" : "last ")}history from {name}");
         ServiceClient.Get(first ? $"{Address("GetHistory")}&channel={Uri.EscapeDataString(name)}&limit={RealtimeChatController.MaxHistoryMessages}&format=zip"
-            : $"{Address("GetLastHistory")}&channel={Uri.EscapeDataString(name)}&last_id={complete}&limit={NewAtOnce}").Completed += request =>
+            : $"{Address("GetLastHistory")}&channel={Uri.EscapeDataString(name)}&last_id={complete}&limit={RealtimeChatController.MaxHistoryMessages}").Completed += request =>
         {
             historyRetrieved = true;
             if (request.Error == WebError.None)
             {
                 Log.Info($"Got {(first ? "" : "last ")}history from {name}");
-                Merge(Read(request.Text, first));
+                Merge(Read(request.Text, first, out var isFull), dropOlder: isFull);
             }
             else Log.Warn($"Failed to get {(first ? "" : "last ")}history: {request.ErrorText}");
             OnGotHistory?.Invoke();
@@ -164,9 +165,11 @@ public sealed class RealtimeChatChannel
     internal static string Address(string function) =>
         $"{ServiceClient.Addresses.FunctionsAddress}/api/{function}?code={Uri.EscapeDataString(ServiceClient.Addresses.ChatCodes.GetValueOrDefault(function, ""))}";
 
-    private void Merge(List<ChatMessage> history)
+    /// <param name="dropOlder">There may be a hole before this history.</param>
+    private void Merge(List<ChatMessage> history, bool dropOlder)
     {
         if (history.Count == 0) return;
+        if (dropOlder) Messages.RemoveAll(message => message.MessageID < history[0].MessageID);
         var known = Messages.Select(static message => message.MessageID).ToHashSet();
         Messages.AddRange(history.Where(message => !known.Contains(message.MessageID)));
         Messages.Sort(static (a, b) => a.MessageID.CompareTo(b.MessageID));
@@ -176,12 +179,16 @@ public sealed class RealtimeChatChannel
     }
 
     /// <summary>The host lists the newest first; here it is the other way round.</summary>
-    private List<ChatMessage> Read(string text, bool packed)
+    /// <param name="isFull">It has told as much as it tells at once.</param>
+    private List<ChatMessage> Read(string text, bool packed, out bool isFull)
     {
         var messages = new List<ChatMessage>();
+        isFull = false;
         try
         {
-            foreach (var record in Enumerable.Reverse(Stored.Outside.Read<List<ChatHistoryMessage>>(packed ? Zip.Decompress(text) : text) ?? []))
+            var records = Stored.Outside.Read<List<ChatHistoryMessage>>(packed ? Zip.Decompress(text) : text) ?? [];
+            isFull = records.Count >= RealtimeChatController.MaxHistoryMessages;
+            foreach (var record in Enumerable.Reverse(records))
             {
                 try
                 {

@@ -88,14 +88,21 @@ public sealed class RealtimeChatController : BaseLogicController, IChatListener
     }
 
     /// <summary>False when nobody would hear it.</summary>
-    public bool SendMessage(RealtimeChatChannel channel, ChatMessage message)
+    /// <param name="refused">Comes later, when the host has not taken the message: the player may not speak there any more.</param>
+    public bool SendMessage(RealtimeChatChannel channel, ChatMessage message, Action? refused = null)
     {
         if (!CanSend(channel)) return false;
-        var text = channel.SendMessage(message);
+        var ways = 2;  // it is posted and spoken, and one of them is enough
+        var text = channel.SendMessage(message, Fail);
         if (text.Length == 0) return false;
-        chatClient.Publish(text);
+        chatClient.Publish(text, Fail);
         lines.Use("");
         return true;
+
+        void Fail()
+        {
+            if (--ways == 0) refused?.Invoke();
+        }
     }
 
     /// <summary>The player has said so much that the host takes no more for a moment.</summary>

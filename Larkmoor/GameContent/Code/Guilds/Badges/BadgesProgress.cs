@@ -16,6 +16,7 @@ public sealed class BadgesProgress : MonoBehaviourEx
     public ProgressBar? progress;
     public InventoryItemPad? inventoryItemPad;
     public BadgesRewardsPopup? rewardsPopup;
+    public BadgeRewardNotifier? notifier;
 
     private BoughtWindowViewController? given;
     private int patience = -1;
@@ -39,6 +40,7 @@ public sealed class BadgesProgress : MonoBehaviourEx
             badgeLevels[i].Init(this, i, needed + Data.LastBadgesLevel, Badges >= needed, Data.RewardsForNumBadgesReceived.Contains(i));
         }
         progress!.Value = Fill(Badges, Settings.RewardLevels.ConvertAll(static level => level.ItemNum));
+        notifier!.Hide();
     }
 
     /// <summary>How far the bar is filled; after the last chest it goes on as before the first.</summary>

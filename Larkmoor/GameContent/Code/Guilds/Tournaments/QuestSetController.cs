@@ -183,7 +183,7 @@ public sealed class QuestSetProgressNotifier
 {
     public static QuestSetProgressNotifier? Instance { get; private set; }
 
-    public event Action? OnQuestSetProgressChanged;
+    public static event Action? OnQuestSetProgressChanged;
 
     public static void Create(QuestSetController questSetController)
     {

@@ -156,7 +156,7 @@ public sealed class CreateGuildTab : MonoBehaviourEx
         if (!isEdit) Player.GuildsCreatedCount++;
         if (chargeOnSave) Player.Crystals -= Price;
         InstancesManager.SaveSoon();
-        if (this.Exists) Cancel();
+        if (isEdit && this.Exists) Cancel();  // to a new guild the book turns by itself
     }
 
     public void Cancel()

@@ -29,14 +29,9 @@ public sealed class GuildInitTab : GuildTab
     private void OnGuild(string name)
     {
         InputHelper.HideActivityView(this);
-        if (Book is not { } book) return;
-        if (name.Length == 0)
-        {
-            choice!.Active = true;
-            return;
-        }
-        book.ShowAllButtons();
-        book.TabSwitch((int)(QuestSetController.Instance.CurrentQuestSet is null || UnOpenedBadgesChestsExist() ? GuildView.GuildCategories.MyGuild : GuildView.GuildCategories.Quests));
+        if (Book is not { CurrentTab: (int)GuildView.GuildCategories.Start } book) return;  // it has turned already
+        if (name.Length == 0) choice!.Active = true;
+        else book.ShowOwnGuild();
     }
 
     /// <summary>The player has badges enough for a chest that is still closed.</summary>

@@ -73,7 +73,7 @@ public sealed class GuildJoinTab : GuildTab
 
     public void OnFindGuildNameChanged() => findGuildButton!.Active = uiInput!.Text.Length > 0;
 
-    public void Join(GuildRow guild) => GuildJoiner.Join(Book, guild.GroupID, guild.IsInviteOnly, true, _ => OnBackClick(), _ => GuildJoiner.OnAsked(Book), null, false);
+    public void Join(GuildRow guild) => GuildJoiner.Join(Book, guild.GroupID, guild.IsInviteOnly, true, static _ => { }, _ => GuildJoiner.OnAsked(Book), null, false);
 
     public void OnBackClick()
     {

@@ -44,11 +44,7 @@ public sealed class GuildPopupView : LMViewController
         if (GuildRow.IsInviteOnly && !GuildJoiner.CheckClosedGuildRequestAvailability(this)) return;
         GuildJoiner.Join(this, GuildRow.GroupID, GuildRow.IsInviteOnly, true, _ =>
         {
-            if (GuildView.Exists)
-            {
-                GuildView.ShowAllButtons();
-                GuildView.ShowInitialTab();
-            }
+            if (GuildView is { Exists: true, CurrentTab: (int)GuildView.GuildCategories.Rating }) GuildView.ShowOwnGuild();
             if (this.Exists) Close();
         }, _ => GuildJoiner.OnAsked(this), null, false);
     }

@@ -109,8 +109,12 @@ public sealed class GuildView : LMViewController
     {
         ShowButtons(HasGuild);
         selector!.Transform.LocalPosition = PlaceOf(CurrentTab);
-        if (!HasGuild && NeedsGuild) ShowInitialTab();
+        if (NeedsGuild) TabSwitch(HasGuild ? CurrentTab : (int)GuildCategories.Start);
+        else if (HasGuild && CurrentTab == (int)GuildCategories.Start) ShowOwnGuild();
     }
+
+    /// <summary>Turns to what there is to do, or to a chest that can be opened.</summary>
+    public void ShowOwnGuild() => TabSwitch((int)(QuestSetController.Instance.CurrentQuestSet is null || GuildInitTab.UnOpenedBadgesChestsExist() ? GuildCategories.MyGuild : GuildCategories.Quests));
 
     private bool NeedsGuild => (GuildCategories)CurrentTab is GuildCategories.Quests or GuildCategories.Members or GuildCategories.MyGuild;
 

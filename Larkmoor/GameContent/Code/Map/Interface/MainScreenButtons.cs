@@ -266,12 +266,17 @@ public sealed class GuildMessagesButton : MonoBehaviourEx
 }
 
 /// <summary>A button for what needs the back end. Until the player is logged in it shows that it waits.</summary>
-public abstract class OnlineButton : MonoBehaviourEx
+public abstract class OnlineButton : PatientButton
 {
     public SceneObject? alert, loadingGO;
 
+    protected override bool IsDue => false;
+
+    protected override void OpenByItself() { }
+
     protected override void WhenStarted()
     {
+        base.WhenStarted();
         alert!.Active = false;
         if (PlayfabController.Instance.Logged)
         {
@@ -324,18 +329,31 @@ public sealed class FriendsButton : OnlineButton
     }
 }
 
-/// <summary>Opens the guild. Tells of its messages and of how long its tournament still runs.</summary>
+/// <summary>Opens the guild, by itself when a tournament's task is done. Tells of its messages and of how long its tournament still runs.</summary>
 public sealed class GuildsButton : OnlineButton
 {
     public UILabel? timeLabel;
 
     private Timer? tournament;
+    private bool hasProgress;
+
+    /// <summary>Unless the player has looked at the tasks meanwhile.</summary>
+    protected override bool IsDue => hasProgress && QuestSetController.Instance.Changed && GuildsController.Instance.CurrentGuildID.Length > 0;
 
     protected override void WhenStarted()
     {
         timeLabel!.SceneObject.Active = false;
         base.WhenStarted();
         ShowNews();
+        QuestSetProgressNotifier.OnQuestSetProgressChanged += OnProgress;
+    }
+
+    private void OnProgress() => hasProgress = true;
+
+    protected override void OpenByItself()
+    {
+        hasProgress = false;
+        GuildStarter.ShowWindow(GuildView.GuildCategories.Quests);
     }
 
     private void ShowNews() => alert!.Active = RealtimeChatController.Instance.HasNewMessages;
@@ -388,6 +406,7 @@ public sealed class GuildsButton : OnlineButton
 
     protected override void WhenDestroyed()
     {
+        QuestSetProgressNotifier.OnQuestSetProgressChanged -= OnProgress;
         ForgetTournament();
         Forget();
         base.WhenDestroyed();

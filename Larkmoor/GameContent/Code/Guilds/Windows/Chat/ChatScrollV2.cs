@@ -104,7 +104,7 @@ public sealed class ChatScrollV2 : MonoBehaviourEx
             gameObjects.RemoveAt(0);
         }
         var time = TimeService.DateTimeFromMillisecondsUTC(TimeService.IsDate(message.DateTime) ? message.DateTime : 0);
-        if (time.DayOfYear != lastMessageTime.DayOfYear || gameObjects.Count == 0)
+        if (time.Date != lastMessageTime.Date || gameObjects.Count == 0)
         {
             lastMessageTime = time;
             ((DateChatLine)Take(ChatLineType.Date)).Init(time.ToLocalTime());
@@ -181,7 +181,8 @@ public sealed class ChatScrollV2 : MonoBehaviourEx
     }
 
     /// <summary>False when nobody would hear it, or when the player may not speak.</summary>
-    public bool SendChatMessage(string text, Kind type)
+    /// <param name="refused">Comes later, when it turns out that nobody has heard it.</param>
+    public bool SendChatMessage(string text, Kind type, Action? refused = null)
     {
         if (PlayfabController.Instance.IsBanFromChat || Chat.MustPause)
         {
@@ -192,13 +193,35 @@ public sealed class ChatScrollV2 : MonoBehaviourEx
         {
             SenderDisplayName = PlayerController.Instance.PlayerInfo.PlayerName, SenderPlayfabID = Own, TextMessage = text, DateTime = TimeService.CurSystemTimeUTC, ChatMessageEnum = type,
         };
-        if (Channel is null || !Chat.SendMessage(Channel, message)) return false;
+        if (Channel is null || !Chat.SendMessage(Channel, message, Refuse)) return false;
         AddMessage(message);
         emptyLabel!.Active = false;
         Measure();
         ScrollDown();
         GameController.Instance.Notify(message, GameController.EventType.SendChatMessage);
         return true;
+
+        void Refuse()
+        {
+            refused?.Invoke();
+            if (this.Exists) TakeBack(message);
+            GuildsController.Instance.GetMyGuild(null, null);  // whoever was dismissed learns it now
+        }
+    }
+
+    private void TakeBack(ChatMessage message)
+    {
+        MessageBox.ShowMessageBox(this.GetUpwards<ViewController>(), "ID_Text_Chat_Refused");
+        var at = gameObjects.FindIndex(line => line.ChatMessage == message);
+        if (at < 0) return;
+        var isAlone = at == gameObjects.Count - 1 && gameObjects[at - 1] is DateChatLine;
+        if (isAlone) (at, lastMessageTime) = (at - 1, DateTime.MinValue);  // the day goes with it
+        var gone = gameObjects.GetRange(at, isAlone ? 2 : 1);
+        gameObjects.RemoveRange(at, gone.Count);
+        gone.ForEach(static line => line.Push());
+        emptyLabel!.Active = gameObjects.Count == 0;
+        if (gameObjects.Count == 0) Clear();
+        else OnChatLineContentChanged(gameObjects[Math.Min(at, gameObjects.Count - 1)]);
     }
 
     public void OnStickersClick()
@@ -215,10 +238,16 @@ public sealed class ChatScrollV2 : MonoBehaviourEx
 
     public bool SendSticker(ChatStickerModel sticker)
     {
-        if (PlayerController.Instance.CountOf(sticker.GetFullPath()) < 1 || !SendChatMessage(sticker.GetFullPath(), Kind.StickerChatMessage)) return false;
+        if (PlayerController.Instance.CountOf(sticker.GetFullPath()) < 1 || !SendChatMessage(sticker.GetFullPath(), Kind.StickerChatMessage, GiveBack)) return false;
         PlayerController.Instance.Inventory.RemoveInventoryItem(sticker, 1, ResourceAnalytics.ItemSpentType.Other);
         InstancesManager.SaveSoon();
         return true;
+
+        void GiveBack()
+        {
+            PlayerController.Instance.Inventory.AddInventoryItem(sticker, 1, false);
+            InstancesManager.SaveSoon();
+        }
     }
 
     private void OnChatLineMessageClicked(ChatLine line)

@@ -108,9 +108,14 @@ public sealed class ChatTabV2 : GuildTab
         var text = messageInput!.Text;
         AskBan(() =>
         {
-            if (messagesFeed!.SendChatMessage(text, ChatMessage.ChatMessageType.ChatMessage)) messageInput.Text = "";
+            if (messagesFeed!.SendChatMessage(text, ChatMessage.ChatMessageType.ChatMessage, GiveBack)) messageInput.Text = "";
             OnMessageChanged();
         });
+
+        void GiveBack()
+        {
+            if (this.Exists && messageInput.Text.Length == 0) messageInput.Text = text;
+        }
     }
 
     /// <summary>Who may not speak any more learns it now.</summary>

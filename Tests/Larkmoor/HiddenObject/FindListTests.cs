@@ -222,6 +222,33 @@ public sealed class FindListTests : RoundTest
         Assert.Null(Explanation);
     }
 
+    [Theory]
+    [InlineData(SceneModifier.HOMorphGame)]
+    [InlineData(SceneModifier.HONightGame)]
+    [InlineData(SceneModifier.HOWanderingFogGame)]
+    [InlineData(SceneModifier.HOMirrorGame)]
+    [InlineData(SceneModifier.HOVerticalMirrorGame)]
+    public void AnOddRoomIsExplainedBeforeItsOddList(SceneModifier room)
+    {
+        Furnish("Attic", Scattered(8));
+        Begin(more: ("Settings.HOWanderingFogSettings", """{ "$type": "Fog" }"""));
+        var mode = new SceneAndGUIModifier { sceneModifiers = [SceneModifier.HOClassicGame, room], guiModifiers = [GUIModifier.TextRightLeft] };
+        Play(mode: mode);
+        foreach (var kind in new[] { $"{room}", "TextRightLeft" })
+        {
+            Host.Step(2);
+            Assert.Equal((kind, true), (Explanation?.picture!.SpriteName, Game.Timer!.Paused));
+            Assert.DoesNotContain("ID_", Explanation!.Message!.Text);
+            Explanation.Close();
+            Host.Step(60);
+        }
+        Assert.False(Game.Timer!.Paused);
+        GoHome();
+        Play(mode: mode);
+        Host.Step(2);
+        Assert.Null(Explanation);
+    }
+
     [Fact]
     public void WhoHasSeenEnoughIsNeverTold()
     {

@@ -48,6 +48,7 @@ public sealed class KindTests : RoundTest
     {
         Furnish("Attic", [.. Scattered(10), new("sheet", 0, -100, 900), new("curtain", 30, -60, 950)]);
         Begin(settings: """, "SkillLevels": [{ "ItemsCount": 12 }], "MorphShowTime": 1, "MorphCrossfadeTime": 0.5""");
+        Player.SceneModifierInfoWasShown.Add(Morphs);
         for (var round = 0; round < 5; round++)
         {
             Play(mode: new SceneAndGUIModifier { sceneModifiers = [Classic, Morphs], guiModifiers = [GUIModifier.TextMode] });

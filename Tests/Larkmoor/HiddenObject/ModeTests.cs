@@ -123,8 +123,7 @@ public sealed class ModeTests : ModelTest
     [InlineData(11, new[] { 0, 3, 1 }, new[] { 2 }, "0 3 1 | 2")]
     public void AKindThatIsNewToANewcomerComesAlone(int playersLevel, int[] scene, int[] lists, string expected)
     {
-        var player = new PlayerInfoModel { GUIModifierInfoWasShown = [GUIModifier.PictureMode] };
-        NewKinds.Note(player, Mode([0, 1], []));
+        var player = new PlayerInfoModel { GUIModifierInfoWasShown = [GUIModifier.PictureMode], SceneModifierInfoWasShown = [SceneModifier.HOMirrorGame] };
         Assert.Equal(expected, Numbers(NewKinds.Alone(Mode(scene, lists), player, playersLevel)));
     }
 

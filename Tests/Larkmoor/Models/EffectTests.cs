@@ -1,5 +1,8 @@
 using Larkmoor.HiddenObject;
 using Larkmoor.Map;
+using static Larkmoor.HiddenObject.HOConstructor;
+using static Larkmoor.HiddenObject.SceneAndGUIModifier;
+using Rule = Larkmoor.Models.FlagAmuletModel.ChangeType;
 
 namespace Larkmoor.Tests;
 
@@ -17,6 +20,42 @@ public sealed class EffectTests : GameTest
         var sold = CurrentGameState.Instance.GetAllModelsInGroup<ItemModel>("Items").Where(static item => item.Visible && item.CanBeBought() && item is AmuletItemModel or ClothingItemModel { HasEffect: true }).ToList();
         Assert.InRange(sold.Count, 50, 200);
         Assert.Empty(sold.Where(static item => !IsFelt(item)).Select(static item => $"{item.Name} at level {item.NeededLevel}"));
+    }
+
+    private static bool IsOneWord(Game game) => game.IsHereAnomaly(Anomaly.TextOneWord) || game.IsHereAnomaly(Anomaly.PictureOneWord);
+
+    /// <summary>What amulets promise of all searches.</summary>
+    private static readonly Dictionary<Rule, Predicate<Game>> promises = new()
+    {
+        [Rule.AllHOIsInSilhuettesMode] = static game => game is ClassicGame && game.IsPictureModeHere(), [Rule.AllHOIsInDifferenceMode] = static game => game is DiffGame,
+        [Rule.AllHOWithoutAnomalies] = static game => !game.IsHereAnomaly(), [Rule.AllHOWithoutTextAnomalies] = static game => !game.IsHereAnomaly(Anomaly.TextMix) && !game.IsHereAnomaly(Anomaly.TextOneWord),
+        [Rule.DisableHOVerticalMirrorMode] = static game => !game.IsHereAnomaly(Anomaly.VerticalMirror), [Rule.DisableHODiffMode] = static game => game is not DiffGame,
+        [Rule.DisableHONightMode] = static game => !game.IsHereAnomaly(Anomaly.Night), [Rule.DisableHOOneWordMode] = static game => !IsOneWord(game),
+    };
+
+    [Fact]
+    public void AmuletsThatAreWornTogetherBothKeepTheirWord()
+    {
+        var amulets = CurrentGameState.Instance.GetAllModelsInGroup<FlagAmuletModel>("Items").Where(static amulet => promises.ContainsKey(amulet.Action)).ToList();
+        Assert.Equal(promises.Count, amulets.Count);
+        var settings = CurrentGameState.Instance.GetModel<HOSettingsModel>(HOSettingsModel.Path)!;
+        (SceneModifier[] Scene, GUIModifier List)[] drawn =
+        [
+            ([SceneModifier.HODiffGame, SceneModifier.HONightGame, SceneModifier.HOVerticalMirrorGame], GUIModifier.TextDiffMode), ([SceneModifier.HOClassicGame, SceneModifier.HOVerticalMirrorGame], GUIModifier.TextMixMode),
+            ([SceneModifier.HOClassicGame, SceneModifier.HONightGame], GUIModifier.TextOneWord), ([SceneModifier.HOClassicGame], GUIModifier.PictureOneWord),
+        ];
+        var broken = new List<string>();
+        foreach (var first in amulets)
+            foreach (var second in amulets.Where(second => second != first && !first.IncompatibleWith.Contains(second.GetFullPath())))
+                foreach (var (scene, list) in drawn)
+                {
+                    PlayerController.Instance.Modifiers.CalcCoefficients();
+                    first.UseAmulet();
+                    second.UseAmulet();
+                    var game = Parse(settings.ModeConstructorSettings.ModifyHO(new() { sceneModifiers = [.. scene], guiModifiers = [list] }, settings, new(0, 10, 5)))!;
+                    if (!promises[first.Action](game) || !promises[second.Action](game)) broken.Add($"{first.Name} and {second.Name}: {game.SceneAndGUIModifiers}");
+                }
+        Assert.Empty(broken);
     }
 
     private static bool IsFelt(ItemModel item)

@@ -96,12 +96,10 @@ public sealed partial class HOSettingsModel
             if (GlobalModifiers.AllHOIsInDifferenceMode) return HOConstructor.CreateDiffGame().SceneAndGUIModifiers;
             var game = HOConstructor.Parse(mode) ?? HOConstructor.CreateClassicGame();
             if (GlobalModifiers.AllHOWithoutTextAnomalies || GlobalModifiers.AllHOWithoutAnomalies)
-            {
                 foreach (var anomaly in oddTexts) game.RemoveAnomaly(anomaly);
-                if (GlobalModifiers.AllHOWithoutAnomalies)
-                    foreach (var anomaly in oddScenes) game.RemoveAnomaly(anomaly);
-            }
-            else game = Restrict(game, settings, level);
+            if (GlobalModifiers.AllHOWithoutAnomalies)
+                foreach (var anomaly in oddScenes) game.RemoveAnomaly(anomaly);
+            game = Restrict(game, settings, level);
             game.Validate();
             return game.SceneAndGUIModifiers;
         }

@@ -10,13 +10,6 @@ public static class NewKinds
     /// <summary>The last level at which that holds.</summary>
     private const int LastLevel = 10;
 
-    /// <summary>From now on the player knows what that search was like. Lists note themselves when they are explained.</summary>
-    public static void Note(PlayerInfoModel player, SceneAndGUIModifier? played)
-    {
-        foreach (var room in played?.sceneModifiers ?? [])
-            if (!player.SceneModifierInfoWasShown.Contains(room)) player.SceneModifierInfoWasShown.Add(room);
-    }
-
     /// <summary>A drawn mode, or only what is new of it.</summary>
     public static SceneAndGUIModifier Alone(SceneAndGUIModifier drawn, PlayerInfoModel player, int playersLevel)
     {

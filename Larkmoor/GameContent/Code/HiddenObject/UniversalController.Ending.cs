@@ -98,7 +98,6 @@ public sealed partial class UniversalController
     private void Complete(LocationModel location)
     {
         HOStatistics.CompleteHO(location.GetFullPath());
-        NewKinds.Note(Player, location.HOData.CurrentMode);
         GameController.Instance.Notify(location, GameController.EventType.HOCompleted);
     }
 

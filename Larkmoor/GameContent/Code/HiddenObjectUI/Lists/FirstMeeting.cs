@@ -9,6 +9,10 @@ public static class FirstMeeting
 {
     private const string ModeSigns = "Atlases/modes";
 
+    /// <summary>What is odd about a room whatever its list is like. Of pairs and differences their lists tell.</summary>
+    private static readonly SceneAndGUIModifier.SceneModifier[] oddRooms = [SceneAndGUIModifier.SceneModifier.HOMorphGame, SceneAndGUIModifier.SceneModifier.HONightGame,
+        SceneAndGUIModifier.SceneModifier.HOWanderingFogGame, SceneAndGUIModifier.SceneModifier.HOMirrorGame, SceneAndGUIModifier.SceneModifier.HOVerticalMirrorGame];
+
     /// <summary>Whether the player has not been told of it yet; from now on he has.</summary>
     public static bool Is(SceneAndGUIModifier.GUIModifier list) => Is(PlayerController.Instance.PlayerInfo.GUIModifierInfoWasShown, list);
     public static bool Is(SceneAndGUIModifier.SceneModifier room) => Is(PlayerController.Instance.PlayerInfo.SceneModifierInfoWasShown, room);
@@ -20,9 +24,19 @@ public static class FirstMeeting
         return true;
     }
 
-    /// <param name="list">Whose name the text's id ends in.</param>
+    /// <summary>Explains what is odd about the room behind a list.</summary>
+    public static void ExplainRoom(ViewController list)
+    {
+        foreach (var room in oddRooms)
+            if (HOController.Plays(room) && Is(room)) Explain(list, $"{room}", $"{room}", static () => UniversalController.Instance.Game?.ResumeTimer());
+    }
+
+    /// <summary>Explains what is odd about a list.</summary>
     /// <param name="sign">The kind, as its sign is called.</param>
-    public static void Explain(ViewController list, string? sign, Action whenRead)
+    public static void Explain(ViewController list, string? sign, Action whenRead) => Explain(list, list.TypeInfo!.GetName(), sign, whenRead);
+
+    /// <param name="text">How the text's id ends.</param>
+    private static void Explain(ViewController list, string text, string? sign, Action whenRead)
     {
         UniversalController.Instance.Game?.PauseTimer();
         list.StartRoutine(Steps());
@@ -33,7 +47,7 @@ public static class FirstMeeting
             while (LevelsManager.IsLevelLoading || InputHelper.State == InputHelper.StateOfInput.OFF || InstancesManager.WindowsManager.IsNonInitialWindowsExist)
                 yield return Wait.NextFrame;
             UniversalController.Instance.Game?.PauseTimer();
-            var starter = new TutorialMessageStarter("BaseTargetTutorialMessageWithButton", $"ID_Text_HOMode_InfoMessage_{list.TypeInfo!.GetName()}");
+            var starter = new TutorialMessageStarter("BaseTargetTutorialMessageWithButton", $"ID_Text_HOMode_InfoMessage_{text}");
             if (InstancesManager.WindowsManager.CreateWindow<TutorialMessageWindow>(list, starter)?.View is not { } message)
             {
                 whenRead();

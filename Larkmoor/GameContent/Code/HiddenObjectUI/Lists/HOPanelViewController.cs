@@ -56,6 +56,7 @@ public abstract class HOPanelViewController : LMViewController, IDisposable
         ScalePanels();
         PanelLayer.Init();
         PanelLayer.OnStartChangeOneItem += CrossOut;
+        FirstMeeting.ExplainRoom(this);
         if (ShouldShowInfoMessage()) ShowInfoMessage();
     }
 

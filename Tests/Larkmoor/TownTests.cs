@@ -46,6 +46,25 @@ public sealed class TownTests : GameTest
         Assert.Equal(3, ((ItemModelData)state.DynamicAttachmentsStorage.GetAttachmentForModel("Items.Weapon.Poison")!["ItemModelData"]).BoughtCount);
     }
 
+    /// <summary>What quests and roads make of a search is not lost on the way to the room.</summary>
+    [Fact]
+    public void SearchesAreOfTheKindThatWasAskedFor()
+    {
+        var state = CurrentGameState.Instance;
+        var quests = GameController.Instance.QuestsStorage;
+        List<SetHOModeTask> set = [.. quests.QuestsTable.Keys.SelectMany(name => quests.GetQuest(name, temporary: true)!.StartTasks).OfType<SetHOModeTask>(), .. state.GetAllModelsInGroup<RoadCampaignModel>("Campaigns").SelectMany(static road => road.RoadLocationSettings).Select(static step => step.Task)];
+        var wanted = set.Where(static task => !task.HOMode.IsEmpty).ToList();
+        Assert.InRange(wanted.Count, 20, 100);
+        foreach (var task in wanted)
+        {
+            var place = state.GetModel<LocationModel>(task.LocationPath)!;
+            place.HOData.Points = 1_000_000;
+            Assert.True(task.Execute());
+            Assert.Equal($"{task.HOMode}", $"{place.GetModifiedMode()}");
+        }
+        foreach (var kind in Enum.GetValues<SceneAndGUIModifier.SceneModifier>()) Assert.Contains(wanted, task => task.HOMode.sceneModifiers.Contains(kind));
+    }
+
     /// <summary>How fast players should rise, in hours of play; the builder's table shows the whole way.</summary>
     [Fact]
     public void PlayersRiseAsFastAsTheyShould()

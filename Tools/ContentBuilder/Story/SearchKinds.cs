@@ -28,7 +28,7 @@ static class SearchKinds
         ["Fog"] = new(null, 5, null, "WanderingFog"),
         ["Differences"] = new(2, null, 3, "DiffModeRestriction"),
         ["Pairs"] = new(7, null, 10, "HOPairModeRestriction"),
-        ["Changing"] = new(6, null, 7, ""),
+        ["Changing"] = new(null, 6, null, ""),
     };
 
     /// <summary>The mode that some words stand for; none, with the wrong word, when one of them is unknown.</summary>

@@ -40,10 +40,17 @@ public class RoadCampaignModel() : DataNode("RoadCampaignModel")
     public override NodeStorageType StorageType => NodeStorageType.AlwaysStatic;
     public override IReadOnlyList<IModelLink> GetLinks() => [HeartItem, .. RoadLocationSettings.Select(static s => s.Reward)];
 
-    public override IEnumerable<(string, string)> FindMistakes() =>
-        from step in RoadLocationSettings.Index()
-        where (step.Item.Type == Larkmoor.Models.RoadLocationSettings.GameType.Monster ? step.Item.MonsterPath : step.Item.Task.LocationPath).Length == 0
-        select ($"{nameof(RoadLocationSettings)}[{step.Index}]", $"which {step.Item.Type} is it?");
+    public override IEnumerable<(string, string)> FindMistakes()
+    {
+        foreach (var (i, step) in RoadLocationSettings.Index())
+        {
+            var isMonster = step.Type == Larkmoor.Models.RoadLocationSettings.GameType.Monster;
+            var path = isMonster ? step.MonsterPath : step.Task.LocationPath;
+            var level = isMonster ? CurrentGameState.Instance.GetModel<NPCModel>(path)?.NeededLevel : CurrentGameState.Instance.GetModel<LocationModel>(path)?.neededLevel;
+            if (path.Length == 0) yield return ($"{nameof(RoadLocationSettings)}[{i}]", $"which {step.Type} is it?");
+            else if (level > MinLevel) yield return ($"{nameof(RoadLocationSettings)}[{i}]", $"{path} opens at level {level}, the road at {MinLevel}");
+        }
+    }
 
     public virtual ResourceAnalytics.ItemType RewardType => ResourceAnalytics.ItemType.RoadReward;
     public SpriteCollection? PadSpriteCollection => DynamicResourcesManager.Instance.LoadCollectionByName(PadSpriteCollectionName);

@@ -183,12 +183,14 @@ public sealed partial class UniversalController : BaseLogicController
     {
         LevelsManager.OnLevelLoaded -= LevelLoaded;
         LevelsManager.OnLevelStartEnding += LevelEnds;
+        LevelsManager.OnLevelEnding += LevelEnds;  // the only one of them without a cover
     }
 
     /// <summary>The round goes, whether it was played to its end or left. Time runs as usual again, even if it stood still when the round began.</summary>
     private void LevelEnds()
     {
         LevelsManager.OnLevelStartEnding -= LevelEnds;
+        LevelsManager.OnLevelEnding -= LevelEnds;
         HasLaunched = false;
         Game?.ResumeGame();
         Game?.Dispose();
@@ -209,6 +211,7 @@ public sealed partial class UniversalController : BaseLogicController
     {
         LevelsManager.OnLevelLoaded -= LevelLoaded;
         LevelsManager.OnLevelStartEnding -= LevelEnds;
+        LevelsManager.OnLevelEnding -= LevelEnds;
         instance = null;
     }
 }

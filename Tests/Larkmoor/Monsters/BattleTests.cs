@@ -18,11 +18,12 @@ public sealed class BattleTests() : BattleTest(new PreparedPlayer { Level = 9, C
     {
         Enter();
         Fight();
+        var duel = Duel;
         FindAll();
         Assert.Equal((Larkmoor.Map.Monster.State.UnderAttack, 0), (Monster.MonsterState, Kills));
         Assert.NotEmpty(Monster.DropList!);
-        Duel.GameWin(0);
-        Duel.GameFail(0);
+        duel.GameWin(0);
+        duel.GameFail(0);
         Arrive("Map");
         Assert.True(Host.StepUntil(static () => Open<BoughtWindowViewController>() is not null, 900));
         Assert.Equal((60, 0), (Player.Coins, Kills));

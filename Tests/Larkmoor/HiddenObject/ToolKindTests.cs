@@ -181,6 +181,16 @@ public sealed class ToolKindTests : RoundTest
         Find(Game.HOActiveObjects[0]);
     }
 
+    [Theory]
+    [InlineData(SceneModifier.HONightGame, "Night")]
+    [InlineData(SceneModifier.HOClassicGame, "Round")]
+    public void ADarkRoomHasMusicOfItsOwn(SceneModifier scene, string playlist)
+    {
+        Begin(scene, GUIModifier.TextMode);
+        var room = InstancesManager.LevelsManager!.GetLevel("HOBaseScene")!;
+        Assert.Equal(playlist, InstancesManager.AudioManager!.PlaylistsLinker.GetPlaylist(room.id));
+    }
+
     /// <summary>The lamp lights what the pointer is over, also after the window has changed, and in the half that it is in.</summary>
     [Theory]
     [InlineData(SceneModifier.HONightGame, GUIModifier.TextMode)]

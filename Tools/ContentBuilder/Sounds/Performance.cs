@@ -65,7 +65,7 @@ sealed class Performance(Score score, string name)
                     if (one.WholeChord) PlayChords(part, section, before, one, ref voicing, mix, chance);
                     else
                     {
-                        int[] pitches = [.. one.Pitches.Select(p => p + line.Up), .. one.Steps.Select(s => ChordAt(section, one.Beat).PitchOf(s, part.Lowest) + line.Up)];
+                        int[] pitches = [.. one.Pitches.Select(p => p + line.Up), .. one.Steps.Select(s => part.PitchOf(ChordAt(section, one.Beat), s) + line.Up)];
                         for (var i = 0; i < pitches.Length; i++) PlayNote(part, section, before, one, one.Beat, one.Length, pitches[i], i, mix, chance);
                     }
                 }

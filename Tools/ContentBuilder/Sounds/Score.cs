@@ -21,6 +21,16 @@ sealed class Score
 
         /// <summary>Roots of chords lie at this pitch or just above it.</summary>
         public int Lowest = 50;
+
+        /// <summary>Steps of chords lie within so many octaves from there: a bass that keeps to one never leaps far. 0 lets them rise.</summary>
+        public int Octaves;
+
+        public int PitchOf(Chord chord, int step)
+        {
+            var pitch = chord.PitchOf(step, Lowest);
+            while (Octaves > 0 && pitch >= Lowest + Octaves * 12) pitch -= 12;
+            return pitch;
+        }
     }
 
     /// <summary>What a word of a bar stands for: notes, steps of the chord, or the whole chord.</summary>
@@ -96,6 +106,7 @@ sealed class Score
                 case "roll": part.Roll = value.Number(0, 0.3f); break;
                 case "hold": part.Hold = value.Number(0.05f, 2); break;
                 case "low": part.Lowest = NeededKey(value).Read(value.Text) ?? throw value.Wrong($"'{value.Text}' is no note"); break;
+                case "octaves": part.Octaves = (int)value.Number(1, 4); break;
                 case "ring": part = part with { Instrument = part.Instrument with { Ring = value.Number(0.01f, 10) } }; break;
                 case "attack": part = part with { Instrument = part.Instrument with { Attack = value.Number(0.0005f, 10) } }; break;
                 case "bright": part = part with { Instrument = part.Instrument with { Bright = value.Number(0.05f, 8) } }; break;

@@ -1,3 +1,5 @@
+using Larkmoor.HiddenObject;
+
 namespace Larkmoor.UI;
 
 /// <summary>The playlists as they are written down; it sits beside the audio manager.</summary>
@@ -58,12 +60,20 @@ public sealed class SceneToPlaylistLinker : MonoBehaviourEx
     {
         public int levelID;
         public string playlist = "", levelPath = "";
+
+        /// <summary>Played instead when the lights are out in the level's round.</summary>
+        public string atNight = "";
     }
 
     public MusicLink[] links = [];
 
     public MusicLink? GetLink(int levelID) => Array.Find(links, link => link.levelID == levelID);
-    public string GetPlaylist(int levelID) => GetLink(levelID)?.playlist ?? "";
+
+    public string GetPlaylist(int levelID)
+    {
+        if (GetLink(levelID) is not { } link) return "";
+        return link.atNight.Length > 0 && HOController.Plays(SceneAndGUIModifier.SceneModifier.HONightGame) ? link.atNight : link.playlist;
+    }
 }
 
 /// <summary>Changes to a playlist when its scene starts.</summary>

@@ -58,6 +58,10 @@ public sealed class NameTests() : VisitTest(player: new() { Crystals = 100 })
         Assert.True(Host.StepUntil(() => proposal.Length > 0, 600));
         Assert.Equal(("Robin2", "Robin2", 0), (proposal, BackEnd.DisplayName, failed));
         Assert.Matches("^[A-Z][a-z]+[A-Z][a-z]+$", PlayerNameGenerator.GenerateName());
+        PlayerNameGenerator.CleanUp();
+        InstancesManager.LocalizationManager!.SetLocalization(LocalizationManager.Locale.German, load: true);
+        Assert.Matches("^[A-Z][a-z]+$", PlayerNameGenerator.GenerateName());
+        PlayerNameGenerator.CleanUp();
     }
 
     [Fact]

@@ -15,7 +15,7 @@ internal sealed class Presents : Chapter
         "Bakery.Bread", "Bakery.Croissant", "Bakery.Baguette", "Bakery.Pretzel", "Bakery.Pie",
     ];
 
-    internal override PreparedPlayer Who => new() { Quest = "Meeting_wallet", Items = new(pieces.Select(static piece => KeyValuePair.Create("Items.Collection." + piece, 1)).Append(KeyValuePair.Create("Items.Chargers.Pins", 3))) };
+    internal override PreparedPlayer Who => new() { Quest = "Meeting_wallet", Level = 3, Items = new(pieces.Select(static piece => KeyValuePair.Create("Items.Collection." + piece, 1)).Append(KeyValuePair.Create("Items.Chargers.Pins", 3))) };
 
     internal override IReadOnlyList<Action> Days => [Play, TakePresents];
     internal override bool BeginsInTown => false;
@@ -42,6 +42,8 @@ internal sealed class Presents : Chapter
         Player.Click("for more", () => albums.list![0]!.Get<CollectionRow>()!.CollectButton!.SceneObject, static () => Sight.Windows.Any(static w => w is TutorialArrowWindow));
         See("what is missing");
         Close<CollectionsView>();
+        var player = PlayerController.Instance.PlayerInfo;
+        player.Experience = player.Settings!.GetXPForLevel(player.Level + 1);  // albums alone pay too little
         Until("the rewards", static () => Sight.Front is CongratulationViewController);
         See<CongratulationViewController>("a new level");
         Close<CongratulationViewController>();

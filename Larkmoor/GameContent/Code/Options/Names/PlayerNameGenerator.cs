@@ -55,9 +55,16 @@ public static class PlayerNameGenerator
 
     private static (string[], string[])? Words()
     {
-        adjectives ??= Load("adjectives");
-        nouns ??= Load("nouns");
+        adjectives ??= LoadOwn("adjectives");
+        nouns ??= LoadOwn("nouns");
         return adjectives is { Length: > 0 } first && nouns is { Length: > 0 } second ? (first, second) : null;
+    }
+
+    /// <summary>A language may have words of its own, as German makes one word of two.</summary>
+    private static string[]? LoadOwn(string name)
+    {
+        var own = $"{name}_{InstancesManager.LocalizationManager?.CurLocalization?.LanguageCode}";
+        return Load(Assets.Has(Folder + own) ? own : name);
     }
 
     private static string[]? Load(string name)

@@ -12,9 +12,9 @@ internal sealed class News(IBlobAccount blobs, Func<DateTime> clock)
     private static readonly Dictionary<string, string> welcome = new()
     {
         ["en"] = "Welcome to Larkmoor! The town has a few codes for you; enter them in the options. WELCOME brings a small present. "
-            + "TOWNPASS, TOURNAMENTPASS, OWLPASS and ROADPASS each open a second row of rewards: enter a pass while its event is on.",
+            + "TOWNPASS makes your daily tasks pay more for a while. TOURNAMENTPASS, OWLPASS and ROADPASS each open a second row of rewards: enter one while its event is on.",
         ["de"] = "Willkommen in Larkmoor! Die Stadt hat ein paar Codes für dich, die du in den Optionen eingibst. WELCOME bringt ein kleines Geschenk. "
-            + "TOWNPASS, TOURNAMENTPASS, OWLPASS und ROADPASS öffnen je eine zweite Reihe Belohnungen: Gib einen Pass ein, solange sein Ereignis läuft.",
+            + "Mit TOWNPASS bringen deine Tagesaufgaben eine Zeit lang mehr. TOURNAMENTPASS, OWLPASS und ROADPASS öffnen je eine zweite Reihe Belohnungen: Gib sie ein, solange es etwas zu gewinnen gibt.",
     };
 
     private readonly SemaphoreSlim turn = new(1);

@@ -166,11 +166,15 @@ sealed class StoryWriter
                 foreach (var (i, ask) in draft.Asks.Index())
                 {
                     var line = lines.ElementAtOrDefault(i) is { Length: > 0 } own ? own
-                        : tables.TryGetValue(DefaultLine + ask.Kind, out var pattern) ? string.Format(CultureInfo.InvariantCulture, pattern, tables.GetValueOrDefault($"ID_Text_{ask.Thing}") ?? nameOf(ask.Thing), ask.Count) : "";
+                        : PatternOf(ask) is { } pattern ? string.Format(CultureInfo.InvariantCulture, pattern, tables.GetValueOrDefault($"ID_Text_{ask.Thing}") ?? nameOf(ask.Thing), ask.Count) : "";
                     if (line != "") yield return String((string)ask.Condition["TextID"]!, line, "QuestWindow_Condition");
                 }
             }
         }
+
+        // Rooms are searched, booths are won.
+        string? PatternOf(QuestWriter.Ask ask) => things.GetValueOrDefault(ask.Thing)?.Text("MiniGameType") is not null && tables.TryGetValue($"{DefaultLine}{ask.Kind}_Game", out var pattern) ? pattern
+            : tables.GetValueOrDefault(DefaultLine + ask.Kind);
 
         List<string>? Said(Written written, string word) => (written.Texts.GetValueOrDefault(language)?.TryGetValue(word, out var said) is true ? said : written.Texts.GetValueOrDefault(TextMaker.Original)?.TryGetValue(word, out said) is true ? said : default).Said;
         XElement String(string id, string text, string label) => new("string", new XAttribute("id", id), new XAttribute("text", text), language == TextMaker.Original ? new XAttribute("style", $"ID_Style_{label}") : null);

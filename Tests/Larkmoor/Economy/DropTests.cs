@@ -45,6 +45,16 @@ public sealed class DropTests : TownTest
         Assert.Equal(["Tin"], Player.CollectionsWhichOpenedYet);
     }
 
+    [Fact]
+    public void NamesOfRewardsStandOneBelowTheOther()
+    {
+        foreach (var name in (string[])[PlayerController.CoinsResource, "Items.Rope", "Items.Amulets.Star"]) Give(name, 30);
+        Wait(1);
+        var heights = Drops.DropGUIItems.ConvertAll(static icon => icon.GetBelow<UILabel>()!.Transform.Position.Y).Order().ToList();
+        Assert.Equal(3, heights.Count);
+        Assert.All(heights.Zip(heights.Skip(1)), static pair => Assert.True(pair.Second - pair.First > 15));
+    }
+
     [Theory]
     [InlineData(1024)]
     [InlineData(1366)]

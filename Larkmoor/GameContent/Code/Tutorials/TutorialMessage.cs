@@ -48,8 +48,8 @@ public class TutorialMessageWindow : LMViewController
     /// <summary>Puts what the message is about in place of the general title and the lens.</summary>
     public void Introduce(string titleID, SpriteCollection? atlas, string sprite)
     {
-        title!.ID = titleID;
-        title.OnLocalize();
+        title!.Enabled = false;  // the names of things have the small type of their cells
+        title.SceneObject.UILabel()!.Text = LocalizationManager.GetLocalizedString(titleID, true);
         (picture!.Atlas, picture.SpriteName) = (atlas, sprite);
     }
 }

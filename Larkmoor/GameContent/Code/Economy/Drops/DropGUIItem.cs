@@ -25,7 +25,7 @@ public abstract class DropGUIItem : MonoBehaviourEx
     private UIFollowObject? followObject;
     private Vector3 sourcePosition;
     private int waitingCallToFly = -1;
-    private bool sentOff;
+    private bool sentOff, named;
 
     [NotAuthored] public DropData Data = new();
 
@@ -105,7 +105,23 @@ public abstract class DropGUIItem : MonoBehaviourEx
         if (information is not { SceneObject.ActiveInScene: true }) return;
         information.Transform.SetParent(Transform, keepWorld: true);
         information.ParentHasChangedWithChilds();
+        MakeRoomForName(information);
         Tweens.Alpha(information, 1, 0.1f).Ease(Easing.InQuart);
+    }
+
+    /// <summary>Below the names of other rewards that are to be read now.</summary>
+    private void MakeRoomForName(UILabel name)
+    {
+        named = true;
+        var others = DropController.Instance.DropGUIItems;
+        for (var i = 0; i < others.Count && others.Exists(other => other != this && other is { named: true, information: { Exists: true } shown } && Overlap(name, shown)); i++)
+            name.Transform.Position -= new Vector3(0, name.PrintedSize.Y, 0);
+    }
+
+    private static bool Overlap(UILabel one, UILabel other)
+    {
+        var (apart, room) = (Vector3.Abs(one.Transform.Position - other.Transform.Position), (one.PrintedSize + other.PrintedSize) / 2);
+        return apart.X < room.X && apart.Y < room.Y - 1;
     }
 
     public virtual void OnPress(SceneObject go, bool pressed)

@@ -57,7 +57,7 @@ public sealed class HOPairTextPanelViewController : HOTextPanelViewController
     public override bool ShouldShowInfoMessage() => IsMetFirst(SceneAndGUIModifier.SceneModifier.HOPairGame, "TextHOPairMode");
     public override UIWidget? FindControlByIndex(int slot) => PairSlots.Find(Controls, slot);
 
-    protected override string GetLabelText(string text) => text + " x2";
+    protected override string GetLabelText(string text) => $"{text} {2.ToTimes()}";
     protected override void OnChangeControl(int slot) => PairSlots.HandBack(PanelLayer, slot);
 
     protected override void InitPanelLayer()

@@ -24,6 +24,8 @@ internal sealed class Chests : Chapter
         See("where the snowman hides");
     }
 
-    private static SceneObject ButtonOf(CampaignViewController window, int chest) =>
-        Sight.AllIn<Button>(window).FindAll(static button => button.Clicks.Any(static click => click.Method.Name == nameof(CampaignChestLine.OnOpenClick)))[chest].SceneObject;
+    /// <summary>None while the window is still coming back.</summary>
+    private static SceneObject? ButtonOf(CampaignViewController window, int chest) =>
+        Sight.AllIn<Button>(window).FindAll(static button => button.Clicks.Any(static click => click.Method.Name == nameof(CampaignChestLine.OnOpenClick)))
+            .ElementAtOrDefault(chest)?.SceneObject;
 }

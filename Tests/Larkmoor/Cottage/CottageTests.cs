@@ -86,6 +86,24 @@ public sealed class CottageTests : VisitTest
         Assert.Equal((whole, 8), (Player.Rating, House.GetSlotsInRoom(Parlour).Count(static slot => slot.Data is { IsUnlocked: true, ActiveItem.Length: > 0 })));
     }
 
+    [Fact]
+    public void TheOpenHouseShowsWhatStandsInItsRooms()
+    {
+        var seat = Slot("Seat");
+        Assert.True(House.StartUnlockSlot(seat));
+        House.SpeedUP(seat, 0);
+        House.SetActiveItem(seat, "Items.Furniture.SeatSeafarer");
+        Enter();
+        Tap(Place("LarkCottage"));
+        var parlour = Await<PlayerRoomMenuView>().GetBelow<SmallRoom>()!.SceneObject;
+        Assert.Equal(("Parlour-SeatSeafarer", "Parlour-FireplaceOld"), (Picture("Seat").SpriteName, Picture("Fireplace").SpriteName));
+        Assert.False(parlour.Child("Lamp")!.Active);
+        var drawn = Picture("Seat").Atlas!.SpriteNames;
+        Assert.Empty(House.GetAllRooms().SelectMany(static room => House.GetSlotsInRoom(room.GetFullPath()).SelectMany(static slot => slot.Items).Select(item => $"{room.Name}-{item.Split('.')[^1]}")).Except(drawn));
+
+        UISprite Picture(string slot) => parlour.Child(slot)!.Get<UISprite>()!;
+    }
+
     /// <summary>Wherever the player is when something arrives, one window tells of it.</summary>
     [Theory]
     [InlineData(false)]

@@ -391,6 +391,33 @@ public sealed class TowerPlayTests() : SeasonPlayTest(new(2026, 3, 2, 9, 0, 0, D
         check();
     }
 
+    [Theory]
+    [InlineData(1820)]
+    [InlineData(2731)]
+    public void EachFloorClimbedIsLitAndTheCountryBehindFillsTheWindow(int width)
+    {
+        Host.Resize(width, 768);
+        Enter();
+        for (var i = 0; i < 3; i++) OwlController.Win();
+        OwlController.GoToOwl();
+        Arrive("OwlScene");
+        var tower = InstancesManager.WindowsManager.VisibleViews.OfType<OwlViewController>().Single();
+        Assert.Equal(1, Lit());
+        Host.Step(240);
+        CloseWindows();
+        Host.Step(60);
+        Assert.Equal(4, Lit());
+        var (country, window) = (tower.castle!.WorldCorners, tower.screenArea!.WorldCorners);
+        Assert.True(country[0].X <= window[0].X && country[2].X >= window[2].X && country[0].Y <= window[0].Y && country[2].Y >= window[2].Y, $"{country[0]} to {country[2]} in {window[0]} to {window[2]}");
+
+        int Lit()
+        {
+            var floors = new List<OwlLine>();
+            tower.grid!.AllBelow(floors);
+            return floors.Count(static floor => floor.completeSprite!.SceneObject.Active);
+        }
+    }
+
     [Fact]
     public void OnlyPlacesThatCanBeEnteredAreDrawn()
     {

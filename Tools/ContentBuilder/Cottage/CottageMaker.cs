@@ -7,12 +7,12 @@ using YamlDotNet.RepresentationModel;
 namespace ContentBuilder;
 
 /// <summary>
-/// Makes the scene of each of the cottage's rooms. The code that draws them says in two tables where everything stands, from the back to the front, and
-/// where the slots' markers are.
+/// Makes the scene of each of the cottage's rooms, and the small one that the open house shows. The code that draws them says in tables where everything
+/// stands, from the back to the front, and where the slots' markers are.
 /// </summary>
 public sealed class CottageMaker : IMaker
 {
-    const string Art = "art/cottage", Design = "town/PlayerRooms.yaml", Scene = "_scene";
+    const string Art = "art/cottage", Design = "town/PlayerRooms.yaml", Scene = "_scene", House = "house", Small = "_small";
     const int Back = 900, Step = 4, Middle = 384;
 
     public void Plan(ContentBuild build)
@@ -21,11 +21,22 @@ public sealed class CottageMaker : IMaker
         {
             var (room, pieces) = (places.Folder[(Art.Length + 1)..], new Table(places).Rows);
             var slots = new Table(build.Files.First(f => f.Name == $"{places.Folder}/slots.tsv")).Rows;
-            using var xml = new MemoryStream(Encoding.UTF8.GetBytes(Describe(room, pieces, slots).ToString()));
-            build.Templates[room + Scene] = TemplateElement.FromXml(xml, places.Name);
+            Add(build, room + Scene, Describe(room, pieces, slots), places);
             Check(build, room, pieces);
         }
+        if (build.Files.FirstOrDefault(static f => f.Name == $"{Art}/{House}/rooms.tsv") is not { } house) return;
+        foreach (var room in new Table(house).Rows.GroupBy(static piece => piece["room"])) Add(build, room.Key + Small, DescribeSmall(room.Key, room), house);
     }
+
+    static void Add(ContentBuild build, string name, XElement description, SourceFile source)
+    {
+        using var xml = new MemoryStream(Encoding.UTF8.GetBytes(description.ToString()));
+        build.Templates[name] = TemplateElement.FromXml(xml, source.Name);
+    }
+
+    static XElement DescribeSmall(string room, IEnumerable<Table.Row> pieces) =>
+        New("Widget", ("name", room + Small), ("class", "SmallRoom"), ("Path", $"PlayerRooms.{room}"), pieces.Select(piece => New("Sprite", ("name", piece["slot"] is { Length: > 0 } slot ? slot : piece["picture"]),
+            ("atlas", $"Atlases/{Art[4..]}/{House}"), ("spriteName", $"{room}-{piece["picture"]}"), ("x", piece["x"]), ("y", piece["y"]))));
 
     static XElement Describe(string room, IReadOnlyList<Table.Row> pieces, IReadOnlyList<Table.Row> slots)
     {

@@ -14,7 +14,7 @@ internal sealed class OwlTower : Chapter
         InstancesManager.WindowsManager.CreateWindow(new OwlStartWindowStarter())!.View!.Show();
         See<OwlStartViewController>("the owls are awake");
         Press<OwlStartViewController>(nameof(OwlStartViewController.OnBeginClick));
-        Await<OwlViewController>();
+        See<OwlViewController>("the tower's head");
         Hurry(7);  // it is shown from top to bottom
         See<OwlViewController>("the tower");
         Press<OwlViewController>(nameof(OwlViewController.BeginClick));

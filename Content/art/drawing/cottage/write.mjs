@@ -1,9 +1,11 @@
 // node write.mjs FOLDER    writes the rooms of Lark Cottage: a collection for each, where everything stands in it, and an icon for each piece.
 import fs from 'node:fs';
 import path from 'node:path';
-import { at, clipped, rect, seed, svg } from '../games/kit.mjs';
+import { at, clipped, rect, round, seed, svg } from '../games/kit.mjs';
+import { svg as built } from '../sprites.mjs';
+import { cart } from './cart.mjs';
 import { Garret } from './garret.mjs';
-import { ROOM_H, ROOM_W, cart, house } from './house.mjs';
+import { ROOM_H, ROOM_W, house } from './house.mjs';
 import { Kitchen } from './kitchen.mjs';
 import { Parlour } from './parlour.mjs';
 import { FLOOR, HALF, HEIGHT } from './shell.mjs';
@@ -50,13 +52,33 @@ function writeRoom(name, room) {
   }
   for (const [file, rows] of Object.entries({ sprites, places, slots })) table(`art/cottage/${name}/${file}.tsv`, rows);
 }
-// As the cottage's open front shows it
-const miniature = (room, t) => contents(room).map((thing) => at(thing.x, thing.y, thing.slot ? thing.draw(t) : thing.draw)).join('');
+// The same pieces as the doll's house shows them, cut where its room ends; x and y lead from the room's middle to theirs, y up.
+const small = [['room', 'slot', 'picture', 'x', 'y']];
+function writeSmall(name, room) {
+  const scale = ROOM_H / HEIGHT;
+  const side = ROOM_W / 2 / scale;
+  for (const thing of contents(room)) {
+    const [left, top] = [Math.max(thing.x + thing.box[0], -side), Math.max(thing.y + thing.box[1], 0)];
+    const [right, bottom] = [Math.min(thing.x + thing.box[0] + thing.box[2], side), Math.min(thing.y + thing.box[1] + thing.box[3], HEIGHT)];
+    if (left >= right || top >= bottom) continue;
+    const box = [left, top, right - left, bottom - top].map((n) => n * scale);
+    const write = (picture, body) => save(`art/cottage/house/${name}-${picture}.svg`, drawing(box, `<g transform="scale(${scale}) translate(${thing.x} ${thing.y})">${body}</g>`, thing.picture === 'light' ? 0.5 : 1));
+    seed(1);
+    if (thing.slot) for (const t of pieces(thing)) write(thing.slot + t.name, thing.draw(t));
+    else write(thing.picture, thing.draw);
+    small.push([name, thing.slot ?? '', thing.picture ?? `${thing.slot}Cottage`, round(box[0] + box[2] / 2), round((ROOM_H - box[3]) / 2 - box[1])]);
+  }
+}
 
-for (const [name, room] of Object.entries(ROOMS)) writeRoom(name, room);
-const minis = Object.entries(ROOMS).map(([name, room]) => [name, [-ROOM_W / 2, -ROOM_H / 2, ROOM_W, ROOM_H], at(0, -ROOM_H / 2, miniature(room, TASTES.Cottage), ROOM_H / HEIGHT)]);
-const parts = Object.entries(house).map(([name, { width, height, body }]) => [name, [-width / 2, -height / 2, width, height], body]);
-for (const [name, box, body] of [...minis, ...parts]) save(`art/cottage/house/${name}.svg`, svg(box, body));
+for (const [name, room] of Object.entries(ROOMS)) {
+  writeRoom(name, room);
+  writeSmall(name, room);
+}
+table('art/cottage/house/rooms.tsv', small);
+for (const [name, draw] of Object.entries(house)) {
+  const { box, text } = draw();
+  save(`art/cottage/house/${name}.svg`, built(box, text, name === 'shade' ? 0.5 : 1));
+}
 for (const [name, [x, y, w, h, body]] of Object.entries(cart.sprites)) save(`art/cottage/cart/${name}.svg`, svg([x, y, w, h], body));
 table('art/cottage/cart/sprites.tsv', [['name', 'anchor x', 'anchor y'], ...Object.entries(cart.sprites).map(([name, [x, y]]) => [name, -x, -y])]);
 table('art/cottage/cart/joints.tsv', [['part', 'parent', 'x', 'y'], ...cart.parts]);

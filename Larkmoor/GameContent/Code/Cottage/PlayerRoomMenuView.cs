@@ -14,6 +14,9 @@ public sealed class PlayerRoomMenuStarter(string hintedLocation) : WindowStarter
 /// <summary>The cottage, open like a doll's house: a door for each room, and the daily present.</summary>
 public sealed class PlayerRoomMenuView : LMViewController
 {
+    /// <summary>The open house and all that can stand in it: worth loading ahead.</summary>
+    public const string Pictures = "Atlases/cottage/house";
+
     private const float FadeSeconds = 0.25f, ArrowHeight = 110, ArrowWay = 25, ArrowSeconds = 1, StepSeconds = 0.025f;
     private const int Steps = 40;
 

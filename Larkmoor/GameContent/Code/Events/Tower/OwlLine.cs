@@ -8,11 +8,15 @@ namespace Larkmoor.Events;
 /// <summary>A floor: its number, its two prizes, and the button that saves it.</summary>
 public sealed class OwlLine : MonoBehaviourEx
 {
+    private const float LightSeconds = 0.8f;
     private static readonly Color saved = new(1, 0, 0.7882353f, 1), reached = new(0, 1, 0.5725490f, 1), behind = new(0.66f, 0.66f, 0.72f, 1);
 
     public UILabel? levelLabel;
     public BuyButton? lockButton;
-    public UISprite? completeSprite, wall;
+    public UISprite? wall;
+
+    /// <summary>The flag of a floor that was reached; the light in its windows belongs to it.</summary>
+    public UISprite? completeSprite;
     public ItemsListTemplate? itemTemplate, premiumItemTemplate;
     public SceneObject? premiumLock, unlockParticles;
 
@@ -61,7 +65,13 @@ public sealed class OwlLine : MonoBehaviourEx
 
     public void UpdateCompleteState(bool complete, int maxLevel, int maxLevelVip, bool isVip)
     {
-        completeSprite!.SceneObject.Active = maxLevel >= num;
+        var flag = completeSprite!.SceneObject;
+        if (!flag.Active && maxLevel >= num)
+        {
+            completeSprite.Alpha = 0;
+            Tweens.Alpha(completeSprite, 1, LightSeconds);
+        }
+        flag.Active = maxLevel >= num;
         itemTemplate!.SceneObject.Active = withReward && !complete && maxLevel < num;
         premiumItemTemplate!.SceneObject.Active = withPremiumReward && (!isVip || maxLevelVip < num);
         premiumLock!.Active = withPremiumReward && !isVip;

@@ -11,7 +11,7 @@ public sealed class OwlWindowStarter() : WindowStarter<OwlViewController>("Owl",
 /// <summary>The tower, floor by floor: the owl flies to where the player stands now, and what was reached pays.</summary>
 public sealed class OwlViewController : LMViewController
 {
-    private const float FloorSeconds = 0.25f, ScrollSeconds = 0.75f, IntroSeconds = 6, VipSeconds = 1, FloorsBelow = 1.5f, Eaves = 16;
+    private const float FloorSeconds = 0.25f, ScrollSeconds = 0.75f, IntroSeconds = 6, VipSeconds = 1, FloorsBelow = 1.5f, Eaves = 22;
 
     public ScrollView? scrollView;
     public OwlLine? lineTemplate;
@@ -26,7 +26,7 @@ public sealed class OwlViewController : LMViewController
     /// <summary>The owl beside its floor.</summary>
     public UISkeletonWidget? owlLevelSkeleton;
     public UILabel? timeLabel;
-    public float cellHeight = 104;
+    public float cellHeight = 116;
 
     private readonly List<OwlLine> lines = [];
     private OwlController owlController = null!;
@@ -64,6 +64,7 @@ public sealed class OwlViewController : LMViewController
         Stand(Math.Min(data.PrevLevel, Top));
         beginButton!.Active = data.Level < Top;
         scrollView!.Moves.Add(OnScrollPosChanged);
+        Screen.Resized += CoverLater;
         countdown = data.IsActive ? owlController.currentCampaignTimer : null;
         if (countdown is not null)
         {
@@ -127,12 +128,16 @@ public sealed class OwlViewController : LMViewController
         Tweens.Value(SceneObject, 0f, way, seconds, at => view.MoveRelative(new Vector3(0, view.Panel.ClipOffset.Y - from - at, 0))).Ease(ease).OnDone(() => then?.Invoke());
     }
 
-    /// <summary>The picture behind reaches from the lowest to the highest view.</summary>
+    /// <summary>The picture behind reaches from the lowest to the highest view, and from one side of the widest window to the other.</summary>
     public void OnScrollPosChanged()
     {
         var (height, share) = (screenArea!.Height, Math.Clamp(scrollView!.Panel.ClipOffset.Y / Highest, 0, 1));
-        castle!.Transform.LocalPosition = castle.Transform.LocalPosition.Y(MathF.Round((castle.Height - height) * (0.5f - share)));
+        var grown = Math.Max(1, (float)screenArea.Width / castle!.Width);
+        castle.Transform.LocalScale = new Vector3(grown, grown, 1);
+        castle.Transform.LocalPosition = castle.Transform.LocalPosition.Y(MathF.Round((castle.Height * grown - height) * (0.5f - share)));
     }
+
+    private void CoverLater() => Tweens.AfterFrames(SceneObject, 1, OnScrollPosChanged);
 
     private void ListenForStops()
     {
@@ -280,6 +285,7 @@ public sealed class OwlViewController : LMViewController
 
     protected override void WhenDestroyed()
     {
+        Screen.Resized -= CoverLater;
         if (countdown is not null)
         {
             countdown.OnTick -= ShowLeft;

@@ -97,6 +97,7 @@ public sealed class MapPlayerRoomSector : MapSector
     public override void ShowSelection(string hintedLocation)
     {
         this.hintedLocation = hintedLocation;
+        Assets.LoadAsync<SpriteCollection>(PlayerRoomMenuView.Pictures);  // while the camera flies there
         base.ShowSelection(hintedLocation);
     }
 

@@ -39,7 +39,7 @@ function walls(b) {
   });
 }
 function chimney(b, x, y, z, h, width) {
-  b.box(x, y, z, width, width, h, BRICK, { edge: 0.4 });
+  b.box(x, y, z, width, width, h, BRICK, { edge: 0 });
   for (const side of ['L', 'R']) b.wall(side, x, y, z, width, width, (wall) => wall.bricks(h, BRICK, 7, 11));
   b.box(x, y, z + h, width + 6, width + 6, 5, mix(BRICK, '#FFFFFF', 0.35), { edge: 0.5 });
 }
@@ -85,7 +85,7 @@ function lawn() {
     const y = 288 + next() * 18 - Math.abs(x) * 0.02;
     blades += next() < 0.25 ? `<circle cx="${round(x)}" cy="${round(y)}" r="2.6" fill="${[PINK, YELLOW, WHITE][i % 3]}"/><circle cx="${round(x)}" cy="${round(y)}" r="1" fill="#FFF3B0"/>` : `<path d="M${round(x - s)} ${round(y)}q1 -${round(s)} -1 -${round(s * 1.4)}M${round(x)} ${round(y)}v-${round(s * 1.8)}M${round(x + s)} ${round(y)}q-1 -${round(s)} 1 -${round(s * 1.4)}" stroke="#5E9E48" stroke-width="1.7" fill="none" stroke-linecap="round" opacity="0.7"/>`;
   }
-  return text + blades + tree(leafTree, 'a', -346, 262, 166) + tree(firTree, 'b', -396, 280, 180) + tree(leafTree, 'c', 398, 272, 160);
+  return text + blades + tree(leafTree, 'a', -346, 262, 166) + tree(firTree, 'b', -378, 282, 180) + tree(leafTree, 'c', 398, 272, 160);
 }
 
 function cottage() {

@@ -98,7 +98,15 @@ function head() {
   const light = (s) => linear(-rim, 0, rim, 0, [[0, multiply(shade, [0.74, 0.7, 0.94])], [0.35, mix(shade, sun, 0.35)], [0.72, mix(sun, '#FFF0C8', 0.14 + 0.25 * s)], [1, mix(sun, '#D08AC8', 0.25)]]);
   hat.add(`<ellipse cy="${base + 9}" rx="${rim * 0.92}" ry="${rim * 0.1}" fill="#3A1E5C" opacity="0.34"/><ellipse cy="${base + 3}" rx="${rim + 1}" ry="${rim * 0.1 + 2}" fill="${multiply(shade, [0.55, 0.5, 0.75])}"/>`);
   hat.tiles(at, { taper: 0.8, rows: 13, count: 26, fill: (s) => light(Math.round(s * 5) / 5), line: multiply(shade, [0.72, 0.64, 0.84]), curved: true });
-  for (const k of [-1, 1]) hat.add(`<path d="M${k * 172} ${base - 8}Q${k * 178} ${base - 60} ${k * 166} ${base - 122}Q${k * 112} ${base - 84} ${k * 84} ${base - 34}Q${k * 128} ${base - 4} ${k * 172} ${base - 8}Z" fill="${linear(k < 0 ? -178 : 84, 0, k < 0 ? -84 : 178, 0, [[0, multiply(HAT, k < 0 ? [0.7, 0.66, 0.92] : [0.92, 0.86, 0.96])], [1, mix(HAT, '#FFE3B0', k < 0 ? 0.1 : 0.35)]])}"/>`);
+  // Ears of the same tiles; a foot from its inner to its outer corner, and the tip
+  for (const k of [-1, 1]) {
+    const ear = (a, s) => {
+      const [x, y] = [84 + 90 * a, base - 32 + 28 * a];
+      return [k * (x + (168 - x) * s - 20 * s * (1 - s) * (1 - 1.5 * a)), y + (base - 124 - y) * s];
+    };
+    const side = (s) => linear(k < 0 ? -178 : 84, 0, k < 0 ? -84 : 178, 0, [[0, multiply(HAT, k < 0 ? [0.74, 0.68, 0.92] : [0.92, 0.86, 0.96])], [1, mix(HAT, '#FFE3B0', (k < 0 ? 0.1 : 0.3) + 0.15 * s)]]);
+    hat.tiles(ear, { taper: 0.8, rows: 7, count: 6, fill: (s) => side(Math.round(s * 3) / 3), line: multiply(shade, [0.72, 0.64, 0.84]), curved: true });
+  }
   finial(hat, 0, 0, height - base - 2, 30);
   return drawn([-R - 80, -750, 2 * R + 160, 770], `${text}<g transform="scale(2)">${hat.parts.join('')}</g>`, { scale: 0.75 });
 }

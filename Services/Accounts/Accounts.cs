@@ -222,8 +222,16 @@ public sealed class Accounts
             try
             {
                 if (StartRecovery(email) is not { } key) return;
-                mails.Write(call.Email, "Your new Larkmoor password",
-                    $"Somebody, most likely you, has forgotten the password of your account.\n\nOpen this page within two hours to choose a new one:\n{PasswordPage}?key={key}\n\nIf it was not you, nothing has to be done.");
+                // In plain letters, as mails are sent.
+                mails.Write(call.Email, "Your new Larkmoor password", $"""
+                    Somebody, most likely you, has forgotten the password of your account. Open this page within two hours to choose a new one.
+                    Jemand, vermutlich du, hat das Passwort deines Kontos vergessen. Auf dieser Seite kannst du in den kommenden zwei Stunden ein neues festlegen.
+
+                    {PasswordPage}?key={key}
+
+                    If it was not you, there is nothing you need to do.
+                    Wenn du es nicht warst, musst du nichts weiter tun.
+                    """);
             }
             catch (Exception e)
             {

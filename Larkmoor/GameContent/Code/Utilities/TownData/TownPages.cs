@@ -127,7 +127,7 @@ internal static class TownPages
     public static IEnumerable<TownEntry> Places() =>
     [
         .. State.GetAllModelsInGroup<SectorModel>("Map").SelectMany(static sector => sector.LocationModels.Select(link => PlaceOf(sector, link.Model!))),
-        .. State.GetAllModelsInGroup<NPCModel>("NPC").Select(CharacterOf),
+        .. State.GetAllModelsInGroup<NPCModel>("NPC").Where(static somebody => somebody.Name != "Avatar").Select(CharacterOf),  // players have a page of their own
         .. State.GetAllModelsInGroup<MiracleOfTheWorldModel>(MiracleOfTheWorldModel.MiraclesGroupName).Select(WonderOf),
         .. State.GetAllModelsInGroup<CraftModel>("Craft").Select(RecipeOf),
         .. State.GetAllModelsInGroup<CollectionModel>("Collections").Select(CollectionOf),

@@ -86,15 +86,18 @@ public sealed class FindListTests : RoundTest
     }
 
     [Fact]
-    public void TheListFollowsTheWindowsWidth()
+    public void TheListGrowsWithTheWindowUpToTheDocksLargestSize()
     {
         PlayList(GUIModifier.TextMode, "Lamp");
         var list = Panel.controlsRoot!.Transform;
         var first = (list.LocalScale, list.LocalPosition);
-        Host.Resize(1792, 768);
-        Host.Step(3);
-        Assert.InRange(list.LocalScale.X, 1.48f, 1.5f);
-        Assert.True(list.LocalPosition.X < first.LocalPosition.X);
+        foreach (var width in (int[])[1366, 1792])
+        {
+            Host.Resize(width, 768);
+            Host.Step(3);
+            Assert.InRange(list.LocalScale.X / first.LocalScale.X, 1.13f, 1.14f);
+            Assert.True(list.LocalPosition.X < first.LocalPosition.X);
+        }
         Host.Resize(1024, 768);
         Host.Step(3);
         Assert.Equal(first, (list.LocalScale, list.LocalPosition));

@@ -22,7 +22,7 @@ public sealed class WonderTests() : VisitTest(player: new PreparedPlayer { Level
         return Window<T>()!;
     }
 
-    private void Rest() => Assert.True(Host.StepUntil(static () => !InstancesManager.WindowsManager.IsNonInitialWindowsExist && !Camera.IsZoomingOut, 600));
+    private void Rest() => Assert.True(Host.StepUntil(static () => !InstancesManager.WindowsManager.IsNonInitialWindowsExist && !Camera.IsZoomingOut && DropController.Instance.DropGUIItems.Count == 0, 600));
 
     private MapMiracle Build(string name)
     {
@@ -56,6 +56,7 @@ public sealed class WonderTests() : VisitTest(player: new PreparedPlayer { Level
         Assert.Equal((true, crystals - model.UpgradeLevels[0].SpeedUpPrice), (data.RewardReady, Player.Crystals));
         Open<BoughtWindowViewController>(wonder);
         CloseWindows();
+        Rest();
         Assert.Equal((false, true), (data.RewardReady, wonder.ProductionTimer is not null));
 
         while (data.CurrentLevel < model.UpgradeLevels.Count - 1)

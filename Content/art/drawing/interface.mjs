@@ -456,6 +456,8 @@ function ornaments() {
   strokes(6, '#E8506E');
   const shade = add('shade', 200, 200, 0, { notes: 'behind the spinner' });
   shade.path(disc(100, 100, 100), shade.radial(100, 100, 100, [[0, '#2A0E48', 0.9], [0.62, '#2A0E48', 0.78], [1, '#2A0E48', 0]]));
+  const ground = add('ground', 120, 14, 8, { notes: 'shadow of what stands' });
+  ground.path('M8 7A52 5 0 0 1 112 7A52 5 0 0 1 8 7Z', '#2A0E48', `opacity="0.95" ${ground.blur(3)}`);
   const vignette = add('vignette', 128, 96, 4, { notes: 'darkens a large surface towards its rim: stretch it' });
   vignette.path('M-4-4H132V100H-4Z', vignette.radial(64, 44, 84, [[0, '#683096', 0.35], [1, '#2A0E48', 0.6]]));
   const dusk = add('dusk', 128, 96, 4, { notes: 'darkens only the rim of a scene: stretch it' });

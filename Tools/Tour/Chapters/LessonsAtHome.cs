@@ -35,6 +35,7 @@ internal sealed class LessonsAtHome : Chapter
         Close<BoughtWindowViewController>();
         Close<GuildView>();
 
+        PlayerController.Instance.PlayerInfo.Coupons = 9;  // or there would be nothing to choose
         Player.Approach(MapPlayerRoomSector.Inst!.SceneObject);
         Player.Click("the cottage", static () => MapPlayerRoomSector.Inst!.SceneObject, static () => Sight.Front is PlayerRoomMenuView);
         Player.Press("the parlour", static () => Sight.Window<PlayerRoomMenuView>()!.buttons[0].GetBelow<Button>());

@@ -37,6 +37,10 @@ public sealed class BoughtWindowViewController : LMViewController
     private const int OneRow = 4, LongRow = 6;
     private const float Smaller = 0.8f, Aside = 12;
 
+    /// <summary>A chapter's name takes more than what is usually said, and so does the page below it.</summary>
+    private const string LongRibbon = "ribbon-420";
+    private const int BelowLongRibbon = 500;
+
     /// <summary>So long one looks at a small thing, in seconds.</summary>
     private const float Glance = 2.2f;
 
@@ -53,6 +57,7 @@ public sealed class BoughtWindowViewController : LMViewController
     /// <summary>The end of a chapter: its name, the place where it began, and who speaks.</summary>
     public UIWidget? chapter;
     public UILabel? titleLabel;
+    public UISprite? ribbon;
     public PictureWidget? photo;
     public DiaryQuestIcon? speaker;
 
@@ -99,9 +104,12 @@ public sealed class BoughtWindowViewController : LMViewController
     {
         if (titleLabel!.Get<GUILocalization>() is { } usual) usual.Enabled = false;
         titleLabel!.Text = LocalizationManager.GetLocalizedStringUseID($"{QuestModel.Storyline}.{told.QuestsNames[0]}");  // its first quest names a chapter
+        ribbon!.SpriteName = LongRibbon;
+        ribbon.MakePixelPerfect();
+        container!.Width = Math.Max(container.Width, BelowLongRibbon);
         speaker!.Init(last);
         if (DiaryContentProvider.GetRoomForQuestChain(told) is { } room) PlacePicture.Show(photo!, room);
-        container!.Height += chapter!.Height;
+        container.Height += chapter!.Height;
         table!.Transform.LocalPosition -= new Vector3(0, chapter.Height / 2f, 0);
         OnWindowWasShown += static _ => InstancesManager.AudioManager?.PlaySoundInGroup("Effects", "wonder_built");
     }

@@ -138,10 +138,12 @@ public sealed class GuildView : LMViewController
         if (Guilds.HasUnseenMessages) InstancesManager.WindowsManager.CreateWindow(this, new MessagesWindowStarter(Guilds.GetMessages()))?.View?.Show();
     }
 
-    private Vector3 PlaceOf(int numTab) => buttons[numTab == (int)GuildCategories.Start ? (int)GuildCategories.MyGuild : numTab].Transform.LocalPosition;
+    private SceneObject ButtonOf(int numTab) => buttons[numTab == (int)GuildCategories.Start ? (int)GuildCategories.MyGuild : numTab];
+    private Vector3 PlaceOf(int numTab) => ButtonOf(numTab).Transform.LocalPosition;
 
     public void ShowTab(int numTab)
     {
+        foreach (var button in buttons) TabName.Show(button.GetBelow<UILabel>(inactive: true)!, button == ButtonOf(numTab));
         tabs[numTab].Active = true;
         tabs[numTab].Get<GuildTab>()!.Init();
         Analytics.SendEvent("GuildWindow:Select", ("section_name", tabs[numTab].Name));

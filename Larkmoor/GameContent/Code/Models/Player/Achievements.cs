@@ -16,13 +16,14 @@ public enum AchievementTypes
 public abstract class AchievementsSettingsBaseModel : DataNode
 {
     [JsonProperty] public AchievementTypes Type;
-    [JsonProperty] public string SpriteName = "";
+    [JsonProperty] public string SpriteCollectionName = "GUI_Achievements", SpriteName = "";
     [JsonProperty] public List<AchieveStarSettingsItem> AchieveStars = [];
     [JsonProperty] public bool Incremental;
 
     /// <summary>Otherwise it neither counts nor gives stars.</summary>
     [JsonProperty] public bool Enabled = true;
 
+    public SpriteCollection? Atlas => DynamicResourcesManager.Instance.LoadCollectionByName(SpriteCollectionName);
     public override NodeStorageType StorageType => NodeStorageType.AlwaysStatic;
     public override IReadOnlyList<IModelLink> GetLinks() => [.. AchieveStars.SelectMany(static star => star.ItemsReward)];
 

@@ -6,7 +6,7 @@ using Newtonsoft.Json;
 namespace Larkmoor.Models;
 
 /// <summary>Somebody who lives in the town, or haunts it. Fights with monsters get harder and pay more with each victory over their kind.</summary>
-[Shown]
+[Shown(Picture = false)]
 [TypeTag("Character")]
 public sealed class NPCModel : DataNode
 {
@@ -114,7 +114,7 @@ public sealed class NPCModel : DataNode
 }
 
 /// <summary>A group of monsters.</summary>
-[Shown(About = false)]
+[Shown(About = false, Picture = false)]
 [TypeTag("MonsterGroup")]
 public sealed class NPCTypeModel : DataNode
 {

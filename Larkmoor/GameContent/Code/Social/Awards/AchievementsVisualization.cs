@@ -97,7 +97,7 @@ public sealed class AchieveBanner : MonoBehaviourEx
 
     public void Init(AchieveBaseData data)
     {
-        sprite!.SpriteName = data.Settings!.SpriteName;
+        (sprite!.Atlas, sprite.SpriteName) = (data.Settings!.Atlas, data.Settings.SpriteName);
         nameLabel!.Text = LocalizationManager.GetLocalizedString(data.Settings.NameID, true);
         stars!.Text = $"{data.Star + 1}";
         Show();

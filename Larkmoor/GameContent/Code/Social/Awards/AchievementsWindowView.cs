@@ -66,7 +66,7 @@ public sealed class AchieveItem : MonoBehaviourEx
     {
         (achieveData, window) = (data, page);
         var settings = data.Settings!;
-        sprite!.SpriteName = settings.SpriteName;
+        (sprite!.Atlas, sprite.SpriteName) = (settings.Atlas, settings.SpriteName);
         nameLabel!.Text = LocalizationManager.GetLocalizedString(settings.NameID, true);
         descriptionLabel!.Text = settings.GetAchieveDescription();
         for (var i = 0; i < stars.Count; i++)

@@ -282,7 +282,7 @@ internal static class TownPages
         var (data, stars) = (achievement.GetData(), achievement.AchieveStars);
         return new TownEntry(TextOf(achievement.NameID), () => data.WasShown ? $"star {data.Star + 1} announced" : $"{data.GetValue()} of {stars[Math.Min(data.Star, stars.Count - 1)].AchieveValue}", () => $"{data.Star} of {stars.Count}")
         {
-            Collection = "GUI_Achievements",
+            Collection = achievement.SpriteCollectionName,
             Sprite = achievement.SpriteName,
             Marked = () => data.WasShown,
             Text = () => $"{achievement.GetAchieveDescription()}\n\n" + string.Join('\n', stars.Select((star, i) => $"{star.AchieveValue} ({data.GetProgress(i):0}%): {ListOf(star.ItemsReward)}")),

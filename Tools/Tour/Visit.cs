@@ -113,7 +113,7 @@ internal sealed partial class Visit(Player player, string ledgerPath, bool keeps
                 Dismiss(window, window switch
                 {
                     BoughtWindowViewController => "a gift",
-                    _ when Sight.Round is not null => "how this list is read",
+                    TutorialMessageWindow { StringID: var text } when Sight.Round is not null => $"{text[(text.LastIndexOf('_') + 1)..]} is explained",
                     _ => window.SceneObject.Name,
                 });
                 break;

@@ -137,8 +137,9 @@ public sealed class ChatPageTests : VisitTest
         Page.messageInput!.Text = "Where is everybody?";
         Page.OnSendMessageClick();
         Settle(static () => Message == "ID_Text_Chat_Refused");
-        Assert.Equal(("Where is everybody?", 0), (Page.messageInput.Text, Feed.Lines));
-        Assert.True(Host.StepUntil(static () => GuildsController.Instance.CurrentGuildID == "", 120));
+        Assert.Equal(0, Feed.Lines);
+        Settle(() => GuildsController.Instance.CurrentGuildID == "" && Feed.Channel is { Connected: true, HistoryRetrieved: true });
+        Assert.Equal("Where is everybody?", Page.messageInput.Text);
     }
 
     [Fact]

@@ -26,7 +26,7 @@ internal sealed class Chat : Chapter
 
         using var ann = OtherPlayer.Join(Services.Games.ServicesAddress, "Ann", 12);
         using var ben = OtherPlayer.Join(Services.Games.ServicesAddress, "Bartholomew", 30);
-        ben.Found("Owls of the Upper Lane");
+        var owls = ben.Found("Owls of the Upper Lane");
         var room = Feed.Channel!.Name;
         ann.Say(room, "Has anybody seen my umbrella? It was here before the rain, and the rain was here before me, and now neither of us knows where the other one has gone.");
         ben.Say(room, "[FF0000]Look behind the piano.");
@@ -57,6 +57,17 @@ internal sealed class Chat : Chapter
         See("answered and translated");
         Press<GuildView>(nameof(ChatLine.OnMuteClicked));
         See("muted");
+
+        GuildsController.Instance.JoinGuild(owls, null, null);
+        Until("the guild's room", static () => RealtimeChatController.Instance.GuildChannel is { Connected: true } && Sight.Calm);
+        Page.SelectChannel(ChannelNamesProvider.Guild);
+        Until("its talk", () => Feed.Channel is { Connected: true, HistoryRetrieved: true });
+        ben.Run("KickMemberAzureV5", new GuildMember { Id = PlayfabController.Instance.playFabID });
+        Page.messageInput!.Text = "Good evening, everybody!";
+        Press<GuildView>(nameof(ChatTabV2.OnSendMessageClick));
+        See<MessageBoxViewController>("nobody has heard it");
+        Press<MessageBoxViewController>(nameof(MessageBoxViewController.OnButtonCloseClicked));
+        Until("the town's talk", () => GuildsController.Instance.CurrentGuildID == "" && Feed.Channel is { Connected: true, HistoryRetrieved: true });
 
         RestartServices(5, () => See("the host is away"));
         Until("the connection", () => Feed.Channel is { Connected: true } && !Page.loading!.Active);

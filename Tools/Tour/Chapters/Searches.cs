@@ -11,6 +11,7 @@ internal class Searches : Chapter
 
     protected override void Play()
     {
+        PlayerController.Instance.PlayerInfo.SceneModifierInfoWasShown.Clear();  // rooms explain themselves
         Search("ReadingRoom", "silhouettes", "pictureMode");
         Search("BakeryAtDawn", "pairs", "hoPair", "mirror");
         Search("OldWard", "differences", "diffMode");

@@ -26,12 +26,12 @@ internal sealed class Tournament : Chapter
         Player.Click("the first chest", () => Sight.AllIn<Button>(Await<GuildView>()).Find(static button => button.Clicks.Any(static click => click.Method.Name == nameof(BadgeLevel.OnRewardClick)))?.SceneObject, static () => Sight.Front is BoughtWindowViewController || !Sight.Calm);
         See<BoughtWindowViewController>("what was in it");
         Close<BoughtWindowViewController>();
-        Player.Click("the tournament's page", () => Await<GuildView>().buttons[0], () => Await<GuildView>().CurrentTab == 0);
+        Close<GuildView>();
         Until("the tasks", static () => Tournaments.Quests.Count > 0);
-        See("four tasks and the ladder");
         var task = Tournaments.Quests[0].Task;
         task.DailyQuestData.Counter = task.Target;
         Tournaments.Changed = true;
+        See<GuildView>("a task is done, and its page opens");
         Press<GuildView>(nameof(QuestSetItemRow.OnCollectClick));
         Hurry(2);
         See("cups for the guild");

@@ -109,7 +109,8 @@ internal sealed class TwoGames : Chapter
 
         protected override void Play()
         {
-            PlayfabController.Instance.SetUserDisplayName("Olive", null, null);  // as if it had been typed
+            PlayerController.Instance.PlayerInfo.PlayerName = "Olive";  // as if it had been typed
+            PlayfabController.Instance.SetUserDisplayName("Olive", null, null);
             Press<MainInterfaceViewController>(nameof(MainInterfaceViewController.OnGuildsButtonClick));
             Press<GuildView>(nameof(GuildInitTab.OnJoinGuildClick));
             var page = Sight.AllIn<GuildJoinTab>(Book)[0];
@@ -128,14 +129,14 @@ internal sealed class TwoGames : Chapter
             Meet("the guild", static () => Own.CurrentGuildName == Guild);
             Meet("the post", static () => Own.IsCoLeader);
 
-            Press<GuildView>(nameof(GuildJoinTab.OnBackClick));
             Until("the own guild", () => Book.CurrentTab != (int)Tab.Start && Sight.Calm);
+            See("let in, and the book has turned");
             Turn(Tab.Chat);
             Talk.Open(Player, Book);
             Talk.Say(Player, Book, "Has anybody seen the owl?");
             Meet("an answer", () => Talk.Feed(Book).Lines >= 3);
             Press<GuildView>(nameof(ChatTabV2.OnShowStickerPanelClick));
-            Player.Click("the lark", () => Sight.AllIn<ChatSticker>(Book).Find(static sticker => sticker.countLabel!.Text == "x1")?.SceneObject, () => Talk.Feed(Book).Lines >= 4);
+            Player.Click("the lark", () => Sight.AllIn<ChatSticker>(Book).Find(static sticker => sticker.countLabel!.Text == 1.ToTimes())?.SceneObject, () => Talk.Feed(Book).Lines >= 4);
             See("a song in the chat");
 
             Meet("the dismissal", static () => Own.CurrentGuildID == "");

@@ -144,6 +144,7 @@ public sealed class TownBuildTests : GameTest
     [InlineData("Rope: !Item { name: Rope, about: \"Costs {Pirce}.\", picture: 1f }", "(1,1): error LM0003: More.Rope has no whole number for {Pirce}")]
     [InlineData("Rope: !Item { name: Rope, about: Long. }", "(1,1): error LM0003: More.Rope has no picture")]
     [InlineData("Rope: !Item { name: Rope, about: Long., picture: 2f }", "(1,50): error LM0003: there is no picture 2f")]
+    [InlineData("Rope: !DailyQuest { name: Ropes, MiniQuest: !CompleteLocation { SpriteCollectionName: GUI_Items, SpriteName: Lang } }", "(1,98): error LM0003: GUI_Items has no picture Lang; did you mean 'Long'?")]
     [InlineData("Rope: !Itme { }", "(1,1): error LM0003: there is no kind !Itme; did you mean 'Item'?")]
     [InlineData("Rope: !Item { name: Rope\nabout: x", "(2,1): error LM0002: a bracket before this is not closed")]
     [InlineData("Rope: !Item { { name: Rope } }", "(1,15): error LM0002: here stands a name")]

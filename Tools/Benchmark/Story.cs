@@ -19,9 +19,16 @@ internal static class Story
         host.StepUntil(static () => LarkmoorGameSettings.State == LarkmoorGameSettings.LoadingState.Finished, 100_000);
         var player = new StoryPlayer();
         Table.Write("the whole story, simulated", Timing.Once(player.Play), 60_000);
-        Table.Output.WriteLine("quest                       rounds  level  coins");
-        foreach (var line in player.Told) Table.Output.WriteLine($"{line.Quest,-28}{line.Rounds,6}{line.Level,7}{line.Coins,7}");
+        Table.Output.WriteLine("quest                       rounds  level  coins  what it changes");
+        foreach (var line in player.Told) Table.Output.WriteLine($"{line.Quest,-28}{line.Rounds,6}{line.Level,7}{line.Coins,7}  {Tell(line.Change)}");
         foreach (var stuck in player.Stuck) Table.Output.WriteLine(stuck);
         folder.Delete(recursive: true);
+    }
+    private static string Tell(SimulationDiff change)
+    {
+        List<(int Count, string Name)> all = [(change.Experience, "experience"), (change.Coins, "coins"), (change.Crystals, "crystals"), (change.Coupons, "coupons"), (-change.Energy, "energy")];
+        all.AddRange(change.Inventory.Select(static item => (item.Value.Count, item.Key[(item.Key.LastIndexOf('.') + 1)..])));
+        all.AddRange(change.NPCKills.Select(static kind => (kind.Value.Count, $"{kind.Key} beaten")));
+        return string.Join(", ", all.Where(static one => one.Count != 0).Select(static one => $"{one.Count:+0;-0} {one.Name}"));
     }
 }

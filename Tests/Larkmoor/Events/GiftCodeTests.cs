@@ -53,7 +53,7 @@ public sealed class GiftCodeTests() : SeasonPlayTest(new(2026, 3, 10, 9, 0, 0, D
     }
 
     [Fact]
-    public void ACodeWithoutAReadableEndIsNotSent()
+    public void ACodeThatCannotBeReadIsNotSent()
     {
         Enter();
         var editor = SceneObject.Copy(Assets.Load<SceneObject>("GUI/Developer/PromoCodes")!).GetBelow<PromoCodeEditor>()!;
@@ -65,6 +65,12 @@ public sealed class GiftCodeTests() : SeasonPlayTest(new(2026, 3, 10, 9, 0, 0, D
         editor.ExpDateInput!.Text = "tomorrow";
         Assert.Equal(0, Sent());
         editor.ExpDateInput.Text = "01.05.2036 12:00:00";
+        var level = editor.GetBelow<PromoCodeEditorItem>()!;
+        level.ItemCountInput!.Text = "x";
+        level.OnCountChanged();
+        Assert.Equal(0, Sent());
+        level.ItemCountInput.Text = "7";
+        level.OnCountChanged();
         Assert.Equal(1, Sent());
         Services.Moderators.Clear();
 

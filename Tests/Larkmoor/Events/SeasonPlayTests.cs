@@ -374,6 +374,33 @@ public sealed class TowerPlayTests() : SeasonPlayTest(new(2026, 3, 2, 9, 0, 0, D
         check();
     }
 
+    /// <summary>The goodbye leads out of the tower, so it comes last.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhatALatePassOpensIsSeenBeforeTheGoodbye(bool withLastFloor)
+    {
+        Enter();
+        var top = Owls.OwlSettings!.RewardsLevels.Count - 1;
+        while (InTower.Level < (withLastFloor ? top - 1 : top)) OwlController.Win();
+        GoTo(OwlController.GoToOwl, "OwlScene");
+        if (withLastFloor) OwlController.Win();
+        InTower.IsVip = true;
+        Assert.True(OwlController.GoToOwl());
+        Arrive("OwlScene");
+        var seen = new List<string>();
+        while (Scenes.ActiveName == "OwlScene")
+        {
+            Host.Step(120);
+            if (InstancesManager.WindowsManager.VisibleViews.LastOrDefault(static window => window is BoughtWindowViewController or MessageBoxViewController) is not { } window) continue;
+            seen.Add(window is MessageBoxViewController ? "goodbye" : "prizes");
+            Host.Press(KeyCode.Escape);
+            Host.Step(60);
+            Assert.True(seen.Count < 9, string.Join(' ', seen));
+        }
+        Assert.Equal(withLastFloor ? ["prizes", "prizes", "goodbye"] : ["prizes", "goodbye"], seen);
+    }
+
     /// <summary>Whether the event ends or the next search is lost before the tower is seen again.</summary>
     [Theory]
     [InlineData(false)]

@@ -44,12 +44,22 @@ public sealed class TournamentWindowTests : VisitTest
         Assert.Equal(before + 300, Tournament.PersonalCups);
     }
 
-    [Fact]
-    public void ADoneTaskOpensItsPageOnce()
+    /// <summary>Whoever is off to the next search at once is told afterwards.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ADoneTaskOpensItsPageOnce(bool isInAHurry)
     {
         CloseWindows();
         Tournament.Changed = false;
         Tournament.Changed = true;
+        if (isInAHurry)
+        {
+            Assert.True(InstancesManager.LevelsManager!.GoTo("CharCustomization"));
+            Arrive("CharCustomization");
+            Assert.True(InstancesManager.LevelsManager.GoTo("Map"));
+            Arrive("Map");
+        }
         Assert.True(Host.StepUntil(static () => InstancesManager.WindowsManager.VisibleViews.OfType<GuildView>().Any(), 300));
         Host.Step(60);
         Assert.Equal((int)GuildView.GuildCategories.Quests, InstancesManager.WindowsManager.VisibleViews.OfType<GuildView>().Single().CurrentTab);

@@ -14,18 +14,18 @@ internal sealed class Chests : Chapter
         See("the snowman's pad");
         PlayerController.Instance.Inventory.AddInventoryItem(SnowballCampaignController.Instance.campaignModel!.Item.ItemName, 9, false);
         SnowballCampaignController.Instance.CreateWindow(false);
-        var chests = See<CampaignViewController>("five chests");
-        Player.Click("the first chest", () => ButtonOf(chests, 0), static () => Sight.Front is BoughtWindowViewController);
+        See<CampaignViewController>("five chests");
+        Player.Click("the first chest", First, static () => Sight.Front is BoughtWindowViewController);
         See<BoughtWindowViewController>("what was in it");
         Close<BoughtWindowViewController>();
-        Player.Click("another one", () => ButtonOf(chests, 1), static () => Sight.Front is CampaignBuyViewController);
+        Until("the town", static () => Sight.Front is null && Sight.Calm);
+        SnowballCampaignController.Instance.CreateWindow(false);
+        See<CampaignViewController>("four are left");
+        Player.Click("the next one", First, static () => Sight.Front is CampaignBuyViewController);
         See<CampaignBuyViewController>("a few are missing");
         Press<CampaignBuyViewController>(nameof(CampaignBuyViewController.OnFindClick));
         See("where the snowman hides");
     }
 
-    /// <summary>None while the window is still coming back.</summary>
-    private static SceneObject? ButtonOf(CampaignViewController window, int chest) =>
-        Sight.AllIn<Button>(window).FindAll(static button => button.Clicks.Any(static click => click.Method.Name == nameof(CampaignChestLine.OnOpenClick)))
-            .ElementAtOrDefault(chest)?.SceneObject;
+    private static SceneObject? First() => Sight.AllIn<Button>(Sight.Window<CampaignViewController>()!).Find(static button => button.Clicks.Any(static click => click.Method.Name == nameof(CampaignChestLine.OnOpenClick)))?.SceneObject;
 }

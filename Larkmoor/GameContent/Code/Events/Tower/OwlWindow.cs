@@ -33,8 +33,8 @@ public sealed class OwlViewController : LMViewController
     private Timer? countdown;
     private bool inFly, wasLose;
 
-    /// <summary>What the pass has opened is still to be shown.</summary>
-    private bool paysPass;
+    /// <summary>How many are still to be seen to their end: the flight with its prizes, and those that the pass has opened.</summary>
+    private int awaited;
 
     private OwlSettingsModel Settings => owlController.OwlSettings!;
     private OwlSettingsData Data => Settings.OwlSettingsData;
@@ -88,7 +88,8 @@ public sealed class OwlViewController : LMViewController
     private void Arrive()
     {
         var data = Data;
-        paysPass = data is { IsVip: true, IsVipCollected: false };
+        var paysPass = data is { IsVip: true, IsVipCollected: false };
+        awaited = (paysPass ? 1 : 0) + (data.Level != data.PrevLevel ? 1 : 0);
         owlLevelSkeleton!.Initialize(overwrite: false);
         Play("Idle", true);
         if (data.Level != data.PrevLevel)
@@ -100,7 +101,7 @@ public sealed class OwlViewController : LMViewController
         else if (data.PrevLevel >= Top - 1 || wasLose)
         {
             ScrollTo(data.PrevLevel, 0);
-            CheckCompletion();
+            if (awaited == 0) CheckCompletion();
         }
         else
         {
@@ -199,12 +200,17 @@ public sealed class OwlViewController : LMViewController
         foreach (var line in lines) line.UpdateCompleteState(false, Data.MaxLevel, Data.MaxLevelVip, Data.IsVip);
         lines[Data.Level].ShowLockButton(!Data.IsVip && CanBeSaved(Data.Level));
         beginButton!.Active = Data.Level < Top;
-        ScrollTo(Data.Level, ScrollSeconds, then: CheckCompletion);
+        ScrollTo(Data.Level, ScrollSeconds, then: OnSeen);
+    }
+
+    private void OnSeen()
+    {
+        if (--awaited == 0) CheckCompletion();
     }
 
     private void CheckCompletion()
     {
-        if (!paysPass && Data.Level == Data.PrevLevel && Data.PrevLevel == Top && Data.IsVip) MessageBox.ShowMessageBox(this, "ID_Text_Message_OwlCompleted").OnWindowClosed += _ => OnBackButton();
+        if (Data.Level == Data.PrevLevel && Data.PrevLevel == Top && Data.IsVip) MessageBox.ShowMessageBox(this, "ID_Text_Message_OwlCompleted").OnWindowClosed += _ => OnBackButton();
         else ListenForStops();
     }
 
@@ -228,14 +234,8 @@ public sealed class OwlViewController : LMViewController
         Tweens.AfterSeconds(SceneObject, VipSeconds, () =>
         {
             foreach (var line in lines.Take(level + 1)) line.HidePremium();
-            if (!Show(rewards, Paid)) Paid();
+            if (!Show(rewards, OnSeen)) OnSeen();
         });
-
-        void Paid()
-        {
-            paysPass = false;
-            if (!inFly) CheckCompletion();
-        }
     }
 
     /// <summary>No lost search leads below this floor any more.</summary>

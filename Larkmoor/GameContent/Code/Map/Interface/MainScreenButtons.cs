@@ -345,6 +345,7 @@ public sealed class GuildsButton : OnlineButton
         timeLabel!.SceneObject.Active = false;
         base.WhenStarted();
         ShowNews();
+        hasProgress = Extensions.CheckInternet();  // who left the town at once has not been told yet
         QuestSetProgressNotifier.OnQuestSetProgressChanged += OnProgress;
     }
 

@@ -10,57 +10,44 @@ namespace Larkmoor.Quests;
 public sealed class SimulationContext(string questName)
 {
     private readonly StringBuilder log = new();
-    private PlayerInfoModel? playerInfo;
-    private InventoryModel? inventory;
-    private Dictionary<string, int>? kills, wins;
-    private SimulationContext? before;
+    private PlayerSnapshot? before, after;
 
     public SimulationContext(QuestModel quest) : this(quest.Name) { }
 
     public string QuestName => questName;
     public string DebugLog => log.ToString();
-    public bool Valid { get; private set; }
+    public bool Valid => after is not null;
     public SimulationDiff Diff { get; private set; } = new();
 
     /// <summary>Adds a line to the log.</summary>
     public void Note(string line) => log.Append('\n').Append(line);
 
-    public void TakeSnapshotBefore()
-    {
-        if (before is not null) return;
-        before = new SimulationContext(questName);
-        before.TakeSnapshot();
-    }
-
-    public void TakeSnapshotAfter() => TakeSnapshot();
-
-    public void TakeSnapshot()
-    {
-        playerInfo = (PlayerInfoModel?)PlayerController.Instance.PlayerInfo.Clone();
-        inventory = PlayerController.Instance.Inventory.CloneInventory();
-        kills = NPCGenerator.Instance.npcData.KillsCounts.ToDictionary(static kind => kind.Key, static kind => kind.Value.Total);
-        wins = UniversalController.Instance.HOStatistics.CompletedHO.ToDictionary(static place => place.Key, static place => place.Value.Total);
-        Valid = true;
-    }
+    /// <summary>Only the first time.</summary>
+    public void TakeSnapshotBefore() => before ??= new();
+    public void TakeSnapshotAfter() => after = new();
 
     public void TakeDiff()
     {
-        if (before is { Valid: true } && Valid) Diff = new SimulationDiff(before.playerInfo!, playerInfo!, Held(before), Held(this), (before.kills!, kills!), (before.wins!, wins!));
-
-        static Dictionary<string, int> Held(SimulationContext at) => at.inventory!.InventoryItems.ToDictionary(static item => item.Key, static item => item.Value.Count);
-    }
-
-    public void Invalidate()
-    {
-        (playerInfo, inventory, kills, wins, before, Valid) = (null, null, null, null, null, false);
-        log.Clear();
+        if (before is not null && after is not null) Diff = new(before, after);
     }
 
     public void InvalidateAll()
     {
-        before?.Invalidate();
-        Invalidate();
+        before = after = null;
+        log.Clear();
     }
+}
+
+/// <summary>What the player has and has done so far.</summary>
+internal sealed class PlayerSnapshot
+{
+    internal readonly int Level = Player.Level, Experience = Player.Experience, Coins = Player.Coins, Crystals = Player.Crystals, Coupons = Player.Coupons, EnergySpent = Player.EnergySpent;
+    internal readonly float EnergyRecoveryTime = Player.EnergyRecoveryTimeSec;
+    internal readonly Dictionary<string, int> Held = PlayerController.Instance.Inventory.InventoryItems.ToDictionary(static item => item.Key, static item => item.Value.Count);
+    internal readonly Dictionary<string, int> Kills = NPCGenerator.Instance.npcData.KillsCounts.ToDictionary(static kind => kind.Key, static kind => kind.Value.Total);
+    internal readonly Dictionary<string, int> Wins = UniversalController.Instance.HOStatistics.CompletedHO.ToDictionary(static place => place.Key, static place => place.Value.Total);
+
+    private static PlayerInfoModel Player => PlayerController.Instance.PlayerInfo;
 }
 
 /// <summary>What has changed for the player between two moments.</summary>
@@ -90,15 +77,14 @@ public sealed class SimulationDiff
 
     internal SimulationDiff() { }
 
-    internal SimulationDiff(PlayerInfoModel before, PlayerInfoModel after, Dictionary<string, int> heldBefore, Dictionary<string, int> heldAfter,
-        (Dictionary<string, int> Before, Dictionary<string, int> After) kills, (Dictionary<string, int> Before, Dictionary<string, int> After) wins)
+    internal SimulationDiff(PlayerSnapshot before, PlayerSnapshot after)
     {
         (Level, Experience) = (after.Level - before.Level, after.Experience - before.Experience);
         (Coins, Crystals, Coupons) = (after.Coins - before.Coins, after.Crystals - before.Crystals, after.Coupons - before.Coupons);
-        (Energy, EnergyRecoveryTime) = (after.EnergySpent - before.EnergySpent, after.EnergyRecoveryTimeSec - before.EnergyRecoveryTimeSec);
-        Compare(heldBefore, heldAfter, Inventory);
-        Compare(kills.Before, kills.After, NPCKills);
-        Compare(wins.Before, wins.After, HOCompletes);
+        (Energy, EnergyRecoveryTime) = (after.EnergySpent - before.EnergySpent, after.EnergyRecoveryTime - before.EnergyRecoveryTime);
+        Compare(before.Held, after.Held, Inventory);
+        Compare(before.Kills, after.Kills, NPCKills);
+        Compare(before.Wins, after.Wins, HOCompletes);
     }
 
     private static void Compare(Dictionary<string, int> before, Dictionary<string, int> after, Dictionary<string, InventoryItemDiff> into)

@@ -12,7 +12,8 @@ public sealed class StoryPlayer
     private const int MostTries = 300;
 
     /// <param name="Rounds">Won since the quest before.</param>
-    public sealed record Line(string Quest, int Rounds, int Level, int Coins);
+    /// <param name="Change">From the quest's beginning to its reward.</param>
+    public sealed record Line(string Quest, int Rounds, int Level, int Coins, SimulationDiff Change);
 
     private readonly Dictionary<QuestModel.QuestData, int> failedAt = [];
     private int rounds;
@@ -60,6 +61,7 @@ public sealed class StoryPlayer
         if (failedAt.TryGetValue(quest, out var level) && level == Player.Level) return false;
         Player.Crystals = 0;
         var context = new SimulationContext(quest.Name);
+        context.TakeSnapshotBefore();
         foreach (var condition in quest.SourceModel!.CompleteConditions.OfType<BasicQuestCondition>())
             for (var tries = 0; !condition.Completed && quest.IsInProgress; tries++)
             {
@@ -69,7 +71,9 @@ public sealed class StoryPlayer
                 return false;
             }
         quest.Dismiss();
-        Told.Add(new(quest.Name, Won - rounds, Player.Level, Player.Coins));
+        context.TakeSnapshotAfter();
+        context.TakeDiff();
+        Told.Add(new(quest.Name, Won - rounds, Player.Level, Player.Coins, context.Diff));
         rounds = Won;
         return true;
     }

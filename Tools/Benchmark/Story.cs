@@ -27,8 +27,7 @@ internal static class Story
     private static string Tell(SimulationDiff change)
     {
         List<(int Count, string Name)> all = [(change.Experience, "experience"), (change.Coins, "coins"), (change.Crystals, "crystals"), (change.Coupons, "coupons"), (-change.Energy, "energy")];
-        all.AddRange(change.Inventory.Select(static item => (item.Value.Count, item.Key[(item.Key.LastIndexOf('.') + 1)..])));
-        all.AddRange(change.NPCKills.Select(static kind => (kind.Value.Count, $"{kind.Key} beaten")));
+        all.AddRange(change.Inventory.Concat(change.NPCKills).Select(static thing => (thing.Value.Count, thing.Key[(thing.Key.LastIndexOf('.') + 1)..])));
         return string.Join(", ", all.Where(static one => one.Count != 0).Select(static one => $"{one.Count:+0;-0} {one.Name}"));
     }
 }

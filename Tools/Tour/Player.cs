@@ -113,12 +113,14 @@ internal sealed class Player(Album album) : IDisposable
     }
 
     /// <summary>Clicks on an object when it can be reached. What moves may be missed, so there is more than one try.</summary>
-    internal void Click(string what, Func<SceneObject?> find, Func<bool> done)
+    internal void Click(string what, Func<SceneObject?> find, Func<bool> done) => Click(what, () => Sight.Reach(find()), done);
+
+    internal void Click(string what, Func<Vector2?> aim, Func<bool> done)
     {
         for (var i = 0; i < Tries; i++)
         {
             Vector2? place = null;
-            Until(what, () => done() || Sight.Calm && (place = Sight.Reach(find())) is not null);
+            Until(what, () => done() || Sight.Calm && (place = aim()) is not null);
             if (done()) return;
             Click(place!.Value);
             if (Wait(EffectSeconds, done)) return;

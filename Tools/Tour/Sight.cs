@@ -35,16 +35,25 @@ internal static class Sight
         : AllIn<Button>(window).FindLast(b => b.Enabled && b.Clicks.Any(action => action.Method.Name == method) && Reach(b.SceneObject) is not null);
 
     /// <summary>Where to click on an object; nowhere while it is covered or out of sight.</summary>
-    internal static Vector2? Reach(SceneObject? thing)
+    /// <param name="beside">Not in its middle, but that much beside it: 1 is the edge.</param>
+    internal static Vector2? Reach(SceneObject? thing, Vector2 beside = default)
     {
         if (!thing.Exists) return null;
         try
         {
-            var place = Aim.At(thing);
+            var place = Aim.At(thing, beside);
             // The interface takes what comes within a finger's breadth of it.
             return thing.GetUpwards<UIPanel>() is null && InstancesManager.InputManager.GetIsOverUI(place.ToVector3()) ? null : place;
         }
         catch (InvalidOperationException) { return null; }
+    }
+
+    /// <summary>As <see cref="Reach"/>, for what others may cover in part: its middle, or else a corner that is free.</summary>
+    internal static Vector2? ReachPart(SceneObject? thing)
+    {
+        foreach (var beside in (ReadOnlySpan<Vector2>)[default, new(0.6f, -0.6f), new(0.6f, 0.6f), new(-0.6f, -0.6f), new(-0.6f, 0.6f)])
+            if (Reach(thing, beside) is { } place) return place;
+        return null;
     }
 
     internal static Vector2 PlaceOf(SceneObject thing) => UIEvents.CameraOf(thing)!.WorldToScreen(thing.Transform.Position).ToVector2();

@@ -47,7 +47,7 @@ internal sealed partial class Visit
             board.GetHintTiles(out a, out b);
             return a is not null && board.Playable;
         });
-        foreach (var tile in new[] { a!, b! }) player.Click("a tile", () => tile.Vision!.SceneObject, () => board.SelectedTile == tile || !board.Layout.Tiles.Contains(tile));
+        foreach (var tile in new[] { a!, b! }) player.Click("a tile", () => Sight.ReachPart(tile.Vision!.SceneObject), () => board.SelectedTile == tile || !board.Layout.Tiles.Contains(tile));
     }
 
     /// <summary>Turns two equal cards of a duel; false when that is over.</summary>

@@ -187,7 +187,8 @@ internal sealed partial class Visit(Player player, string ledgerPath, bool keeps
             if (Held(item) != before) return;
             var card = player.Await<ItemInfoWindowViewController>();  // what is dear is sold there
             player.Click($"the price on the card of {item}", () => card.BuyButton?.SceneObject, () => Held(item) != before);
-            player.Press(card, Close);
+            player.Until("the card", static () => Sight.Calm);
+            if (Sight.Front == card) player.Press(card, Close);  // with all that was needed, it has closed by itself
         });
     }
 

@@ -93,7 +93,9 @@ public sealed class QuestAppearWatcher : MonoBehaviourEx
     private void OnTimerFinished(Timer finished)
     {
         timer = null;
-        if (!WaitsForWindow() && TutorialController.GetActive() is null && FindTarget() is { } target) LaunchArrow(target);
+        if (WaitsForWindow()) return;
+        if (TutorialController.GetActive() is null && FindTarget() is { } target) LaunchArrow(target);
+        else StartTimer();  // a lesson ends, a quest begins, and the player still rests
     }
 
     /// <summary>The lowest new quest that can be seen, or else the first.</summary>

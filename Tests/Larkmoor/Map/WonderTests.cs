@@ -15,6 +15,7 @@ public sealed class WonderTests() : VisitTest(player: new PreparedPlayer { Level
     /// <summary>Clicks on what stands there now, and waits for the window.</summary>
     private T Open<T>(MapMiracle wonder) where T : ViewController
     {
+        Host.StepUntil(static () => !DropController.Instance.HasActiveDrops, 600);  // it may lie over the wonder
         Camera.MoveToPoint(wonder.Transform.Position.ToVector2());
         Host.Step(2);
         Host.Tap((wonder.IsBuilt ? wonder.vision : wonder.effect)!);

@@ -1,12 +1,9 @@
 namespace Larkmoor.BackEnd;
 
-public sealed class PlayFabRegistrationWindowStarter : IWindowStarter
+public sealed class PlayFabRegistrationWindowStarter() : WindowStarter<PlayFabRegistrationViewController>("Playfab", "PlayFabRegistrationWindow"), IWindowStarter
 {
-    // Written with a small f, unlike the login window's; the folder is the same, since not every disk tells the two apart.
-    public string GetGroup() => "Playfab";
-    public string GetFolder() => "PlayFab";
-    public string GetName() => "PlayFabRegistrationWindow";
-    public void SetupModels(ViewController view) { }
+    // The group has a small f, unlike the login window's; the folder is the same, since not every disk tells the two apart.
+    string IWindowStarter.GetFolder() => "PlayFab";
 }
 
 /// <summary>Asks for address and password with which the account is to be reached from now on.</summary>

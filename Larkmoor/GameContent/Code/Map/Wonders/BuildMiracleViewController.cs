@@ -3,13 +3,9 @@ using Larkmoor.Models;
 
 namespace Larkmoor.Map;
 
-public class BuildMiracleWindowStarter(MiracleOfTheWorldModel model) : IWindowStarter
+public sealed class BuildMiracleWindowStarter(MiracleOfTheWorldModel model) : WindowStarter<BuildMiracleViewController>("Miracles", "BuildMiracleWindow")
 {
-    protected MiracleOfTheWorldModel Model => model;
-
-    public virtual string GetGroup() => "Miracles";
-    public virtual string GetName() => "BuildMiracleWindow";
-    public virtual void SetupModels(ViewController view) => ((BuildMiracleViewController)view).model = model;
+    protected override void SetUp(BuildMiracleViewController view) => view.model = model;
 }
 
 /// <summary>What a wonder will be, and what it is built of.</summary>

@@ -5,15 +5,9 @@ using Larkmoor.UI;
 
 namespace Larkmoor.Map;
 
-public sealed class MiracleWindowStarter(MiracleOfTheWorldModel model, bool withUpgrade, ItemModel? item) : BuildMiracleWindowStarter(model)
+public sealed class MiracleWindowStarter(MiracleOfTheWorldModel model, bool withUpgrade, ItemModel? item) : WindowStarter<MiracleViewController>("Miracles", "MiracleWindow")
 {
-    public override string GetName() => "MiracleWindow";
-
-    public override void SetupModels(ViewController view)
-    {
-        var window = (MiracleViewController)view;
-        (window.model, window.OpenUpgrade, window.UpgradeItem) = (Model, withUpgrade, item);
-    }
+    protected override void SetUp(MiracleViewController view) => (view.model, view.OpenUpgrade, view.UpgradeItem) = (model, withUpgrade, item);
 }
 
 /// <summary>A built wonder: its stage, what it makes and when, and the way to the next stage, whose window it opens itself.</summary>

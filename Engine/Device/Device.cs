@@ -46,7 +46,10 @@ public static class Device
     public static Reachability Reachability => Faults.Current.Offline ? Reachability.NotReachable : Reachability.LocalNetwork;
 
     /// <summary>The device's own clock, which players can set.</summary>
-    public static DateTime UtcNow => HostTime?.Invoke() ?? DateTime.UtcNow;
+    public static DateTime UtcNow => HostTime?.Invoke() ?? DateTime.UtcNow + Ahead;
+
+    /// <summary>By how much a developer has put the clock forward.</summary>
+    internal static TimeSpan Ahead { get; set; }
 
     /// <summary>The clock of a host that steps the game by hand.</summary>
     internal static Func<DateTime>? HostTime { get; set; }

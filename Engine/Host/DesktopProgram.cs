@@ -23,6 +23,9 @@ public sealed record DesktopOptions
     /// <summary>Takes the place of the system's language: "de".</summary>
     public string? Language { get; init; }
 
+    /// <summary>The day on which the game believes to start. Players' builds know nothing of it, or tomorrow's presents could be had today.</summary>
+    public DateOnly? Date { get; init; }
+
     /// <summary>What is to go wrong; see <see cref="Faults"/>.</summary>
     public string Faults { get; init; } = "";
 
@@ -30,9 +33,15 @@ public sealed record DesktopOptions
     public bool Help { get; init; }
 
     public const string Usage = "--scene <name>  --size <width>x<height>  --screenshot <file.png> [--after <frames>]  --data <folder>  --language <code>"
-        + "  --faults offline,disk-full,delay=<seconds>,fail=<part of an address or path>";
+        + "  --faults offline,disk-full,delay=<seconds>,fail=<part of an address or path>  --date <2027-12-24> (builds for debugging)";
 
-    private static readonly string[] known = ["--scene", "--size", "--screenshot", "--after", "--data", "--language", "--faults"];
+    private static readonly string[] known =
+    [
+        "--scene", "--size", "--screenshot", "--after", "--data", "--language", "--faults",
+#if DEBUG
+        "--date",
+#endif
+    ];
 
     /// <exception cref="FormatException">An argument is unknown or has a wrong value.</exception>
     public static DesktopOptions Parse(string[] args)
@@ -52,6 +61,7 @@ public sealed record DesktopOptions
                 "--data" => options with { DataFolder = Path.GetFullPath(value) },
                 "--language" => options with { Language = value },
                 "--faults" => options with { Faults = value },
+                "--date" when DateOnly.TryParseExact(value, "yyyy-MM-dd", CultureInfo.InvariantCulture, DateTimeStyles.None, out var date) => options with { Date = date },
                 "--after" => options with { Frames = int.Parse(value, CultureInfo.InvariantCulture) },
                 "--size" when value.Split('x') is [var w, var h] =>
                     options with { Size = (int.Parse(w, CultureInfo.InvariantCulture), int.Parse(h, CultureInfo.InvariantCulture)) },
@@ -95,6 +105,7 @@ public static class DesktopProgram
         MainThread.Claim();
         App.Describe(null, options.DataFolder, null);
         Device.AskedLanguage = options.Language;
+        if (options.Date is { } date) Device.Ahead = date.ToDateTime(default) - DateTime.Today;
         using var only = FolderLock.Take(App.PersistentFolder);
         if (only is null)
         {

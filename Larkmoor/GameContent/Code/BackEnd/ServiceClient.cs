@@ -128,6 +128,7 @@ public static class ServiceClient
                 MailFolder = Outbox.Folder,
                 OnMail = static path => MainThread.Post(() => Device.ShowFile(path)),
             });
+            own.Clock = static () => Device.UtcNow;
             own.Started.ContinueWith(static end => Log.Error($"The game's own services cannot be used: {end.Exception!.InnerException!.Message}"), TaskContinuationOptions.OnlyOnFaulted);
             JsonConvert.PopulateObject(text, own.Games, Stored.Outside.Settings);
             return own.Games;

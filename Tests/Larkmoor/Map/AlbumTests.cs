@@ -58,6 +58,14 @@ public sealed class AlbumTests : VisitTest
             (Held(collection.ItemReward.ItemName), Held(collection.AdditionalItemReward.ItemName), Player.Coins, Player.Experience));
     }
 
+    [Fact]
+    public void TheStorySaysInWhichOrderAlbumsStand()
+    {
+        var order = GameController.Instance.StorylineData.CollectionsSortOrder;
+        order.Reverse();
+        Assert.Equal(order.Take(3).Select(static name => LocalizationManager.GetLocalizedStringUseID($"Collections.{name}")), Listed(Albums()).Take(3));
+    }
+
     /// <summary>In a piece's name, too, in any letter case.</summary>
     [Fact]
     public void AlbumsAreSearchedAndSorted()

@@ -46,7 +46,8 @@ public sealed partial class CollectionsView : SellingViewController, IItemInfoBu
     public void SetupModels(InventoryModel.Item? item, bool withHintArrow)
     {
         (itemToShow, showHintArrow) = (item, withHintArrow);
-        collections = [.. GameController.Instance.Collections];
+        var order = GameController.Instance.StorylineData.CollectionsSortOrder;
+        collections = [.. GameController.Instance.Collections.OrderBy(collection => order.IndexOf(collection.Name) is >= 0 and var place ? place : int.MaxValue)];
     }
 
     public override void Init()

@@ -15,7 +15,7 @@ static class Instruments
             { Ring = 3.4f, Softness = 9000, Attack = 0.004f },
         ["kalimba"] = new Struck([new(1, 1, 1), new(2, 0.08f, 0.5f), new(5.6f, 0.18f, 0.18f), new(9.4f, 0.06f, 0.08f)]) { Ring = 1.3f, Softness = 7000, Knock = (0.2f, 900, 0.018f) },
         ["marimba"] = new Struck([new(1, 1, 1), new(3.98f, 0.28f, 0.32f), new(9.3f, 0.12f, 0.14f)]) { Ring = 0.9f, Softness = 6000, Shorter = 0.6f, Knock = (0.12f, 600, 0.015f) },
-        ["wood"] = new Struck([new(1, 1, 1), new(1.53f, 0.5f, 0.8f), new(2.61f, 0.35f, 0.5f), new(4.1f, 0.15f, 0.3f)]) { Ring = 0.11f, Softness = 3500, Attack = 0.001f, Knock = (0.3f, 1300, 0.012f) },
+        ["wood"] = new Struck([new(1, 1, 1), new(1.53f, 0.5f, 0.8f), new(2.61f, 0.4f, 0.5f), new(4.1f, 0.28f, 0.35f), new(6.3f, 0.12f, 0.25f)]) { Ring = 0.11f, Softness = 7000, Attack = 0.001f, Knock = (0.4f, 1800, 0.012f) },
         ["knock"] = new Struck([new(1, 1, 1), new(1.59f, 0.45f, 0.6f), new(2.3f, 0.2f, 0.45f), new(3.2f, 0.08f, 0.3f)]) { Ring = 0.28f, Softness = 1200, Attack = 0.002f, Knock = (0.25f, 350, 0.025f) },
         ["drum"] = new Struck([new(1, 1, 1), new(1.59f, 0.3f, 0.5f), new(2.14f, 0.12f, 0.4f)]) { Ring = 0.6f, Softness = 500, Attack = 0.004f, Knock = (0.12f, 200, 0.03f) },
         ["flute"] = new Held([1, 0.38f, 0.2f, 0.1f, 0.06f, 0.04f, 0.02f]) { Attack = 0.07f, Ring = 0.14f, Softness = 4500, Vibrato = 0.12f, Breath = 0.1f },

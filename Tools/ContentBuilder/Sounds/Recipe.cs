@@ -17,7 +17,7 @@ sealed class Recipe(string name, Place place)
 {
     sealed record Layer(Instrument Instrument, List<Note> Notes, float Level, float Pan, float Below, float Above);
 
-    static readonly Dictionary<string, Level> levels = new() { ["frequent"] = new(-26, -21), ["plain"] = new(-20, -17), ["grand"] = new(-17, -14) };
+    static readonly Dictionary<string, Level> levels = new() { ["frequent"] = new(-26, -20), ["gentle"] = new(-23, -19), ["plain"] = new(-20, -17), ["grand"] = new(-17, -14) };
     readonly List<Layer> layers = [];
     float room = 0.45f, wet = -15;
 

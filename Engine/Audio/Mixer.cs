@@ -65,6 +65,14 @@ internal sealed class Mixer(float ceiling = 0.97f)
         if (Find(number) is { } voice) voice.Stopping = true;
     }
 
+    /// <summary>There was a gap, after which nothing sets in at full strength.</summary>
+    internal void BeginSoftly()
+    {
+        Array.Clear(ahead);
+        foreach (var voice in voices)
+            if (voice.InUse) voice.Gain = 0;
+    }
+
     private Voice? Find(int number) => voices[number % Slots] is { InUse: true } voice && voice.Number == number ? voice : null;
 
     /// <summary>Hands out the next samples of the sum, left and right in turn.</summary>

@@ -8,13 +8,13 @@ namespace Engine;
 
 /// <summary>
 /// Plays sound through whatever device the system plays on at the moment. Music is mixed well ahead, so that it goes on while a scene loads or the
-/// program is held up; everything short is mixed at the last moment, to be heard at once. A seventh of a second
-/// is enough for that, and nobody notices that the music's volume follows so late.
+/// program is held up; everything short is mixed at the last moment, to be heard at once. A seventh of a second is mostly enough for that, and nobody
+/// notices that the music's volume follows so late. Where it is not, more is mixed ahead from then on.
 /// </summary>
 internal sealed unsafe partial class DesktopSound : ISoundBackEnd, IDisposable
 {
     private const float LineVolume = 0.7f;  // both lines at their loudest just fit
-    private const int EffectsAhead = 2048, MusicAhead = 6144, Portion = 512, SampleBytes = Mixer.Channels * sizeof(float);
+    private const int EffectsAhead = 2048, MusicAhead = 6144, MostMusicAhead = 16384, Portion = 512, SampleBytes = Mixer.Channels * sizeof(float);
     private const int FillEveryMilliseconds = 5;
     private static readonly TimeSpan lookForDevice = TimeSpan.FromSeconds(2);
 
@@ -24,11 +24,13 @@ internal sealed unsafe partial class DesktopSound : ISoundBackEnd, IDisposable
         internal readonly Mixer Mixer = new(ceiling: LineVolume);
         internal readonly SDL_AudioStream* Stream;
         private readonly float[] samples = new float[Portion * Mixer.Channels];
-        private readonly int ahead;
+        private readonly int mostAhead;
+        private int ahead;
+        private bool playing;
 
-        internal Line(int ahead)
+        internal Line(int ahead, int mostAhead)
         {
-            this.ahead = ahead * SampleBytes;
+            (this.ahead, this.mostAhead) = (ahead, mostAhead);
             var format = Format;
             Stream = SDL_CreateAudioStream(&format, &format);
             SDL_SetAudioStreamGain(Stream, LineVolume);
@@ -36,11 +38,18 @@ internal sealed unsafe partial class DesktopSound : ISoundBackEnd, IDisposable
 
         internal void Fill()
         {
-            while (Mixer.Busy && SDL_GetAudioStreamQueued(Stream) < ahead)
+            if (playing && SDL_GetAudioStreamQueued(Stream) == 0)
+            {
+                // The program was held up for so long that there was a gap.
+                ahead = Math.Min(ahead * 2, mostAhead);
+                Mixer.BeginSoftly();
+            }
+            while (Mixer.Busy && SDL_GetAudioStreamQueued(Stream) < ahead * SampleBytes)
             {
                 Mixer.Take(samples);
                 fixed (float* data = samples) SDL_PutAudioStreamData(Stream, (nint)data, samples.Length * sizeof(float));
             }
+            playing = Mixer.Busy;
         }
 
         /// <summary>What nobody hears goes by all the same.</summary>
@@ -51,7 +60,7 @@ internal sealed unsafe partial class DesktopSound : ISoundBackEnd, IDisposable
         }
     }
 
-    private readonly Line effects = new(EffectsAhead), music = new(MusicAhead);
+    private readonly Line effects = new(EffectsAhead, EffectsAhead), music = new(MusicAhead, MostMusicAhead);
     private readonly AutoResetEvent changed = new(false);
     private readonly Thread thread;
     private SDL_AudioDeviceID device;
@@ -104,7 +113,7 @@ internal sealed unsafe partial class DesktopSound : ISoundBackEnd, IDisposable
 
     private void Play()
     {
-        Thread.CurrentThread.Priority = ThreadPriority.Highest;
+        SDL_SetCurrentThreadPriority(SDL_ThreadPriority.SDL_THREAD_PRIORITY_TIME_CRITICAL);  // .NET's own priorities do nothing on Linux
         for (var (last, looked) = (Stopwatch.GetTimestamp(), Stopwatch.GetTimestamp()); !closed;)
         {
             var busy = effects.Mixer.Busy || music.Mixer.Busy;

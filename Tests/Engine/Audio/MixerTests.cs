@@ -3,6 +3,7 @@ namespace Engine.Tests.Sounds;
 public sealed class MixerTests
 {
     private const int Hertz = 300;
+    private const float Block = 256f / Mixer.Rate;
     private readonly Mixer mixer = new();
 
     private static SoundFile Tone(float seconds, float level = 0.5f, int rate = Mixer.Rate) =>
@@ -13,7 +14,7 @@ public sealed class MixerTests
     /// <summary>The left channel of the next part of a second.</summary>
     private float[] Hear(float seconds)
     {
-        var samples = new float[(int)(seconds * Mixer.Rate) * 2];
+        var samples = new float[(int)MathF.Round(seconds * Mixer.Rate) * 2];
         mixer.Take(samples);
         return [.. samples.Where((_, i) => i % 2 == 0)];
     }
@@ -51,13 +52,23 @@ public sealed class MixerTests
     [Fact]
     public void WhatFadesIsHeardToItsEnd()
     {
-        const float Block = 256f / Mixer.Rate;
         var voice = mixer.Start(Tone(1), At(1, loop: true));
         Hear(20 * Block);
         mixer.Update(voice, At(1, paused: true));
         while (mixer.Busy) Hear(Block);
         mixer.Update(voice, At(1));
         Assert.InRange(Peak(Hear(Block)), 0, 0.001f);
+    }
+
+    [Fact]
+    public void AfterAGapSoundComesBackSoftly()
+    {
+        mixer.Start(Tone(1), At(1, loop: true));
+        Hear(20 * Block);
+        mixer.BeginSoftly();
+        var heard = Hear(0.05f);
+        Assert.InRange(Jump([0, .. heard]), 0, 1.2f * 0.5f * MathF.Tau * Hertz / Mixer.Rate);
+        Assert.Equal(0.5f, Peak(heard), 0.02f);
     }
 
     [Fact]

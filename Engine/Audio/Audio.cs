@@ -14,11 +14,18 @@ public static class Audio
     /// <summary>Where a host without a window notes the names of the clips that were started.</summary>
     internal static List<string>? Notes { get; set; }
 
-    internal static void Enter(AudioSource source, AudioClip clip)
+    /// <returns>
+    /// The source's share of its volume. Equal sounds that begin in the same frame would add up to a bang, as no real ones do, which are never quite in time.
+    /// </returns>
+    internal static float Enter(AudioSource source, AudioClip clip)
     {
         Notes?.Add(clip.Name);
         busy.Remove(source);
+        var equal = 0;
+        foreach (var other in busy)
+            if (other.Beginning && other.Clip == clip) equal++;
         busy.Add(source);
+        return MathF.Sqrt(equal + 1) - MathF.Sqrt(equal);
     }
 
     /// <summary>Runs late in a frame, so that what was started or changed in it is heard at once.</summary>

@@ -4,7 +4,7 @@ namespace Engine;
 public sealed class AudioSource : SceneComponent
 {
     private AudioClip? clip;
-    private float seconds;
+    private float seconds, share = 1;
     private int voice;
     private bool begun;
     private VoiceState told;
@@ -54,6 +54,9 @@ public sealed class AudioSource : SceneComponent
     /// <summary>Playing or paused.</summary>
     internal bool Busy { get; private set; }
 
+    /// <summary>It was started in this frame.</summary>
+    internal bool Beginning => Busy && !begun;
+
     /// <summary>Held, and not over.</summary>
     public bool Paused { get; private set; }
 
@@ -63,7 +66,7 @@ public sealed class AudioSource : SceneComponent
         Stop();
         if (!clip.Exists || Gone || !Enabled || !SceneObject.ActiveInScene) return;
         (Busy, begun) = (true, false);
-        Audio.Enter(this, clip);
+        share = Audio.Enter(this, clip);
     }
 
     public void Pause() => Paused = Busy;
@@ -109,7 +112,7 @@ public sealed class AudioSource : SceneComponent
     /// <summary>Takes a voice, or tells the one it has what has changed.</summary>
     internal void Sound(bool suspended)
     {
-        var state = new VoiceState(Mute ? 0 : Math.Clamp(Volume, 0, 1), Loop, Paused || suspended, 0);
+        var state = new VoiceState(Mute ? 0 : Math.Clamp(Volume, 0, 1) * share, Loop, Paused || suspended, 0);
         if (Loop != told.Loop) Silence();  // a voice keeps its kind
         if (!Heard) voice = BackEnd.Sound.Start(clip!.File, state with { StartSeconds = seconds });
         else if (state != told) BackEnd.Sound.Update(voice, state);

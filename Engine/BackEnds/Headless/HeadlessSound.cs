@@ -7,6 +7,8 @@ internal sealed class HeadlessSound : ISoundBackEnd
     private readonly List<int> running = [];
     private int lastVoice;
 
+    internal IEnumerable<float> Volumes => running.Select(voice => voices[voice].State.Volume);
+
     public int Start(SoundFile sound, in VoiceState state)
     {
         voices[++lastVoice] = (state, sound.Length - state.StartSeconds);

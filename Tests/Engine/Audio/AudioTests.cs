@@ -37,6 +37,20 @@ public sealed class AudioTests : EngineTest
         Assert.Equal(40, Host.SoundsStarted.Count);
     }
 
+    /// <summary>Sixteen coins that arrive in one frame would be heard as one, sixteen times as loud.</summary>
+    [Fact]
+    public void EqualSoundsThatBeginAtOnceAreNoBang()
+    {
+        var coin = new AudioClip("coin", SoundFile.FromSamples(Rate, 1, new short[Rate]));
+        for (var i = 0; i < 16; i++) Play(coin);
+        Play(1);
+        Host.Step();
+        Assert.Equal(4 + 1, ((HeadlessSound)BackEnd.Sound).Volumes.Sum(), 0.001f);
+        Play(coin);
+        Host.Step();
+        Assert.Equal(1, ((HeadlessSound)BackEnd.Sound).Volumes.Last());
+    }
+
     [Fact]
     public void SoundFollowsRealTimeButNotWhileMinimised()
     {

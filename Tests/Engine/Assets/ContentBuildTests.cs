@@ -74,6 +74,9 @@ public sealed class ContentBuildTests : ContentBuildTest
         Assert.Equal([1, 0], shake.Orders.Single().Slots);
     }
 
+    /// <summary>Music that lasts a minute when A is played four times.</summary>
+    private const string Minute = "key D\ntempo 60\npart tune marimba bright 0.1\nsection A\n  chords | D | G | A | D |\n  tune | d5 f5 a5 f5 |\n";
+
     [Theory]
     [InlineData("templates/A.xml", "<Sprite atlas='Atlases/things'\n spriteName='bax'/>", "(2,2): error LM0006: spriteName: the collection has no sprite 'bax'; did you mean 'box'?")]
     [InlineData("templates/A.xml", "<Label font='Atlases/things'/>", "(1,8): error LM0006: font: 'Atlases/things' is no Font")]
@@ -100,9 +103,12 @@ public sealed class ContentBuildTests : ContentBuildTest
     [InlineData("sounds/a.recipe", "key D\nsound loud grand\n  wood d5 ring 0.03", "(2,7): error LM0007: loud: its peak of ")]
     [InlineData("sounds/a.recipe", "key D\nsound hum loop 1\n  soft d4 for 0.9 attack 0.1 ring 0.1\n  wood d6 level 6", "(2,7): error LM0007: hum: its seam clicks")]
     [InlineData("sounds/a.recipe", "key D\nsound thud\n  drum d2", "(2,7): error LM0007: thud: without its lows, which laptops do not play, it loses ")]
+    [InlineData("sounds/a.recipe", "key D\nsound drone\n  soft d5 for 5.5", "(2,7): error LM0007: drone: it lasts ")]
     [InlineData("music/a.score", "key D\npart tune harp\nsection A\n  chords | D |\n  tune | d4 e4 f4 g4 a4 b4 c5 |\nform A", "(5,10): error LM0004: a bar cannot be shared by 7 words")]
     [InlineData("music/a.score", "key D\npart tune harp\nsection A\n  chords | D |\n  tune | d4 h4 |\nform A", "(5,13): error LM0004: 'h4' is no note")]
     [InlineData("music/a.score", "key D\npart tune harp\nsection A\n  chords | D |\n  tune | d4 |\nform A", ": error LM0007: a: it lasts ")]
+    [InlineData("music/a.score", Minute + "part hum soft level -30\nsection End\n  chords | D |\n  hum | a5 |\nform A A A A End", ": error LM0007: a: its last 4")]
+    [InlineData("music/a.score", Minute + "form A A A A A", ": error LM0007: a: it is muffled: what lies above 3 kHz is ")]
     [InlineData("scenes/build-list", "Town", "(1,1): error LM0003: there is no scene Town")]
     public void AMistakeIsToldWithItsPlace(string file, string text, string expected)
     {

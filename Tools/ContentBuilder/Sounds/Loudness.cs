@@ -13,7 +13,7 @@ static class Decibels
 static class Loudness
 {
     public const double MomentSeconds = 0.4;
-    const int StepsPerMoment = 4;
+    public const int StepsPerMoment = 4;
 
     /// <summary>The loudest moment.</summary>
     /// <param name="momentSeconds">A tenth of a second shows how loud a short sound strikes, which the silence after it hides in a longer moment.</param>
@@ -28,7 +28,7 @@ static class Loudness
         return ToLufs(moments.Where(m => m > gate).Average());
     }
 
-    static float ToLufs(double energy) => -0.691f + 10 * (float)Math.Log10(Math.Max(energy, 1e-12));
+    public static float ToLufs(double energy) => -0.691f + 10 * (float)Math.Log10(Math.Max(energy, 1e-12));
 
     /// <summary>How much softer it is on what plays no lows, such as a laptop. In decibels.</summary>
     public static float LostWithoutLows(Mix sound)

@@ -27,6 +27,7 @@ sealed class Performance(Score score, string name)
         }
         send.Each(180, Filter.HighPass);
         Room.Add(dry, send, score.Room);
+        Fader.Even(dry);
         return dry;
     }
 

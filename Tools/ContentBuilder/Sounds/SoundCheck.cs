@@ -5,11 +5,12 @@ namespace ContentBuilder;
 /// <summary>What every finished sound has to keep to. Each check returns what is wrong, with its value.</summary>
 static class SoundCheck
 {
-    public const float MusicLoudness = -20;
+    /// <summary>Effects are heard over it.</summary>
+    public const float MusicLoudness = -23;
 
     /// <summary>Whoever listens hears something from this level on.</summary>
     public const float Begun = 0.003f;
-    const float HighestPeak = -1, Silence = 0.0015f, LatestBeginning = 0.01f, FadeSeconds = 2, MostLostWithoutLows = 6;
+    const float HighestPeak = -1, Silence = 0.0015f, LatestBeginning = 0.01f, FadeSeconds = 2, MostLostWithoutLows = 6, HighsFrom = 3000, LeastHighs = 31;
 
     public static string? Effect(Mix sound, Level wanted, bool loops)
     {
@@ -25,7 +26,26 @@ static class SoundCheck
     {
         if (Peak(sound) is { } tooHigh) return tooHigh;
         var loudness = Loudness.OfMusic(sound);
-        return Math.Abs(loudness - MusicLoudness) > 1 ? $"its loudness is {loudness:0.0} LUFS and should be {MusicLoudness:0}" : Ends(sound) ?? Flow(sound);
+        return Math.Abs(loudness - MusicLoudness) > 1 ? $"its loudness is {loudness:0.0} LUFS and should be {MusicLoudness:0}" : Ends(sound) ?? Flow(sound) ?? Brightness(sound);
+    }
+
+    /// <summary>Without highs all seems to be played next door.</summary>
+    static string? Brightness(Mix sound)
+    {
+        var highs = new Mix();
+        highs.Add(sound, 1);
+        highs.Each(HighsFrom, Filter.HighPass);
+        highs.Each(HighsFrom, Filter.HighPass);
+        var below = 10 * Math.Log10(Energy(sound) / Math.Max(Energy(highs), 1e-12));
+        return below > LeastHighs ? $"it is muffled: what lies above {HighsFrom / 1000:0} kHz is {below:0.0} dB softer than the whole and may be {LeastHighs}; make its bells and strings brighter" : null;
+
+        static double Energy(Mix mix)
+        {
+            var sum = 0.0;
+            foreach (var sample in mix.Left) sum += sample * sample;
+            foreach (var sample in mix.Right) sum += sample * sample;
+            return sum;
+        }
     }
 
     static string? Peak(Mix sound)

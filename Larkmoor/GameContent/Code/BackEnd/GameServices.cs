@@ -135,7 +135,7 @@ public sealed class AccountPickerViewController : LMViewController
         Close();
     }
 
-    /// <summary>It can be marked and copied, but not changed.</summary>
+    /// <summary>Keeps the own code in its field, from which it can be copied, whatever is typed there.</summary>
     public void KeepOwnCode() => ownCode.Text = GameServices.GetAccounts()[0].Code;
 
     public void OnCodeChanged() => useCode.Enabled = GameAccount.Read(otherCode.Text) is not null;

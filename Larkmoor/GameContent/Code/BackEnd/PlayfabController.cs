@@ -107,7 +107,7 @@ public sealed partial class PlayfabController : BaseLogicController
 
     public bool Logged => playFabID.Length > 0;
 
-    /// <summary>There is a login by e-mail.</summary>
+    /// <summary>Whether the player has registered an e-mail address.</summary>
     public bool IsPlayfabLinked => !string.IsNullOrEmpty(AccountInfo?.UserName);
     public bool IsGoogleLinked => AccountInfo?.Google is not null;
     public bool IsAppleLinked => AccountInfo?.Apple is not null;

@@ -181,7 +181,7 @@ public sealed class PlayerRoomController : BaseLogicController
         }
     }
 
-    /// <summary>Brings it at once.</summary>
+    /// <summary>Ends the wait for a delivery.</summary>
     /// <param name="cost">Has been paid.</param>
     public void SpeedUP(PlayerRoomSlotModel slot, int cost)
     {

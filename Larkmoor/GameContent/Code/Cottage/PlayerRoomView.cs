@@ -137,7 +137,7 @@ public sealed class PlayerRoomView : LMViewController
     public void Exit() => GameController.GoToStage(GameController.GameStageType.Map, "");
     public override void OnBackButton() => Exit();
 
-    /// <summary>It ends with the room.</summary>
+    /// <summary>Does nothing: the view closes with the room that it belongs to.</summary>
     public override void CloseSingle() { }
 
     protected override void WhenDestroyed()

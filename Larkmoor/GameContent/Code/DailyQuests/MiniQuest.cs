@@ -32,7 +32,7 @@ public abstract class MiniQuest
 
     public virtual void Init(DataNode dataNode) => (DataNode, dailyQuestData) = (dataNode, null);
 
-    /// <summary>From nothing.</summary>
+    /// <summary>Begins to count from 0.</summary>
     public virtual void Start()
     {
         Clear();

@@ -49,7 +49,7 @@ public sealed class DailyBonusWindowController : LMViewController
 
     public void UpdateGetRewardButton() => GetRewardButtonRoot!.Active = days.Exists(static day => day.HasReward());
 
-    /// <summary>Somebody has put the clock back and forward again.</summary>
+    /// <summary>Opens with an excuse when there is no present to take, as after the clock was put back and forward again.</summary>
     public override void Show()
     {
         base.Show();

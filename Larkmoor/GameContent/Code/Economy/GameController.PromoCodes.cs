@@ -32,7 +32,7 @@ public sealed partial class GameController
         else InstancesManager.WindowsManager.CreateWindow(new BoughtWindowStarter(items, ResourceAnalytics.ItemType.PromoCode, noDrop: true, onlyShow: false))?.View?.Show();
     }
 
-    /// <summary>Without the windows and rewards of the levels between.</summary>
+    /// <summary>Brings the player to a level at once, without the windows and rewards of those between.</summary>
     private static void RaiseTo(int level)
     {
         var player = PlayerController.Instance.PlayerInfo;

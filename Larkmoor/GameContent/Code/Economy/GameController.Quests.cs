@@ -212,7 +212,7 @@ public sealed partial class GameController
     private static ResourceAnalytics.ItemType OriginOf(QuestModel? quest) =>
         quest?.CompleteConditions.Exists(static condition => condition is BuyItemCondition) is true ? ResourceAnalytics.ItemType.SpecialOfferQuest : ResourceAnalytics.ItemType.Quest;
 
-    /// <summary>Exactly what its window has shown.</summary>
+    /// <summary>Gives exactly the rewards that the window of the quest has shown.</summary>
     private static void GiveRewards(QuestModel.QuestData quest, QuestModel model) => MakeDropFromItems(model.AllRewards, onlyAdd: false, OriginOf(model), quest.Name);
 
     private static Vector3 MiddleOfView => CameraZoomer.Instance is { } zoomer ? zoomer.Transform.Position : Vector3.Zero;

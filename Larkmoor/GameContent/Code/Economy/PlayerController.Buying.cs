@@ -97,7 +97,7 @@ public sealed partial class PlayerController
         }
     }
 
-    /// <summary>For the next price, and for the daily limit.</summary>
+    /// <summary>Counts a purchase: the next price and the daily limit depend on it.</summary>
     private static void CountPurchase(ItemModel model)
     {
         model.BoughtCount++;

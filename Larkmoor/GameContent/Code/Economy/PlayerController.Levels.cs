@@ -94,7 +94,7 @@ public sealed partial class PlayerController
         Log.Info($"LevelUp: {PlayerInfo.Level}, Coins:{PlayerInfo.Coins}, Crystals:{PlayerInfo.Crystals}, Coupons:{PlayerInfo.Coupons}");
     }
 
-    /// <summary>For reports.</summary>
+    /// <summary>What the player has of each currency, for analytics.</summary>
     internal IReadOnlyList<(string, object)> Balances =>
     [
         ("Level", PlayerInfo.Level), ("Energy", PlayerInfo.Energy), ("Coins", PlayerInfo.Coins), ("Crystals", PlayerInfo.Crystals), ("Coupons", PlayerInfo.Coupons),

@@ -46,7 +46,7 @@ public sealed class GuildsTutorial : MonoBehaviourEx
         guildsTutorialCells[stage++].End();
     }
 
-    /// <summary>Anywhere.</summary>
+    /// <summary>Goes on to the next message, wherever the player clicks.</summary>
     public void OnClick()
     {
         if (inAnimation)

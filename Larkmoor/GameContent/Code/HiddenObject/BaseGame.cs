@@ -155,7 +155,7 @@ public abstract class BaseGame : IDisposable
     /// <summary>Changes the round as its mode wants.</summary>
     public virtual void ApplyAdditions(SceneAndGUIModifier mode) { }
 
-    /// <summary>The scene is being left.</summary>
+    /// <summary>Ends what the game has begun, since its scene is being left.</summary>
     public virtual void Dispose()
     {
         InstancesManager.OnPause -= OnPause;
@@ -165,7 +165,7 @@ public abstract class BaseGame : IDisposable
         GC.SuppressFinalize(this);
     }
 
-    /// <summary>Won, lost or left.</summary>
+    /// <summary>Stops the clock when the game was won, lost or left.</summary>
     public virtual void EndGame() => PauseTimer();
 
     public void TimerAlert(bool timeWasLost = true) => MainPanelViewController?.View?.TimerAlert(timeWasLost);

@@ -100,7 +100,7 @@ public sealed class HOController : BaseLogicController
         return false;
     }
 
-    /// <summary>The room is there: its round begins.</summary>
+    /// <summary>Begins the round when its room has loaded.</summary>
     public void InitGameActivator(HOGameActivator activator)
     {
         ResetHowMuchObjectsArePlaying();

@@ -222,7 +222,7 @@ public partial class HOGame : BaseGame
         Guard.Each(OnObjectStartAction, found);
     }
 
-    /// <summary>It has arrived at the list.</summary>
+    /// <summary>Called when the found thing has flown to the list.</summary>
     public virtual void HandleObjectEndAction(HOObject found) => Guard.Each(OnObjectEndAction, found);
 
     /// <summary>The list has swept the found thing's name away.</summary>
@@ -262,7 +262,7 @@ public partial class HOGame : BaseGame
 
     public bool CheckWin() => IsComplete;
 
-    /// <summary>For modes that are won differently.</summary>
+    /// <summary>Replaces the test that decides whether the round is won.</summary>
     public void SetCheckWin(CheckWinDelegate test) => checkWin = test;
 
     public override void Dispose()

@@ -8,7 +8,7 @@ public class HOVisualObject : HOVisualObjectEffect, IDisposable
     private const float FlySeconds = 0.5f, FadeSeconds = 1, TurnSeconds = 2, TrailSeconds = 0.75f, TrailLag = 0.05f, ShadowSeconds = 0.15f;
     private const float Turn = 720;
 
-    /// <summary>The thing itself stays in sight.</summary>
+    /// <summary>Where the points of a find rise, from its middle, so that they do not cover it.</summary>
     private static readonly Vector3 besidePoints = new(16, 18, 0);
 
     public event Action<HOVisualObject>? VisualObjectStartAction, VisualObjectEndAction;
@@ -154,7 +154,7 @@ public class HOVisualObject : HOVisualObjectEffect, IDisposable
 
     private static UIPanel? FlyingPanel => HOController.Instance.HOActivator?.HOGame?.HOPanelViewController?.View?.FlyingPanel?.View?.UIPanel;
 
-    /// <summary>It was found.</summary>
+    /// <summary>Takes a tap as a find.</summary>
     /// <param name="tapped">The picture itself, or its double in the other half.</param>
     public void OnTap(SceneObject tapped)
     {

@@ -272,7 +272,7 @@ public sealed class HOMainPanelViewController : LMViewController, IItemInfoBuy
         timerSound = null;
     }
 
-    /// <summary>There is time again.</summary>
+    /// <summary>Ends the alarm about the time, since there is some again.</summary>
     public void HideTimeIsUp()
     {
         LookAlarmed(false);

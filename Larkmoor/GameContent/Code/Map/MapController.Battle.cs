@@ -23,7 +23,7 @@ public sealed partial class MapController
         return UniversalController.Instance.LaunchBattle(attackedMonster, reload: false);
     }
 
-    /// <summary>The same monster once more.</summary>
+    /// <summary>Begins the last battle again, against the same monster.</summary>
     public bool ReStartMonsterBattle() => AttackedMonster is { } monster && UniversalController.Instance.LaunchBattle(monster, reload: true);
 
     public static void ExitMonsterBattle(bool toRoad)
@@ -42,7 +42,7 @@ public sealed partial class MapController
         InstancesManager.SaveSoon();
     }
 
-    /// <summary>There was nothing to fight on.</summary>
+    /// <summary>Gives energy and items back when a battle that was paid for could not be loaded.</summary>
     public void GiveBattlePriceBack()
     {
         if (battlePrice is not var (energy, items)) return;

@@ -15,7 +15,7 @@ public sealed class QuestsChainModel : DataNode
     [JsonProperty] public List<string> QuestsNames = [];
     [JsonProperty] public string SpriteCollectionName = "", SpriteName = "";
 
-    /// <summary>For the whole chain.</summary>
+    /// <summary>The present for closing the whole chapter.</summary>
     [JsonProperty] public InventoryModel.Item ItemReward = new();
 
     /// <summary>In the story's order; filled once for the diary.</summary>
@@ -39,7 +39,7 @@ public sealed class QuestsChainModel : DataNode
         return found == 0 ? 0 : (float)done / found;
     }
 
-    /// <summary>As it was one quest ago.</summary>
+    /// <summary>The progress before the latest quest, from where its bar moves on.</summary>
     public float GetPrevProgress() => QuestsCount == 0 ? 0 : (float)Math.Max(Count(out _).Done - 1, 0) / QuestsCount;
 
     private (int Found, int Done) Count(out int dismissed)

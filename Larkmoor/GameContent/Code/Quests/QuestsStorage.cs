@@ -11,7 +11,7 @@ public sealed class QuestsStorage(DataNode storylineRoot)
     /// <summary>By the quests' names.</summary>
     public Dictionary<string, byte[]> QuestsTable { get; private set; } = [];
 
-    /// <summary>For the current game.</summary>
+    /// <summary>Reads the stories of the current game's language and platform.</summary>
     public QuestsStorage() : this(CurrentGameState.Instance.StaticDataRoot is { } root ? root.GetNode(QuestModel.Storyline) ?? root.AddNode(new DataNode(QuestModel.Storyline))! : new DataNode(QuestModel.Storyline)) { }
 
     /// <summary>False without a table that can be read.</summary>

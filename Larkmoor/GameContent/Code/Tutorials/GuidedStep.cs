@@ -62,7 +62,7 @@ public abstract class GuidedStep : TutorialTarget
     /// <summary>Stands in its message for {0}.</summary>
     protected virtual string Word => "";
 
-    /// <summary>Does what the player need not.</summary>
+    /// <summary>Prepares the lesson in every frame: what it needs is found, opened or paid for here.</summary>
     protected virtual void Help() { }
 
     /// <summary>Arrow and message come when their moment does.</summary>
@@ -193,7 +193,7 @@ public abstract class QuestStep : GuidedStep
     /// <summary>The next click is what it teaches; any other only leads there.</summary>
     protected virtual bool IsHere => false;
 
-    /// <summary>What was asked for has been done.</summary>
+    /// <summary>The quest's wish has been fulfilled, so the lesson is not needed any more.</summary>
     protected bool IsPast => Screens.IsPast(QuestName);
     protected override SceneObject? Target => IsHere ? Screens.NextClick(QuestName) : null;
     protected override SceneObject? Way => Screens.NextClick(QuestName);

@@ -41,7 +41,7 @@ internal static class Screens
     internal static QuestData? Quest(string name) => GameController.Instance.GetQuest(name);
     internal static bool IsDismissed(string quest) => Quest(quest)?.State == QuestModel.QuestState.Dismissed;
 
-    /// <summary>What was asked for has been done.</summary>
+    /// <summary>The quest's wish has been fulfilled.</summary>
     internal static bool IsPast(string quest) => Quest(quest) is { State: QuestModel.QuestState.Completed or QuestModel.QuestState.Dismissed };
 
     /// <summary>It is to be done, or its reward is to be taken.</summary>
@@ -105,7 +105,7 @@ internal static class Screens
         return IsLeading ? null : MainInterfaceViewController.Instance?.questsList?.GetQuestItem(quest)?.SceneObject;
     }
 
-    /// <summary>The way to what a quest asks for.</summary>
+    /// <summary>The button of a quest's window that leads to what it asks for.</summary>
     internal static Button? FindButton(QuestViewController window) => FirstWish(window) is { } wish ? FindOf(wish) : null;
 
     /// <summary>In the order in which its giver says them. What is only sold can be bought there.</summary>

@@ -73,7 +73,7 @@ public sealed class LessonBubble : TutorialMessageWindow
 
     public override bool IsRemark => true;
 
-    /// <summary>What it covers.</summary>
+    /// <summary>The part of the screen that the message covers, for what has to look for free room.</summary>
     internal Rect Area => FreeSpace.AreaOf(bubble!.SceneObject) ?? default;
 
     /// <param name="word">Stands in the text for {0}.</param>

@@ -5,7 +5,7 @@ namespace Larkmoor.Tutorials;
 /// <summary>A step that carries out a stage. One whose stage is complete, or missing, goes away.</summary>
 public abstract class TutorialTarget : MonoBehaviourEx
 {
-    /// <summary>Of its stage.</summary>
+    /// <summary>The name of the stage that the step belongs to.</summary>
     [ListedName("lessons")] public string Name = "";
 
     /// <summary>What the stage's arrow points at.</summary>

@@ -113,6 +113,6 @@ internal sealed partial class Balance
     private static ItemModel ModelOf(InventoryModel.Item item) => Model<ItemModel>(item.ItemName);
     private static float IsTool(ItemModel item) => item.Type == ItemModel.ItemType.HOTool ? 1 : 0;
 
-    /// <summary>The energy in it.</summary>
+    /// <summary>The energy that an item gives when it is drunk.</summary>
     private static float Drunk(ItemModel item) => item is EnergyItemModel drink ? drink.Energy : 0;
 }

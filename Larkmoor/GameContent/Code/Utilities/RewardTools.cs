@@ -70,7 +70,7 @@ public sealed class RewardTools : SceneComponent
 
     public void OnLessonsClick() => TutorialController.ResolveAll();
 
-    /// <summary>Ends the one that the player is in.</summary>
+    /// <summary>Ends the lesson that the player is in.</summary>
     public void OnNextLessonClick()
     {
         if (TutorialController.FirstUncompleted() is not { } stage) return;
@@ -115,7 +115,7 @@ public sealed class RewardTools : SceneComponent
     /// <summary>It is on its way for a while, also when the game is closed.</summary>
     public void OnSummonClick() => NPCGenerator.Instance.SummonMonster(Randomizer.GetRandomElement([.. NPCGenerator.Instance.AllMonsters])!);
 
-    /// <summary>One of each kind at once.</summary>
+    /// <summary>Has one drop of each kind burst out, to see them fly.</summary>
     public void OnShowerClick()
     {
         foreach (var path in (ReadOnlySpan<string>)["Resources.Coins", "Resources.Crystals", "Resources.Energy", "Resources.XP", "Resources.Coupons", "HOTools.Magnet"])

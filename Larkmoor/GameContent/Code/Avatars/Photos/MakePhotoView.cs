@@ -55,7 +55,7 @@ public sealed class MakePhotoView : LMViewController
         }));
     }
 
-    /// <summary>There is no photo to wait for.</summary>
+    /// <summary>Closes when the photo could not be taken.</summary>
     internal void GiveUp()
     {
         (canClose, sended) = (true, true);

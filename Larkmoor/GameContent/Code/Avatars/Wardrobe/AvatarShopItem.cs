@@ -64,7 +64,7 @@ public class AvatarShopItem : ShopItem
         Refresh();
     }
 
-    /// <summary>It was bought, worn or charged.</summary>
+    /// <summary>Shows the piece as it is now, after it was bought, put on or charged.</summary>
     public void Refresh()
     {
         UpdateBuyButton();

@@ -30,7 +30,7 @@ public sealed class ClothesEffects : MonoBehaviourEx
             (label!.Text, label.Color) = (text, Percent(value) switch { > 0 => good, 0 => plain, _ => bad });
     }
 
-    /// <summary>What it does not bring has no place.</summary>
+    /// <summary>Shows one effect of a piece, and hides those that it does not have.</summary>
     private void Show(UISprite icon, UILabel label, float value, string text, bool works)
     {
         icon.Transform.Parent!.SceneObject.Active = value != 0;

@@ -66,7 +66,7 @@ public sealed class RepeatedDailyQuestRow : DailyQuestRow
         DailyQuest!.Complete();
     }
 
-    /// <summary>Pearls have come.</summary>
+    /// <summary>Shows how many pearls the player has now.</summary>
     public void OnRepeatedQuestCounterChanged()
     {
         if (DailyQuest is null) return;

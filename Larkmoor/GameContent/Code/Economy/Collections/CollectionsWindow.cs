@@ -97,10 +97,10 @@ public sealed partial class CollectionsView : SellingViewController, IItemInfoBu
         drops.Clear();
     }
 
-    /// <summary>It was bought on its card.</summary>
+    /// <summary>Brings the rows up to date after a piece was bought on its card.</summary>
     public void BuyItem(ItemModel item) => UpdateRows();
 
-    /// <summary>The way leads out of the albums.</summary>
+    /// <summary>Closes the albums when the player leaves to look for a piece.</summary>
     public void FindItem(ItemModel item) => Close();
 
     public override void CloseSingle()

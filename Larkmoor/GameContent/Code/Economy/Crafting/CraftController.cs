@@ -82,7 +82,7 @@ public sealed class CraftController : BaseLogicController
         OnCraftDone?.Invoke(model);
     }
 
-    /// <summary>It was paid for.</summary>
+    /// <summary>Ends the work at once. The caller has charged for it.</summary>
     public static void SpeedUp(CraftModel model)
     {
         Log.Info("Craft speedup");
@@ -90,7 +90,7 @@ public sealed class CraftController : BaseLogicController
         InstancesManager.SaveSoon();
     }
 
-    /// <summary>The result has been handed out.</summary>
+    /// <summary>Makes the recipe ready again once the result has been handed out.</summary>
     public void TakeCraftItem(CraftModel model)
     {
         var data = GetData(model.GetFullPath());

@@ -12,7 +12,7 @@ public sealed class InventorySelector : MonoBehaviourEx
     // Seconds: of the slide, until the growing starts, and of that.
     public float timeFly = 0.6f, resizeShift = 0.4f, timeResize = 0.2f;
 
-    /// <summary>From the picture to the highlight.</summary>
+    /// <summary>Where the highlight lies, from the middle of the chosen cell's picture.</summary>
     public Vector3 shift = new(-1, 0, 0);
 
     private int curSelected = -1;

@@ -5,7 +5,7 @@ public static class Flourish
 {
     private const float PulseSeconds = 0.15f, PuffSeconds = 0.5f, ShakeSeconds = 0.4f, ShakeDegrees = 7, Shakes = 3;
 
-    /// <summary>Look here.</summary>
+    /// <summary>Has something swell for a moment to draw the eye.</summary>
     public static void Pulse(SceneObject thing)
     {
         Tweens.Cancel(thing);
@@ -21,7 +21,7 @@ public static class Flourish
         Tweens.Alpha(copy, 0, PuffSeconds).Unscaled().OnDone(copy.SceneObject.DestroyNow);
     }
 
-    /// <summary>No: it shakes its head.</summary>
+    /// <summary>Has something shake to and fro, as the answer to a click that can do nothing.</summary>
     public static void Refuse(SceneObject thing)
     {
         InstancesManager.AudioManager?.PlaySoundInGroup("Effects", "wrong");

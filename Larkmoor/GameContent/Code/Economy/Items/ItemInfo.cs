@@ -14,14 +14,14 @@ public interface IItemInfoUse : IItemInfo
 /// <summary>Lets the card sell the item.</summary>
 public interface IItemInfoBuy : IItemInfo
 {
-    /// <summary>It was bought.</summary>
+    /// <summary>Called after the card has sold the item.</summary>
     void BuyItem(ItemModel item);
 }
 
 /// <summary>Lets the card lead the player to where the item can be won.</summary>
 public interface IItemInfoFind : IItemInfo
 {
-    /// <summary>The player is on the way.</summary>
+    /// <summary>Called when the player leaves the card to look for the item: windows in the way close.</summary>
     void FindItem(ItemModel item);
 }
 
@@ -46,7 +46,7 @@ public interface IItemInfoSend : IItemInfo
 /// <summary>Lets the card lead to the item's album, and say how long an amulet works.</summary>
 public interface IItemInfoToCollection : IItemInfo
 {
-    /// <summary>The album opens.</summary>
+    /// <summary>Called when the player goes from the card to the item's album.</summary>
     void FindItemInCollection(ItemModel item);
 }
 

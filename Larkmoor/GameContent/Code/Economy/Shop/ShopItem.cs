@@ -36,7 +36,7 @@ public class ShopItem : BaseInventoryItem
 
     protected InventoryModel.Item orgItem = new();
 
-    /// <summary>With the price of today.</summary>
+    /// <summary>What the cell sells, with today's price.</summary>
     protected ShopModel.ShopItem shopItem = new();
 
     private bool listensToTouches;

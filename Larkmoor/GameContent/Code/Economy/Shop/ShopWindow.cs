@@ -67,12 +67,12 @@ public class ShopWindowViewController : InventoryWindowViewController, IItemInfo
         cell.UpdateInventoryCount();
     }
 
-    /// <summary>On the open page.</summary>
+    /// <summary>The open page's cell for an item.</summary>
     private ShopItem? CellOf(string path) => GetCurrentPage() is >= 0 and var page
         ? GetPages()[page].ItemCells.OfType<ShopItem>().FirstOrDefault(cell => cell.SceneObject.Active && cell.Item.ItemName == path)
         : null;
 
-    /// <summary>It was bought on its card.</summary>
+    /// <summary>Brings the item's cell up to date after its card has sold it.</summary>
     public virtual void BuyItem(ItemModel item) => CellOf(item.GetFullPath())?.OnBought();
 
     /// <summary>The windows make way: what the item does is seen in the town.</summary>

@@ -77,7 +77,7 @@ public sealed class OwlLine : MonoBehaviourEx
         premiumLock!.Active = withPremiumReward && !isVip;
     }
 
-    /// <summary>The pass has come.</summary>
+    /// <summary>Takes the lock off the prizes for holders of the pass.</summary>
     public void UnlockVip()
     {
         ShowLockButton(false);

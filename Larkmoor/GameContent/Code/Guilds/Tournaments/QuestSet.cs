@@ -13,7 +13,7 @@ public sealed class QuestSet : DataNode, IModelLink
 {
     [JsonProperty, PathTo(typeof(RewardLevelCollection))] public string rewardLevelCollectionPath = "";
 
-    /// <summary>By the guild's place.</summary>
+    /// <summary>What each member gets, in the order of the places in which their guild can end.</summary>
     [JsonProperty] public List<List<InventoryModel.Item>> GuildRewards = [[], [], []];
 
     /// <summary>In the order in which they are drawn; a task's place here is its id.</summary>

@@ -59,7 +59,7 @@ public sealed class GuildJoinTab : GuildTab
         container.Init<JoinGuildLine, GuildRow>(load, (_, line, guild) => line.Init(this, guild), null, 0, GuildsController.ChunkSize);
     }
 
-    /// <summary>Among all guilds.</summary>
+    /// <summary>Looks for the typed name among all guilds, not only those that are listed.</summary>
     public void OnFindClick()
     {
         if (uiInput!.Text.Length == 0) return;

@@ -9,7 +9,7 @@ public sealed class GuildStarter(GuildView.GuildCategories startTab = GuildView.
 {
     protected override void SetUp(GuildView view) => view.CurrentTab = (int)startTab;
 
-    /// <summary>None without the host.</summary>
+    /// <summary>Opens the book; none, and a message instead, while the host cannot be reached.</summary>
     public static GuildView? ShowWindow(GuildView.GuildCategories startTab = GuildView.GuildCategories.Start) => ShowWindow(null, startTab: startTab);
 
     /// <param name="ignoreWndQueue">At once, whatever waits to be shown.</param>

@@ -12,7 +12,7 @@ public sealed class HOGameDiffAddition(HOGame game) : HOGameStandartSurveyAdditi
     public static int LeftLayer => Layers.Named(leftLayer);
     public static int RightLayer => Layers.Named(rightLayer);
 
-    /// <summary>The dark, which lies over both halves.</summary>
+    /// <summary>The layer of the dark in night rounds, which both halves show.</summary>
     public static int FlashlightLayer => Layers.Named(flashlightLayer);
 
     /// <summary>What only this half's camera shows.</summary>
@@ -133,7 +133,7 @@ public sealed class HOVisualObjectGhost : HOVisualObjectEffect
         InputSinkSafe.OnUp += OnTap;
     }
 
-    /// <summary>Becomes scenery in its half, too.</summary>
+    /// <summary>Leaves the thing in its half as scenery, since it is no difference.</summary>
     public void Stay()
     {
         Leave();

@@ -37,7 +37,7 @@ public sealed class HOGameMirrorAddition : HOGameBaseMirrorAddition
     }
 }
 
-/// <summary>Everything hangs from its feet.</summary>
+/// <summary>Shows the room upside down.</summary>
 public sealed class HOGameVertMirrorAddition : HOGameBaseMirrorAddition
 {
     public override void Apply(Transform transform, Vector3 place)

@@ -70,7 +70,7 @@ public sealed class TimeIsUpViewController : SellingViewController
             .OnDone(() => Tweens.Scale(inventoryCount.SceneObject, Vector3.One, PopSeconds));
     }
 
-    /// <summary>Also the cross.</summary>
+    /// <summary>Gives the round up, by the back key as by the cross.</summary>
     public override void OnBackButton()
     {
         if (used) return;

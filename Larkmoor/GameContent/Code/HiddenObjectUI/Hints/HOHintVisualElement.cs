@@ -28,7 +28,7 @@ public sealed class HOHintVisualElement : MonoBehaviourEx
     public BaseGame? Game => game;
     public HOMainPanelViewController? HOMainPanelViewController => hoMainPanelViewController;
 
-    /// <summary>This round does not allow it.</summary>
+    /// <summary>Whether the round forbids the tool.</summary>
     public bool IsDisabled => Sprite?.SpriteName.Contains(Off, StringComparison.Ordinal) is true;
 
     public void Init(BaseGame served, HOMainPanelViewController panel)

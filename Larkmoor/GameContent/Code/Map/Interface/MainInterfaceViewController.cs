@@ -112,7 +112,7 @@ public sealed class MainInterfaceViewController : LMViewController, IItemInfoBuy
         collectionsScrollDepth = collectionScroll?.Panel.Depth ?? 0;
     }
 
-    /// <summary>It stays as long as the town.</summary>
+    /// <summary>Does nothing: this window stays as long as the town.</summary>
     public override void CloseSingle() { }
 
     public override void OnBackButton() => QuitGameWindowStarter.CreateWindow();

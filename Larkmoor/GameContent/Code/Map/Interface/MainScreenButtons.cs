@@ -77,7 +77,7 @@ public abstract class PatientButton : MonoBehaviourEx
         OpenByItself();
     }
 
-    /// <summary>Nothing comes between two clicks.</summary>
+    /// <summary>Waits anew after each touch, so that no window opens between two clicks.</summary>
     private void OnTouch(int finger, Vector2 position, SceneObject? touched) => quiet = 0;
 
     protected override void WhenDestroyed()

@@ -71,7 +71,7 @@ public sealed class MapCastle : MonoBehaviourEx
         }
     }
 
-    /// <summary>The owls announce themselves.</summary>
+    /// <summary>Brings the camera to the castle, where the owls announce their season.</summary>
     public void Focus()
     {
         if (MapController.ItemToFind is not null) return;

@@ -147,11 +147,11 @@ public class MapSector : MonoBehaviourEx
 
     public void ResetHint() => curHintedLocation = NoHint;
 
-    /// <summary>Beside the place.</summary>
+    /// <summary>Where the place's menu opens, in the interface.</summary>
     public Vector3 GetLocationMenuPosition() =>
         selectionSprite!.Transform.Position + new Vector3(selectionSpriteSize.X * 0.5f - MenuInset, selectionSpriteSize.Y * 0.1f, 0);
 
-    /// <summary>On the screen.</summary>
+    /// <summary>Where the place is seen on the screen.</summary>
     public Vector3 GetSectorPosition() => SceneCamera?.WorldToScreen(Transform.Position) ?? default;
 
     public SceneObject? GetLabelPositionObject() => selectionSprite;
@@ -224,7 +224,7 @@ public class MapSector : MonoBehaviourEx
         return true;
     }
 
-    /// <summary>The camera turns to another place.</summary>
+    /// <summary>Takes arrow and menu away, since the camera turns to another place.</summary>
     private void GiveWay()
     {
         EndFlight();
@@ -296,7 +296,7 @@ public class MapSector : MonoBehaviourEx
         curHintedLocation = NoHint;
     }
 
-    /// <summary>Only now do its buttons work.</summary>
+    /// <summary>Tells that the menu is open, once its buttons work.</summary>
     private void locationMenu_OnOpenWindow()
     {
         locationMenu!.MenuOpened -= locationMenu_OnOpenWindow;
@@ -325,7 +325,7 @@ public class MapSector : MonoBehaviourEx
         if (sector?.LocationModels.ElementAtOrDefault(index)?.Model is { } location) StartLocation(location);
     }
 
-    /// <summary>What was to happen here by itself.</summary>
+    /// <summary>Forgets what was to open here by itself, since the player has gone elsewhere.</summary>
     private void DropPlans()
     {
         CancelCall(HideSelection);

@@ -151,7 +151,7 @@ public sealed class FlowGame : MiniGame
     }
 }
 
-/// <summary>The lemonade works.</summary>
+/// <summary>The scene of the pipes' booth, the lemonade works.</summary>
 public sealed class FlowGameActivator : MiniGameActivator<FlowGame>
 {
     public SceneObject? CellPrefab;
@@ -208,7 +208,7 @@ public sealed class FlowGameScoreLayer : MiniGameScoreLayer
     }
 }
 
-/// <summary>The plumber's friend.</summary>
+/// <summary>The tool that lays one pipe as it has to run.</summary>
 public sealed class ShowValidTubeHint(HOHintManager manager) : HOHint(manager)
 {
     public const string Path = "Items.FlowTools.ShowValidTubeHint";

@@ -17,7 +17,7 @@ public sealed class Tube
     /// <summary>So many cells a cut pipe still shows.</summary>
     private int giveWayIndex;
 
-    /// <summary>With its taps.</summary>
+    /// <summary>A pipe between two taps that have their places.</summary>
     public Tube(Board board, Cell start, Cell end, Color color)
     {
         (this.board, this.start, this.end, Color) = (board, start, end, color);
@@ -173,7 +173,7 @@ public sealed class Tube
         return false;
     }
 
-    /// <summary>The cut is final.</summary>
+    /// <summary>Keeps the cut that another pipe has made: the player has let go.</summary>
     public void SaveGiveWay()
     {
         if (State != StateType.GiveWay) return;
@@ -181,7 +181,7 @@ public sealed class Tube
         State = StateType.Path;
     }
 
-    /// <summary>The player lets go.</summary>
+    /// <summary>Ends the drawing where the player has let go.</summary>
     public void FinishPath()
     {
         if (IsHinted) return;

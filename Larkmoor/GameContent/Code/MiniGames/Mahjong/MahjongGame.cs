@@ -205,7 +205,7 @@ public sealed partial class MahjongGame : MiniGame
         TileVision.OnMatchEnd += OnMatchEnd;
     }
 
-    /// <summary>Nothing flies any more.</summary>
+    /// <summary>Goes on with the game once the last pair has flown off.</summary>
     public void OnMatchEnd()
     {
         TileVision.OnMatchEnd -= OnMatchEnd;

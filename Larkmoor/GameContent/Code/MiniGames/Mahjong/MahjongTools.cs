@@ -45,7 +45,7 @@ public abstract class MahjongTool(HOHintManager manager) : HOHint(manager)
 
     protected abstract void Work();
 
-    /// <summary>However often it is called.</summary>
+    /// <summary>Tells that the tool's work is over; further calls do nothing.</summary>
     protected void End()
     {
         var ended = finish;

@@ -101,7 +101,7 @@ public sealed class ConvexPolygon2D(Vector2[] points)
         return Area(clippedPoints);
     }
 
-    /// <summary>By their direction from the middle.</summary>
+    /// <summary>Puts corners into the order in which they lie around their middle.</summary>
     public static void OrderClockwise(List<Vector2> points)
     {
         var middle = Vector2.Zero;

@@ -85,7 +85,7 @@ public sealed class ScratchCardView : LMViewController
         }
     }
 
-    /// <summary>The three that have won.</summary>
+    /// <summary>Has the three equal fields that have won light up.</summary>
     public void ShowWin()
     {
         foreach (var cell in cells)

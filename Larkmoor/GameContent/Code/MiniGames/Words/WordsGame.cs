@@ -129,7 +129,7 @@ public sealed class WordsGame : MiniGame
     }
 }
 
-/// <summary>The bookstall.</summary>
+/// <summary>The scene of the words' booth, the bookstall.</summary>
 public sealed class WordsGameActivator : MiniGameActivator<WordsGame>
 {
     public SceneObject? wordPrefab;

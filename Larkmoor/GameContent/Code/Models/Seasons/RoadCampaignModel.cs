@@ -13,7 +13,7 @@ public class RoadCampaignModel() : DataNode("RoadCampaignModel")
 {
     [JsonProperty, Range(1, int.MaxValue)] public int MinLevel = 3;
 
-    /// <summary>A life.</summary>
+    /// <summary>The item that each try on the road costs.</summary>
     [JsonProperty] public InventoryModel.Item HeartItem = new();
 
     /// <summary>Lives at the start.</summary>

@@ -63,7 +63,7 @@ public sealed class NPCModel : DataNode
         return number;
     }
 
-    /// <summary>At the first meeting.</summary>
+    /// <summary>What the first fight against it costs and brings, which is easier than later ones.</summary>
     internal (float EnergyPortion, int Experience) First => (neededEnergyPortion, experienceReward);
 
     public int NeededEnergy => playerInfo.Model!.GetEnergyCost(neededEnergyPortion, GetCurLevel()?.EnergyCoeff ?? 1);

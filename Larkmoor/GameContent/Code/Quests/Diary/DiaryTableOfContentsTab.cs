@@ -46,7 +46,7 @@ public sealed class DiaryHeading : MonoBehaviourEx
         label!.Text = TitleOf(chain);
     }
 
-    /// <summary>Its first quest names a chapter.</summary>
+    /// <summary>The title of a chapter, which is that of its first quest.</summary>
     public static string TitleOf(QuestsChainModel chain) => LocalizationManager.GetLocalizedStringUseID($"{QuestModel.Storyline}.{chain.SortedQuestsNames[0]}");
 
     public void OnHeadingClick() => tab!.OnHeadingClick(num);

@@ -19,7 +19,7 @@ public abstract class BasicQuestTask : IQuestTask
     protected static LocationModel? LocationAt(string path) => path.Length == 0 ? null : State.GetModel<LocationModel>(path);
 }
 
-/// <summary>One about an item.</summary>
+/// <summary>A task that acts on an item.</summary>
 public abstract class ItemTask : BasicQuestTask, IModelLink
 {
     public InventoryModel.Item InvItem = new();

@@ -31,7 +31,7 @@ public sealed class HOCompleteWindowTopListItem : MonoBehaviourEx
 
     public void ShowLoading() => ShowPart(loading);
 
-    /// <summary>There is no such place, or nobody knows.</summary>
+    /// <summary>Leaves the row empty, since nobody has this place or the host did not tell.</summary>
     public void ShowNothing() => ShowPart(null);
 
     public void ShowWaitingForResult(Timer timer)

@@ -4,7 +4,7 @@ using Request = Larkmoor.Social.RequestsController.GiftRequest;
 
 namespace Larkmoor.Social;
 
-/// <summary>Counts down.</summary>
+/// <summary>A row with a countdown, which its page has told each second.</summary>
 internal interface ITimed
 {
     void ShowTime();

@@ -30,7 +30,7 @@ public abstract class BoothStep<TGame> : LaterStep where TGame : MiniGame
     }
 }
 
-/// <summary>Until the first pair has gone.</summary>
+/// <summary>Points at two equal tiles until the first pair has gone.</summary>
 public sealed class TargetTutorialMahjong1 : BoothStep<MahjongGame>
 {
     protected override bool IsDone => Game is { } game && game.Layout.Tiles.Count < game.StartLayout.Tiles.Count;
@@ -98,12 +98,12 @@ public sealed class TargetTutorialFlasks2 : TargetTutorialFlasks1
     }
 }
 
-/// <summary>Until the first tube lies.</summary>
+/// <summary>Shows where the first tube runs, until it lies there.</summary>
 public sealed class TargetTutorialFlow : BoothStep<FlowGame>
 {
     protected override bool IsDone => Game?.Board.TutorialTube is { IsScored: true };
 
-    /// <summary>The tube waits, also when its message has gone.</summary>
+    /// <summary>Goes on until the tube lies, also after its message has been read.</summary>
     protected override void Look(TutorialStageModel stage)
     {
         if (IsDone) GoOn();
@@ -111,7 +111,7 @@ public sealed class TargetTutorialFlow : BoothStep<FlowGame>
     }
 }
 
-/// <summary>The rules, before the first ball.</summary>
+/// <summary>Tells the rules of bingo before the first ball rolls.</summary>
 public sealed class TargetTutorialBingo1 : LetterStep
 {
     protected override bool Moment => UniversalController.Instance.Game is BingoGame { Playable: true } && Screens.Front is null;
@@ -128,7 +128,7 @@ public sealed class TargetTutorialBingo2 : LaterStep
     protected override string Word => cell!.label!.Text;
 }
 
-/// <summary>Two of a kind. Any touch ends it.</summary>
+/// <summary>Points at two equal pictures of the heap. Any touch ends it.</summary>
 public sealed class TargetTutorialPairs1 : BoothStep<PairsGame>
 {
     protected override bool IsDone => WasTouched;
@@ -152,7 +152,7 @@ public sealed class TargetTutorialPairs2 : BoothStep<PairsGame>
     }
 }
 
-/// <summary>Before the picture can be scattered.</summary>
+/// <summary>Tells the rules of the puzzle, and only then shows the button that scatters the picture.</summary>
 public sealed class TargetTutorialPuzzle1 : LetterStep
 {
     private static PuzzleGame? Game => UniversalController.Instance.Game as PuzzleGame;
@@ -174,7 +174,7 @@ public sealed class TargetTutorialPuzzle1 : LetterStep
     }
 }
 
-/// <summary>Letters to be swapped.</summary>
+/// <summary>Points at two letters that can change places.</summary>
 public sealed class TargetTutorialWordsGame : BoothStep<MiniGames.Words.WordsGame>;
 
 /// <summary>The tools of battles, in the first that is fought without lessons.</summary>

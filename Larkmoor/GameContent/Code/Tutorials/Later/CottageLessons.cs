@@ -4,7 +4,7 @@ using Larkmoor.Models;
 
 namespace Larkmoor.Tutorials;
 
-/// <summary>The first corner of the cottage.</summary>
+/// <summary>Points at the corner of the cottage that is furnished first.</summary>
 public sealed class TargetTutorialPlayerRoom1 : LaterStep
 {
     public string targetSlot = "Fireplace";
@@ -12,7 +12,7 @@ public sealed class TargetTutorialPlayerRoom1 : LaterStep
     protected override SceneObject? Target => Screens.Front is null ? PlayerRoom.Inst?.View?.Markers.FirstOrDefault(marker => marker.Slot.Name == targetSlot)?.SceneObject : null;
 }
 
-/// <summary>It is paid for, whichever it is. The first one is never too dear.</summary>
+/// <summary>Points at the price of the first corner, whichever the player has chosen, and sees to it that the coupons suffice.</summary>
 public sealed class TargetTutorialPlayerRoom2 : LaterStep
 {
     private PlayerRoomSlotModel? place;

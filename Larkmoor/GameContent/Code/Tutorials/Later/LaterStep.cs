@@ -61,6 +61,6 @@ public abstract class LetterStep : LaterStep
         letter.Show();
     }
 
-    /// <summary>Whoever speaks looks out of it.</summary>
+    /// <summary>Puts the face of the one who speaks into the letter.</summary>
     protected virtual void Introduce(TutorialMessageWindow letter) => letter.Introduce("ID_Text_Topic_Notice", Assets.Load<SpriteCollection>(Faces), speaker);
 }

@@ -4,7 +4,7 @@ using Larkmoor.Models;
 
 namespace Larkmoor.Tutorials;
 
-/// <summary>The first search against time.</summary>
+/// <summary>Explains the clock, in the first search that has one.</summary>
 public sealed class TargetTutorialTime : LetterStep
 {
     protected override bool Moment => Screens.Round is { Playable: true } round && round.IsTimeRemaining() && Screens.Front is null;
@@ -13,7 +13,7 @@ public sealed class TargetTutorialTime : LetterStep
 /// <summary>A tool explains itself at its first use, and then does what it was clicked on for.</summary>
 public class TargetTutorialHint : LetterStep
 {
-    /// <summary>Its item.</summary>
+    /// <summary>Path of the item that the tool is.</summary>
     [ListedName("things")] public string Tool = "";
 
     private Button? button;
@@ -50,7 +50,7 @@ public class TargetTutorialHint : LetterStep
     }
 }
 
-/// <summary>The flare, in a dark room.</summary>
+/// <summary>Explains the flare, which only dark rooms offer.</summary>
 public sealed class TargetTutorialNightHint : TargetTutorialHint
 {
     protected override bool IsOffered => HOController.Plays(SceneAndGUIModifier.SceneModifier.HONightGame);

@@ -8,7 +8,7 @@ namespace Larkmoor.Tutorials;
 /// <summary>Five things make an album, and the clockmaker opens her quest about it.</summary>
 public sealed class TargetTutorial18_0 : QuestWindowStep;
 
-/// <summary>Her window leads to the albums.</summary>
+/// <summary>The button of the clockmaker's quest leads to the albums.</summary>
 public sealed class TargetTutorial18 : QuestStep
 {
     protected override bool IsHere => Screens.WindowOf(QuestName) is not null;
@@ -20,7 +20,7 @@ public sealed class TargetTutorial18 : QuestStep
     }
 }
 
-/// <summary>Whoever did not go there is brought there.</summary>
+/// <summary>Opens the albums for players who closed the quest without going there.</summary>
 public sealed class TargetTutorial19_0 : QuestStep
 {
     [ListedName("things")] public string Item = "";
@@ -35,14 +35,14 @@ public sealed class TargetTutorial19_0 : QuestStep
     }
 }
 
-/// <summary>The album is handed in.</summary>
+/// <summary>Points at the button that hands the full album in.</summary>
 public sealed class TargetTutorial19 : QuestStep
 {
     private bool wasReady;
 
     protected override bool IsHere => Screens.Front is CollectionsView;
 
-    /// <summary>What it gives comes only when the albums are closed.</summary>
+    /// <summary>The quest itself is over only when the albums are closed, since the reward flies then.</summary>
     protected override bool IsDone => IsPast || wasReady && IsHere && Screens.NextClick(QuestName) is null;
 
     protected override void Help()
@@ -53,7 +53,7 @@ public sealed class TargetTutorial19 : QuestStep
     }
 }
 
-/// <summary>What it gave flies home when the albums are closed.</summary>
+/// <summary>Points at the albums' cross: their reward is paid when they close.</summary>
 public sealed class TargetTutorial19_end : QuestStep
 {
     protected override SceneObject? Target => Screens.Window<CollectionsView>() is { } albums ? Screens.ButtonFor(albums, nameof(ViewController.Close)) : null;
@@ -61,7 +61,7 @@ public sealed class TargetTutorial19_end : QuestStep
     protected override bool IsDone => Screens.Front is not CollectionsView;
 }
 
-/// <summary>The clockmaker says what she knows.</summary>
+/// <summary>Waits until the player has read the clockmaker's thanks and closed her quest.</summary>
 public sealed class TargetTutorial20_0 : QuestStep
 {
     protected override SceneObject? Way => LateWay;

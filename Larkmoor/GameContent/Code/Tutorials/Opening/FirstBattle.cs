@@ -23,7 +23,7 @@ public abstract class CardStep : GuidedStep
         Help();
     }
 
-    /// <summary>Every round has a board of its own.</summary>
+    /// <summary>Listens to the board that is played on, since each round of a duel deals a new one.</summary>
     protected override void Help()
     {
         if (Screens.Battle?.Board is not { Exists: true } shown || shown == board) return;
@@ -40,7 +40,7 @@ public abstract class CardStep : GuidedStep
         board.OnMismatch -= OnMiss;
     }
 
-    /// <summary>What a tool turns teaches nothing.</summary>
+    /// <summary>Cards that a tool has turned do not count: the player has to turn them.</summary>
     private void OnCardClick(Card card)
     {
         if (Active && !card.IsHinted && card != selectedCard) Turned(board!, card);
@@ -54,7 +54,7 @@ public abstract class CardStep : GuidedStep
     protected abstract void Turned(Board shown, Card card);
     protected virtual void Missed() { }
 
-    /// <summary>The next lesson hears the next click already.</summary>
+    /// <summary>Begins the next lesson at once, and tells it which card lies open.</summary>
     protected void GoOn(Card turned)
     {
         GoOn();
@@ -68,13 +68,13 @@ public abstract class CardStep : GuidedStep
     }
 }
 
-/// <summary>A card is turned.</summary>
+/// <summary>Asks for any first card.</summary>
 public sealed class TargetTutorialMemoryCards1 : CardStep
 {
     protected override void Turned(Board shown, Card card) => GoOn(card);
 }
 
-/// <summary>The next one is its partner, whichever that is.</summary>
+/// <summary>Lets the second card match, whichever the player turns, so that the first try succeeds.</summary>
 public sealed class TargetTutorialMemoryCards2 : CardStep
 {
     protected override void Turned(Board shown, Card card)
@@ -85,7 +85,7 @@ public sealed class TargetTutorialMemoryCards2 : CardStep
     }
 }
 
-/// <summary>Another card.</summary>
+/// <summary>Asks for the first card of the second try.</summary>
 public sealed class TargetTutorialMemoryCards3 : CardStep
 {
     protected override void Turned(Board shown, Card card) => GoOn(card);

@@ -6,14 +6,14 @@ using Larkmoor.Models;
 
 namespace Larkmoor.Tutorials;
 
-/// <summary>A step on the way into the first battle.</summary>
+/// <summary>A step on the way into the first battle, the fairy's.</summary>
 public abstract class FairyStep : QuestStep
 {
-    /// <summary>Something is bought on the way.</summary>
+    /// <summary>Lessons leave the player's purse in sight, since the tonic is bought on the way.</summary>
     internal override IEnumerable<SceneObject?> Subject => [Screens.Purse];
     protected bool IsOver => IsPast || Screens.HasBeatenFairy || Screens.Battle is not null;
 
-    /// <summary>Nobody fails for want of its price.</summary>
+    /// <summary>Gives whoever is short of coins the price of the tonic.</summary>
     protected static void PayForTonic()
     {
         if (Screens.HasTonic || CurrentGameState.Instance.GetModel<ItemModel>(Screens.Tonic) is not { } tonic) return;
@@ -61,7 +61,7 @@ public sealed class TargetTutorial21_0 : FairyStep
     }
 }
 
-/// <summary>The pointer goes with her.</summary>
+/// <summary>Points at the fairy wherever she walks, until she is spoken to.</summary>
 public sealed class TargetTutorial21 : FairyStep
 {
     protected override bool IsDone => IsOver || Talk is not null || Card is not null;
@@ -75,20 +75,20 @@ public sealed class TargetTutorial21 : FairyStep
     }
 }
 
-/// <summary>Waits until she speaks.</summary>
+/// <summary>Waits until the fairy's window is open.</summary>
 public sealed class TargetTutorial22_0 : FairyStep
 {
     protected override bool IsDone => IsOver || Talk is not null || Card is not null;
 }
 
-/// <summary>She wants to see something that the player does not have.</summary>
+/// <summary>Points at the tonic in the fairy's window, which the player does not have yet.</summary>
 public sealed class TargetTutorial22 : FairyStep
 {
     protected override bool IsHere => Talk is not null;
     protected override bool IsDone => IsOver || Screens.HasTonic || Card is not null;
 }
 
-/// <summary>Its card is open.</summary>
+/// <summary>Waits until the tonic's card is open, and makes sure that the player can pay.</summary>
 public sealed class TargetTutorial22_1_0 : FairyStep
 {
     protected override bool IsDone => IsOver || Screens.HasTonic || Card is not null;
@@ -100,7 +100,7 @@ public sealed class TargetTutorial22_1_0 : FairyStep
     }
 }
 
-/// <summary>It is bought.</summary>
+/// <summary>Points at the price on the tonic's card.</summary>
 public sealed class TargetTutorial22_1 : FairyStep
 {
     protected override bool IsHere => Card is not null;
@@ -135,7 +135,7 @@ public sealed class TargetTutorial23_0 : FairyStep
     }
 }
 
-/// <summary>Into the battle.</summary>
+/// <summary>Points at the button of the fairy's window that begins the battle.</summary>
 public sealed class TargetTutorial23 : FairyStep
 {
     protected override bool IsHere => Talk is not null && Screens.HasTonic;

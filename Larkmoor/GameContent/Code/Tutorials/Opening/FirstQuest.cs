@@ -17,7 +17,7 @@ public sealed class TargetTutorial1 : GuidedStep
     protected override SceneObject? Target => Naming?.OKButton is { Enabled: true } ok ? ok.SceneObject : null;
     internal override IEnumerable<SceneObject?> Subject => [Naming?.Input?.SceneObject];
 
-    /// <summary>It comes with its window.</summary>
+    /// <summary>Does nothing: the lesson shows itself once the window for the name is open.</summary>
     public override void Launch(TutorialStageModel stage) { }
 
     protected override void Help()

@@ -33,7 +33,7 @@ public abstract class SearchStep : QuestStep
     protected override SceneObject? Way => Round is null ? base.Way : null;
 }
 
-/// <summary>The first thing is pointed out.</summary>
+/// <summary>Points at the first thing of the list, in the room.</summary>
 public sealed class TargetTutorial5 : SearchStep
 {
     internal static string Location => CurrentGameState.Instance.GetModel<GameSettingsModel>(GameSettingsModel.Path)!.TutorialLocation;
@@ -111,7 +111,7 @@ public sealed class TargetTutorial7 : SearchStep
     }
 }
 
-/// <summary>What the search came to. It counts the same for everybody.</summary>
+/// <summary>Explains the first search's result, which is the same for everybody.</summary>
 public sealed class TargetTutorial8 : QuestStep
 {
     public const int ObjectsCount = 3, Expirience = 15;
@@ -122,7 +122,7 @@ public sealed class TargetTutorial8 : QuestStep
     protected override bool IsDone => Screens.InTown || Result is null && IsPast;
 }
 
-/// <summary>The mayor pays.</summary>
+/// <summary>Waits until the player has taken the mayor's reward.</summary>
 public sealed class TargetTutorial9 : QuestStep
 {
     protected override bool IsHere => Screens.WindowOf(QuestName) is not null;

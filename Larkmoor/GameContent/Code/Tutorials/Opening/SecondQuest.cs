@@ -37,7 +37,7 @@ public abstract class JourneyStep : QuestStep
     protected override bool IsDone => IsPast || Screens.JourneyTo(QuestName) > Here;
 }
 
-/// <summary>Find.</summary>
+/// <summary>Points at the button of the quest's window that leads to its search.</summary>
 public sealed class TargetTutorial11 : JourneyStep
 {
     private protected override Screens.Journey Here => Screens.Journey.Window;
@@ -49,7 +49,7 @@ public sealed class TargetTutorial12_0 : JourneyStep
     private protected override Screens.Journey Here => Screens.Journey.Shown;
 }
 
-/// <summary>The place has several rooms.</summary>
+/// <summary>Points at the room that is meant, in the menu of a place with several.</summary>
 public sealed class TargetTutorial12_1 : JourneyStep
 {
     private protected override Screens.Journey Here => Screens.Journey.Menu;
@@ -61,7 +61,7 @@ public sealed class TargetTutorial12_2 : QuestStep
     protected override bool IsDone => IsPast || Screens.JourneyTo(QuestName) >= Screens.Journey.Preview;
 }
 
-/// <summary>Play.</summary>
+/// <summary>Points at the button that begins the search.</summary>
 public sealed class TargetTutorial12_3 : JourneyStep
 {
     private protected override Screens.Journey Here => Screens.Journey.Preview;
@@ -89,7 +89,7 @@ public sealed class TargetTutorialZoomIn : ZoomStep
     protected override bool IsZoomed => View is { } view && view.CurrentZoom > Whole + (view.targetZoom - Whole) / 2;
 }
 
-/// <summary>Who has not looked closer needs no way back.</summary>
+/// <summary>Shows how to zoom out again, to those who have zoomed in.</summary>
 public sealed class TargetTutorialZoomOut : ZoomStep
 {
     private const float AlmostWhole = 110;

@@ -35,7 +35,7 @@ public sealed class CheatController : BaseLogicController
 
     protected override void InternalDispose() => instance = null;
 
-    /// <summary>They end with their scene.</summary>
+    /// <summary>Opens the panel for the scene that is played; it closes with that.</summary>
     private static void Open()
     {
         if (InterfaceActivator.instance.Exists) Make("MapCheats", InterfaceActivator.instance.SceneObject);
@@ -70,7 +70,7 @@ public sealed class MapCheats : CheatPanel
     public void OnCheatsClicked() => InstancesManager.WindowsManager.CreateWindow(new HOConstructorWindowStarter())?.View?.Show();
 }
 
-/// <summary>In a round.</summary>
+/// <summary>The panel for rounds: wins or loses them, and changes what is played.</summary>
 public sealed class HOCheats : CheatPanel
 {
     /// <summary>Ends it as won.</summary>

@@ -8,7 +8,7 @@ internal sealed record TownEntry(string Title, Func<string> Note, Func<string> V
     public string Collection { get; init; } = "icons";
     public string Sprite { get; init; } = "";
 
-    /// <summary>Everything there is to know.</summary>
+    /// <summary>The whole entry in words, made when it is looked at.</summary>
     public Func<string> Text { get; init; } = static () => "";
 
     /// <summary>Whether it is what somebody looks for; without it, its title tells.</summary>

@@ -112,7 +112,7 @@ public sealed class HOBulbHint(HOHintManager manager) : HOHint(manager)
         }
     }
 
-    /// <summary>The player was faster.</summary>
+    /// <summary>Takes the light off a thing that the player has found meanwhile.</summary>
     private void Forget(HOVisualObject taken)
     {
         taken.VisualObjectStartAction -= Forget;

@@ -1,4 +1,3 @@
-using Larkmoor.BackEnd;
 using Larkmoor.Utilities;
 
 namespace Larkmoor.Frame;

@@ -88,6 +88,6 @@ public sealed class DeviceTests() : GameTest(start: false)
         new SceneObject().Add<Camera>();
         var find = new SceneObject("key").Add<HOObject>();
         find.Transform.LocalPosition = new Vector3(x, y, 0);
-        Assert.Equal(visible, LMHelper.IsObjectEnteredInVisibleArea(new SceneObject("picture", find.SceneObject).Add<HOVisualObject>()));
+        Assert.Equal(visible, HOVisualObject.IsObjectEnteredInVisibleArea(new SceneObject("picture", find.SceneObject).Add<HOVisualObject>()));
     }
 }

@@ -28,10 +28,10 @@ public sealed class ToolTests : RoundTest
         view.CurrentZoom = 200;
         thing.Transform.Position = thing.Transform.Position with { X = 600, Y = 400 };
         Host.Step(2);
-        Assert.False(LMHelper.IsObjectEnteredInVisibleArea(thing));
+        Assert.False(HOVisualObject.IsObjectEnteredInVisibleArea(thing));
         Game.HintLayer!.OnHintPress(tool);
         Host.Step(40);
-        Assert.True(LMHelper.IsObjectEnteredInVisibleArea(thing));
+        Assert.True(HOVisualObject.IsObjectEnteredInVisibleArea(thing));
     }
 
     [Fact]

@@ -1,5 +1,3 @@
-using Larkmoor.BackEnd;
-
 namespace Larkmoor.Frame;
 
 /// <summary>Brings the bundles that are no part of the installation to this device.</summary>

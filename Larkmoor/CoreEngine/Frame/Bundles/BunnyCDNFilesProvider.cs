@@ -1,5 +1,3 @@
-using Larkmoor.BackEnd;
-
 namespace Larkmoor.Frame;
 
 /// <content>Fetches what the check finds missing.</content>

@@ -1,5 +1,3 @@
-using Larkmoor.BackEnd;
-
 namespace Larkmoor.Frame;
 
 /// <content>What lies outside the game.</content>

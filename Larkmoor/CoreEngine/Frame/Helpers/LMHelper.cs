@@ -1,7 +1,5 @@
 using System.Security.Cryptography;
 using System.Text;
-using Larkmoor.HiddenObject;
-using Larkmoor.HiddenObjectUI;
 using Newtonsoft.Json;
 
 namespace Larkmoor.Frame;
@@ -28,14 +26,6 @@ public static class LMHelper
         Preferences.Set(Device.FirstId, id);
         Preferences.Save();
         return id;
-    }
-
-    /// <summary>Whether an object of a round lies where the player can see it: in its camera's part of the screen, and clear of the dock.</summary>
-    public static bool IsObjectEnteredInVisibleArea(HOVisualObject visualObject)
-    {
-        if (visualObject.MyHOObject?.SuitableCamera is not { } camera) return false;
-        var point = camera.WorldToScreen(visualObject.Transform.Position).ToVector2();
-        return camera.PixelRect.Contains(point) && point.Y >= HOGame.DockHeight && point.Y < Screen.Height;
     }
 
     /// <summary>Days and hours while more than a day is left, then hours, minutes and seconds.</summary>

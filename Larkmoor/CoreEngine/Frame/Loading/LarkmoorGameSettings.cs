@@ -1,4 +1,5 @@
 using Larkmoor.BackEnd;
+using Larkmoor.Options;
 using Larkmoor.Tutorials;
 
 namespace Larkmoor.Frame;

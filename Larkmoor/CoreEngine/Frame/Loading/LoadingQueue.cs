@@ -2,6 +2,7 @@ using Larkmoor.BackEnd;
 using Larkmoor.Economy;
 using Larkmoor.Guilds;
 using Larkmoor.Map;
+using Larkmoor.Options;
 using Larkmoor.Tutorials;
 
 namespace Larkmoor.Frame;

@@ -1,5 +1,3 @@
-using Larkmoor.BackEnd;
-
 namespace Larkmoor.Frame;
 
 /// <summary>Starts the analytics service with the game.</summary>

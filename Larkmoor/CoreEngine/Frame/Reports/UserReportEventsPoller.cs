@@ -1,5 +1,3 @@
-using Larkmoor.BackEnd;
-
 namespace Larkmoor.Frame;
 
 /// <summary>Tells the service that collects players' problem reports that the game has started. Its own client would be driven from here.</summary>

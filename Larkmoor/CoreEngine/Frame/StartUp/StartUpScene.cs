@@ -1,4 +1,3 @@
-using Larkmoor.BackEnd;
 using Larkmoor.Map;
 
 namespace Larkmoor.Frame;

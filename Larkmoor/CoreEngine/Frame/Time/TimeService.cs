@@ -1,5 +1,4 @@
 using System.Globalization;
-using Larkmoor.BackEnd;
 
 namespace Larkmoor.Frame;
 

@@ -1,5 +1,4 @@
 using System.Collections.Concurrent;
-using Larkmoor.BackEnd;
 using Microsoft.AspNetCore.SignalR.Client;
 
 namespace Larkmoor.Guilds;

@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Text;
-using Larkmoor.BackEnd;
 using Newtonsoft.Json;
 
 namespace Larkmoor.Guilds;

@@ -154,6 +154,14 @@ public class HOVisualObject : HOVisualObjectEffect, IDisposable
 
     private static UIPanel? FlyingPanel => HOController.Instance.HOActivator?.HOGame?.HOPanelViewController?.View?.FlyingPanel?.View?.UIPanel;
 
+    /// <summary>Whether an object of a round lies where the player can see it: in its camera's part of the screen, and clear of the dock.</summary>
+    public static bool IsObjectEnteredInVisibleArea(HOVisualObject visualObject)
+    {
+        if (visualObject.MyHOObject?.SuitableCamera is not { } camera) return false;
+        var point = camera.WorldToScreen(visualObject.Transform.Position).ToVector2();
+        return camera.PixelRect.Contains(point) && point.Y >= HOGame.DockHeight && point.Y < Screen.Height;
+    }
+
     /// <summary>Takes a tap as a find.</summary>
     /// <param name="tapped">The picture itself, or its double in the other half.</param>
     public void OnTap(SceneObject tapped)

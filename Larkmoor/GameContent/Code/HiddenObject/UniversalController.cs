@@ -1,4 +1,3 @@
-using Larkmoor.BackEnd;
 using Larkmoor.Economy;
 using Larkmoor.Events;
 using Larkmoor.Map;

@@ -2,6 +2,7 @@ using System.Globalization;
 using Larkmoor.BackEnd;
 using Larkmoor.Economy;
 using Larkmoor.Map;
+using Larkmoor.Options;
 
 namespace Larkmoor.Utilities;
 

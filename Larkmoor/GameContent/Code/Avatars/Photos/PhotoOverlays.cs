@@ -1,6 +1,7 @@
 using Larkmoor.Cottage;
 using Larkmoor.Economy;
 using Larkmoor.HiddenObject;
+using Larkmoor.HiddenObjectUI;
 using Larkmoor.Models;
 
 namespace Larkmoor.Avatars;

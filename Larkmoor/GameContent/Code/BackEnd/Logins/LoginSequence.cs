@@ -1,3 +1,5 @@
+using Larkmoor.Options;
+
 namespace Larkmoor.BackEnd;
 
 /// <summary>The order in which the logins run when the game starts. A linked identity takes the device's place.</summary>

@@ -1,4 +1,3 @@
-using Larkmoor.BackEnd;
 using Larkmoor.Models;
 using Larkmoor.Tutorials;
 using Larkmoor.UI;

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Larkmoor.BackEnd;
 using Larkmoor.Economy;
 using Larkmoor.Models;
 

@@ -1,5 +1,4 @@
 using Larkmoor.Avatars;
-using Larkmoor.BackEnd;
 using Larkmoor.Services;
 using Larkmoor.Social;
 using Friend = Larkmoor.Social.FriendsController.Friend;

@@ -1,5 +1,3 @@
-using Larkmoor.BackEnd;
-
 namespace Larkmoor.Guilds;
 
 /// <summary>The card of the player's own guild.</summary>

@@ -1,5 +1,4 @@
 using System.Text;
-using Larkmoor.BackEnd;
 using Larkmoor.Economy;
 using Larkmoor.HiddenObject;
 using Larkmoor.Models;

@@ -1,5 +1,3 @@
-using Larkmoor.BackEnd;
-
 namespace Larkmoor.Map;
 
 /// <content>While a monster holds the friend, the time until the present stands still.</content>

@@ -1,5 +1,5 @@
-using Larkmoor.BackEnd;
 using Larkmoor.Economy;
+using Larkmoor.HiddenObjectUI;
 using Larkmoor.Models;
 using Larkmoor.UI;
 

@@ -1,5 +1,4 @@
 using System.ComponentModel.DataAnnotations;
-using Larkmoor.BackEnd;
 using Larkmoor.Economy;
 using Newtonsoft.Json;
 

@@ -1,4 +1,3 @@
-using Larkmoor.BackEnd;
 using Larkmoor.Economy;
 using Larkmoor.Models;
 using Info = Larkmoor.Social.TopListsController.LeaderboardPositionInfo;

@@ -1,5 +1,3 @@
-using Larkmoor.BackEnd;
-
 namespace Larkmoor.Guilds;
 
 /// <param name="messages">The stored list itself: what is taken from it is gone.</param>

@@ -77,7 +77,7 @@ public sealed class HOBoomerangHint(HOHintManager manager) : HOHint(manager)
         }
         Seek(target);
         InstancesManager.AudioManager?.PlaySoundInGroup("Effects", "boomerang_rico");
-        if (scrolled || LMHelper.IsObjectEnteredInVisibleArea(target) || CameraZoomer.Instance is not { } view)
+        if (scrolled || HOVisualObject.IsObjectEnteredInVisibleArea(target) || CameraZoomer.Instance is not { } view)
         {
             Fly(camera.WorldToScreen(target.Transform.Position).ToVector2(), Easing.InOutQuad, () => Mark(target));
             return;

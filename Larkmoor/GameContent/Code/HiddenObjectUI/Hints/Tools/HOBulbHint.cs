@@ -52,7 +52,7 @@ public sealed class HOBulbHint(HOHintManager manager) : HOHint(manager)
             return;
         }
         view.ResetMove(default);
-        var visible = selectObjects.TrueForAll(LMHelper.IsObjectEnteredInVisibleArea);
+        var visible = selectObjects.TrueForAll(HOVisualObject.IsObjectEnteredInVisibleArea);
         if (!visible && selectObjects.Count > 1) view.ZoomOutInPoint(view.SensitiveAreaRect.Center, MoveSeconds, ScrollSeconds);
         else CameraZoomer.StopZoom(holder = game.MainPanelViewController!.View!.SceneObject);
         if (visible || selectObjects.Count > 1) Fly();

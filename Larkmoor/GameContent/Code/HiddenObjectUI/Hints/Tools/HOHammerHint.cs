@@ -89,7 +89,7 @@ public sealed class HOHammerHint(HOHintManager manager) : HOHint(manager)
         view.OnZoomOutFinished -= Approach;
         if (jumps.Count == 0) return;
         var focus = CalculateMassCentre(view);
-        if (!focus.Exists || LMHelper.IsObjectEnteredInVisibleArea(focus))
+        if (!focus.Exists || HOVisualObject.IsObjectEnteredInVisibleArea(focus))
         {
             Blow();
             return;

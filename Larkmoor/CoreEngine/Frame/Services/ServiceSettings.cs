@@ -1,4 +1,3 @@
-using Larkmoor.BackEnd;
 using Newtonsoft.Json;
 
 namespace Larkmoor.Frame;

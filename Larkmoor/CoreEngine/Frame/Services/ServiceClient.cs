@@ -1,7 +1,7 @@
 using Larkmoor.Services;
 using Newtonsoft.Json;
 
-namespace Larkmoor.BackEnd;
+namespace Larkmoor.Frame;
 
 /// <summary>
 /// The game's way to its online services, always over the web. When no settings file names a host, the game brings its own, which keeps its data

@@ -1,7 +1,6 @@
 using Larkmoor.HiddenObject;
-using Larkmoor.HiddenObjectUI;
 
-namespace Larkmoor.UI;
+namespace Larkmoor.HiddenObjectUI;
 
 /// <summary>
 /// A rating in stars, which count from 1: one row, or groups of which only the one that is being filled shows. Each star is a sprite in an object

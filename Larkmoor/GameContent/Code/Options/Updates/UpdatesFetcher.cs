@@ -1,7 +1,6 @@
 using System.Globalization;
-using Larkmoor.BackEnd;
 
-namespace Larkmoor.Frame;
+namespace Larkmoor.Options;
 
 /// <summary>Asks the store for a newer version of the game. Without a connection it waits for one and asks then.</summary>
 public static class UpdatesFetcher

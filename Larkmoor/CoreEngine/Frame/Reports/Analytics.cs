@@ -1,4 +1,4 @@
-namespace Larkmoor.BackEnd;
+namespace Larkmoor.Frame;
 
 /// <summary>Named events for the analytics service. No service is connected: the latest ones are kept for whoever wants to read them.</summary>
 public static class Analytics
@@ -24,7 +24,8 @@ public static class Analytics
     }
 
     /// <summary>Currency that came in, bought or earned.</summary>
-    public static void CurrencyAccrual(string currency, int amount, ResourceAnalytics.ItemType source, bool bought) =>
+    /// <param name="source">Where it came from; the game has its own list of that.</param>
+    public static void CurrencyAccrual(string currency, int amount, Enum source, bool bought) =>
         SendEvent("CurrencyAccrual", ("Currency", currency), ("Amount", amount), ("Source", source.ToString()), ("Type", bought ? "Bought" : "Earned"));
 
     /// <summary>What players have when they reach a level.</summary>

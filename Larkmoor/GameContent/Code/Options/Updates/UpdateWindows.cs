@@ -1,7 +1,7 @@
 using Larkmoor.Economy;
 using Larkmoor.Models;
 
-namespace Larkmoor.Frame;
+namespace Larkmoor.Options;
 
 public sealed class UpdateAvailableStarter() : WindowStarter<UpdateAvailableView>("AppUpdates", "UpdateAvailableWindow");
 

@@ -2,7 +2,7 @@ using System.IO.Compression;
 using Larkmoor.BackEnd;
 using Larkmoor.Guilds;
 
-namespace Larkmoor.Frame;
+namespace Larkmoor.Options;
 
 /// <summary>Mails to the people who help players, with what they need to know about the device.</summary>
 public static class Mail

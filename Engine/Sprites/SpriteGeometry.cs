@@ -22,12 +22,16 @@ public static class SpriteGeometry
         Add(g, area, color);
     }
 
-    /// <summary>Keeps the corners as they are and stretches what lies between them, or repeats it in its own size.</summary>
+    /// <summary>
+    /// Keeps the corners as they are and stretches what lies between them, or repeats it in its own size. Below the sprite's own size the corners shrink along:
+    /// edges squeezed between full corners would be drawn from a smaller mipmap and look washed out beside them.
+    /// </summary>
     public static void AddSliced(Geometry g, SpriteDefinition sprite, Rect area, uint color, bool repeatEdges = false)
     {
         var (x, y) = Axes(sprite);
-        x.Slice(across, area.Width, repeatEdges);
-        y.Slice(upwards, area.Height, repeatEdges);
+        var scale = Math.Min(1, Math.Max(area.Width / sprite.Size.X, area.Height / sprite.Size.Y));
+        x.Slice(across, area.Width, scale, repeatEdges);
+        y.Slice(upwards, area.Height, scale, repeatEdges);
         Add(g, area, color);
     }
 
@@ -65,18 +69,18 @@ public static class SpriteGeometry
             Add(into, Math.Max(DrawnFrom, fromShare * Size), Math.Min(DrawnTo, toShare * Size), 0, scale);
         }
 
-        internal void Slice(List<Stretch> into, float length, bool repeat)
+        internal void Slice(List<Stretch> into, float length, float scale, bool repeat)
         {
             into.Clear();
-            var (middle, room) = (Size - LowBorder - HighBorder, length - LowBorder - HighBorder);
-            // Where the borders alone do not fit, they shrink.
-            var border = room >= 0 ? 1 : length / (LowBorder + HighBorder);
+            var (middle, room) = (Size - LowBorder - HighBorder, length - (LowBorder + HighBorder) * scale);
+            // Where the borders alone do not fit, they shrink further.
+            var border = room >= 0 ? scale : length / (LowBorder + HighBorder);
             var (lowEnd, highStart) = (LowBorder * border, length - HighBorder * border);
             Add(into, DrawnFrom, Math.Min(LowBorder, DrawnTo), 0, border);
             if (room > 0 && middle > 0)
             {
                 // Whole repetitions only, so that the edge meets its corner.
-                var times = repeat ? Math.Max(1, (int)MathF.Round(room / middle)) : 1;
+                var times = repeat ? Math.Max(1, (int)MathF.Round(room / (middle * scale))) : 1;
                 for (var i = 0; i < times; i++)
                     Add(into, Math.Max(LowBorder, DrawnFrom), Math.Min(Size - HighBorder, DrawnTo), lowEnd + room / times * i - LowBorder * (room / times / middle), room / times / middle);
             }

@@ -288,6 +288,8 @@ function panels() {
     .path(rounded(0, 2, 80, 80, 18), '#FFFFFF', 'opacity="0.8"');
   const inset = list.at(-1);
   inset.path(sunkBox, inset.lit(0, 0, 80, 80, [[0, '#F9E6BF'], [1, '#F0D19B']])).sunk(sunkBox, '#7A4628', 0.3, 2.5, 0, 2).line(rounded(0.75, 0.75, 78.5, 78.5, 17.2), '#DDB67A', 1.5);
+  const place = add('place', 240, 60, 0, { slice: '24 24 24 24', notes: 'colours a row from its left end on' });
+  place.path(rounded(1.5, 1.5, 237, 57, 16.5), place.linear(0, 0, 240, 0, [[0, '#FFFFFF', 1], [0.3, '#FFFFFF', 0.8], [1, '#FFFFFF', 0.2]]));
 
   const names = add('name-list', 352, 110, [6, 6, 6, 0], { slice: '24 24 24 8', content: '20 9 20 0', notes: 'page of the find list' });
   const sheet = 'M0 110V16Q0 0 16 0H336Q352 0 352 16V110Z';
@@ -543,7 +545,7 @@ function controls() {
 
   const rows = { 'list-row': ['#FFFAEA', '#FBEBC8', '#E0BC82'], 'list-row-hover': ['#FFFFFF', '#FFF3D2', '#E59A2B'], 'list-row-selected': ['#FFF3C4', '#FFD670', '#B5701F'] };
   for (const [name, [light, dark, edge]] of Object.entries(rows)) {
-    const row = add(name, 80, 56, [4, 2, 4, 8], { slice: '18 0 18 0', content: '12 6 12 8' });
+    const row = add(name, 80, 56, [4, 2, 4, 8], { slice: '18 20 18 20', content: '12 6 12 8' });
     const strip = rounded(0, 0, 80, 56, 14);
     row.shadow(strip, '#7A4628', 0.3, 2, -0.5, 2.5).path(strip, row.down(0, 56, [[0, light], [1, dark]])).sunk(strip, '#FFFFFF', 0.9, 0.01, 0, 2).line(rounded(0.7, 0.7, 78.6, 54.6, 13.3), edge, 1.4);
   }

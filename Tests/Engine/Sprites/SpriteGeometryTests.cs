@@ -37,6 +37,18 @@ public class SpriteGeometryTests : EngineTest
         Assert.Equal(10, Quads(g).Max(q => q.Place.MaxX));
     }
 
+    [Theory]
+    [InlineData(30, 20, 5)]
+    [InlineData(45, 20, 7.5f)]
+    [InlineData(30, 80, 10)]
+    public void BelowItsOwnSizeASpriteShrinksWithItsCorners(float width, float height, float corner)
+    {
+        var g = new Geometry();
+        SpriteGeometry.AddSliced(g, Framed(), new Rect(0, 0, width, height), 0);
+        Assert.Equal([0, corner, width - corner], Quads(g).Select(q => q.Place.X).Distinct());
+        Assert.Equal(height - corner, Quads(g)[^1].Place.Y);
+    }
+
     [Fact]
     public void ARoundBadgeGrowsIntoAPill()
     {

@@ -1,3 +1,5 @@
+using Larkmoor.StartUp;
+
 return DesktopProgram.Run("Larkmoor", args, static () =>
 {
     GameEntry.Start();

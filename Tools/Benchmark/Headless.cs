@@ -15,7 +15,7 @@ internal static class Headless
     {
         var folder = Directory.CreateTempSubdirectory("benchmark-");
         var host = Host.Headless(new HostOptions { PersistentFolder = folder.FullName, Width = 1366 });
-        ComponentRegistry.Announce(typeof(GameEntry).Assembly);
+        GameEntry.Announce();
         SampleTemplates.Mount();
         BackEnd.Graphics = meter;
 

@@ -50,7 +50,7 @@ internal static class Program
             Console.Error.WriteLine(Order.Usage);
             return 2;
         }
-        ComponentRegistry.Announce(typeof(GameEntry).Assembly);
+        GameEntry.Announce();
         var failed = false;
         // Scenes bring the game to life, and what it saves is nobody's.
         var folder = Directory.CreateTempSubdirectory("preview-");

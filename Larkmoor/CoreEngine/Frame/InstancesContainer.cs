@@ -1,7 +1,5 @@
 using System.Diagnostics;
 using System.Globalization;
-using Larkmoor.BackEnd;
-using Larkmoor.Social;
 
 namespace Larkmoor.Frame;
 
@@ -9,9 +7,15 @@ namespace Larkmoor.Frame;
 public interface ICoreManager
 {
     bool Init();
+
+    /// <summary>Whether it belongs to one game, and is destroyed when the managers are dropped.</summary>
+    bool EndsWithGame => false;
 }
 
-/// <summary>Holds the core managers; each is made on first use.</summary>
+/// <summary>
+/// Holds the core managers; each is made on first use. Those of the game's subjects come from <see cref="Made"/>, <see cref="Added"/> and
+/// <see cref="Loaded"/>, and their subjects offer them as further members of <see cref="InstancesManager"/>.
+/// </summary>
 public sealed class InstancesContainer
 {
     /// <summary>The root's scene object.</summary>
@@ -25,24 +29,21 @@ public sealed class InstancesContainer
     private InputManager? inputManager;
     private WindowsManager? windowsManager;
     private SceneLayersManager? sceneLayersManager;
-    private AchievementsManager? achievementsManager;
-    private SocialManager? socialManager;
-    private AdsManager? adsManager;
-    private PushManager? pushManager;
     private BatteryManager? batteryManager;
+    private readonly Dictionary<Type, Slot> others = [];
 
-    public Settings Settings => settings ??= GameEntry.CreateGameSettings();
+    /// <summary>Chooses the game's settings.</summary>
+    internal static Func<Settings> MakeSettings { get; set; } = static () => new Settings();
+
+    public Settings Settings => settings ??= MakeSettings();
     public PlayersManager PlayersManager => playersManager ??= new PlayersManager();
     public WindowsManager WindowsManager => Plain(ref windowsManager);
     public SceneLayersManager SceneLayersManager => Plain(ref sceneLayersManager);
-    public AchievementsManager AchievementsManager => Plain(ref achievementsManager);
     public BatteryManager BatteryManager => Plain(ref batteryManager);
 
     // Loaded from templates: none when the template is missing, and the next use tries again.
     public AudioManager? AudioManager => FromPrefab(ref audioManager);
     public LocalizationManager? LocalizationManager => FromPrefab(ref localizationManager);
-    public AdsManager? AdsManager => FromPrefab(ref adsManager);
-    public PushManager? PushManager => FromPrefab(ref pushManager);
 
     public LevelsManager? LevelsManager
     {
@@ -64,21 +65,31 @@ public sealed class InstancesContainer
         }
     }
 
-    public SocialManager SocialManager
+    /// <summary>A subject's manager that is no part of the scene.</summary>
+    public T Made<T>() where T : class, ICoreManager, new() => Plain(ref SlotOf<T>().Manager);
+
+    /// <summary>A subject's manager from its template; none when that is missing.</summary>
+    public T? Loaded<T>() where T : SceneComponent, ICoreManager => FromPrefab(ref SlotOf<T>().Manager);
+
+    /// <summary>A subject's manager on an object of its own.</summary>
+    public T Added<T>() where T : SceneComponent, ICoreManager, new()
     {
-        get
-        {
-            if (socialManager.Exists) return socialManager;
-            socialManager = new SceneObject("SocialManager", instancesManager).Add<SocialManager>();
-            socialManager.Init();
-            return socialManager;
-        }
+        var slot = SlotOf<T>();
+        if (slot.Manager.Exists) return slot.Manager;
+        slot.Manager = new SceneObject(typeof(T).Name, instancesManager).Add<T>();
+        slot.Manager.Init();
+        return slot.Manager;
+    }
+
+    private Slot<T> SlotOf<T>() where T : class, ICoreManager
+    {
+        if (!others.TryGetValue(typeof(T), out var slot)) others.Add(typeof(T), slot = new Slot<T>());
+        return (Slot<T>)slot;
     }
 
     public void CoreInit() => _ = (InputManager, SceneLayersManager, WindowsManager);
     public void BaseInit() => _ = (AudioManager, LevelsManager);
     public void LocalizationInit() => _ = LocalizationManager;
-    public void FullInit() => _ = (AchievementsManager, SocialManager, AdsManager, PushManager);
 
     /// <summary>Ends what holds on to a game: the other managers go on.</summary>
     public void Reset()
@@ -88,7 +99,8 @@ public sealed class InstancesContainer
         DestroyManager(ref localizationManager);
         DestroyManager(ref levelsManager);
         DestroyManager(ref inputManager);
-        DestroyManager(ref socialManager);
+        foreach (var slot in others.Values)
+            if (slot.Any is SceneComponent { Exists: true } and ICoreManager { EndsWithGame: true }) ((SceneComponent)slot.Any).SceneObject.DestroyLater();
         Assets.Sweep();
     }
 
@@ -120,5 +132,16 @@ public sealed class InstancesContainer
         var seconds = Stopwatch.GetElapsedTime(start).TotalSeconds.ToString("0.000", CultureInfo.InvariantCulture);
         Log.Info($"{copy.Name} was loaded. Loading time: {seconds} seconds.");
         return slot;
+    }
+
+    private abstract class Slot
+    {
+        internal abstract ICoreManager? Any { get; }
+    }
+
+    private sealed class Slot<T> : Slot where T : class, ICoreManager
+    {
+        internal T? Manager;
+        internal override ICoreManager? Any => Manager;
     }
 }

@@ -1,6 +1,3 @@
-using Larkmoor.BackEnd;
-using Larkmoor.Social;
-
 namespace Larkmoor.Frame;
 
 /// <summary>
@@ -21,6 +18,9 @@ public sealed class InstancesManager : SceneComponent
     public static event Action? OnPreSave;
     public static event Action? OnPostSave;
     public static event Action? OnLowMemory;
+
+    /// <summary>What can be had again is to be let go.</summary>
+    public static event Action? OnCleanUp;
 
     /// <summary>The reachability before and now.</summary>
     public static event Action<Reachability, Reachability>? OnNetworkStatusChanged;
@@ -62,10 +62,6 @@ public sealed class InstancesManager : SceneComponent
     public static InputManager InputManager => Container.InputManager;
     public static WindowsManager WindowsManager => Container.WindowsManager;
     public static SceneLayersManager SceneLayersManager => Container.SceneLayersManager;
-    public static AchievementsManager AchievementsManager => Container.AchievementsManager;
-    public static SocialManager SocialManager => Container.SocialManager;
-    public static AdsManager? AdsManager => Container.AdsManager;
-    public static PushManager? PushManager => Container.PushManager;
     public static BatteryManager BatteryManager => Container.BatteryManager;
 
     /// <summary>Drops the managers; the next use makes new ones.</summary>
@@ -83,11 +79,7 @@ public sealed class InstancesManager : SceneComponent
         Settings.OnBaseInit();
     }
 
-    public static void FullInit()
-    {
-        Container.FullInit();
-        Settings.OnFullInit();
-    }
+    public static void FullInit() => Settings.OnFullInit();
 
     public static void LocalizationInit() => Container.LocalizationInit();
 
@@ -182,7 +174,7 @@ public sealed class InstancesManager : SceneComponent
         LocalizationManager?.CleanUp();
         AudioManager?.CleanUp();
         DynamicResourcesManager.Instance.CleanUp(false);
-        if (SocialManager.initialized) SocialManager.CleanUp(true);
+        Guard.Each(OnCleanUp);
         if (unloadResources) UnloadResources();
     }
 

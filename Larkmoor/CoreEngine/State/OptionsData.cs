@@ -9,6 +9,8 @@ public sealed class OptionsData
     private static OptionsData? instance;
     private bool fullScreen;
 
+    public static event Action<bool>? NotificationsSwitched;
+
     public static OptionsData Instance => instance ??= new OptionsData();
 
     public bool MusicEnabled
@@ -66,8 +68,7 @@ public sealed class OptionsData
         get => IsOn(notificationEnabledKey);
         set
         {
-            if (value) InstancesManager.PushManager?.UnBlockRemoteNotifications();
-            else InstancesManager.PushManager?.BlockRemoteNotifications();
+            Guard.Each(NotificationsSwitched, value);
             Keep(notificationEnabledKey, value);
         }
     }

@@ -4,7 +4,7 @@ using Engine;
 using var only = FolderLock.Take(args[0]);
 if (only is null) return 2;
 using var host = Host.Headless(new HostOptions { PersistentFolder = args[0], Program = typeof(GameEntry).Assembly });
-ComponentRegistry.Announce(typeof(GameEntry).Assembly);
+GameEntry.Announce();
 InstancesManager.CreateInstanceManager();
 var players = InstancesManager.PlayersManager;
 players.Load(async: false, null, noSync: true);

@@ -11,7 +11,7 @@ public sealed class SaveFileTests : GameTest
 
     public SaveFileTests() : base(start: false)
     {
-        ComponentRegistry.Announce(typeof(GameEntry).Assembly);
+        GameEntry.Announce();
         InstancesManager.CreateInstanceManager();
         Players.DeleteSaves();
         PlayersManager.OnSaveLoadedFromDisk += result => events.Add($"loaded {result}");

@@ -1,5 +1,3 @@
-using Larkmoor.HiddenObject;
-
 namespace Larkmoor.UI;
 
 /// <summary>The playlists as they are written down; it sits beside the audio manager.</summary>
@@ -67,12 +65,15 @@ public sealed class SceneToPlaylistLinker : MonoBehaviourEx
 
     public MusicLink[] links = [];
 
+    /// <summary>Whether the lights are out in the round that is played.</summary>
+    internal static Func<bool> IsNight { get; set; } = static () => false;
+
     public MusicLink? GetLink(int levelID) => Array.Find(links, link => link.levelID == levelID);
 
     public string GetPlaylist(int levelID)
     {
         if (GetLink(levelID) is not { } link) return "";
-        return link.atNight.Length > 0 && HOController.Plays(SceneAndGUIModifier.SceneModifier.HONightGame) ? link.atNight : link.playlist;
+        return link.atNight.Length > 0 && IsNight() ? link.atNight : link.playlist;
     }
 }
 

@@ -1,5 +1,6 @@
 using Larkmoor.Services;
 using Larkmoor.Social;
+using Larkmoor.StartUp;
 
 namespace Larkmoor.BackEnd;
 

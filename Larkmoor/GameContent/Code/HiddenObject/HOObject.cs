@@ -1,3 +1,4 @@
+using Larkmoor.StartUp;
 using Larkmoor.Tutorials;
 namespace Larkmoor.HiddenObject;
 

@@ -4,6 +4,7 @@ using Larkmoor.Economy;
 using Larkmoor.Events;
 using Larkmoor.Guilds;
 using Larkmoor.Quests;
+using Larkmoor.StartUp;
 
 namespace Larkmoor.Map;
 

@@ -1,6 +1,7 @@
 using Larkmoor.BackEnd;
 using Larkmoor.Economy;
 using Larkmoor.Map;
+using Larkmoor.StartUp;
 
 namespace Larkmoor.Options;
 

@@ -1,5 +1,6 @@
 using Larkmoor.BackEnd;
 using Larkmoor.Economy;
+using Larkmoor.StartUp;
 
 namespace Larkmoor.Options;
 

@@ -5,6 +5,28 @@ public sealed class SocialManager : SceneComponent, ICoreManager
 {
     public bool initialized;
 
-    public bool Init() => true;
+    bool ICoreManager.EndsWithGame => true;
+
+    public bool Init()
+    {
+        InstancesManager.OnCleanUp += CleanUp;
+        return true;
+    }
+
     public void CleanUp(bool all) { }
+
+    protected override void WhenDestroyed() => InstancesManager.OnCleanUp -= CleanUp;
+
+    private void CleanUp()
+    {
+        if (initialized) CleanUp(true);
+    }
+}
+
+public static class SocialManagers
+{
+    extension(InstancesManager)
+    {
+        public static SocialManager SocialManager => InstancesManager.Container.Added<SocialManager>();
+    }
 }

@@ -5,6 +5,7 @@ using Larkmoor.Map;
 using Larkmoor.MiniGames;
 using Larkmoor.MiniGames.MemoryCards;
 using Larkmoor.Quests;
+using Larkmoor.StartUp;
 using QuestData = Larkmoor.Quests.QuestModel.QuestData;
 
 namespace Larkmoor.Tutorials;

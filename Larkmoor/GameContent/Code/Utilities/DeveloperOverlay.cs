@@ -3,6 +3,7 @@ using Larkmoor.BackEnd;
 using Larkmoor.Economy;
 using Larkmoor.Map;
 using Larkmoor.Options;
+using Larkmoor.StartUp;
 
 namespace Larkmoor.Utilities;
 

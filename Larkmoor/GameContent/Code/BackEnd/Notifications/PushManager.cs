@@ -44,6 +44,7 @@ public sealed class PushManager : SceneComponent, ICoreManager
         if (initialized) return true;
         Device.Paused += OnPaused;
         Device.Asleep += Fetch;
+        OptionsData.NotificationsSwitched += Switch;
         localRegistered = true;  // a desktop asks nobody
         Log.Info("Local notifications authorization finished: Allowed");
         StartRoutine(Register());
@@ -124,6 +125,7 @@ public sealed class PushManager : SceneComponent, ICoreManager
     {
         Device.Paused -= OnPaused;
         Device.Asleep -= Fetch;
+        OptionsData.NotificationsSwitched -= Switch;
     }
 
     private void Switch(bool on)

@@ -1,5 +1,6 @@
 using Larkmoor.Economy;
 using Larkmoor.Models;
+using Larkmoor.StartUp;
 
 namespace Larkmoor.Options;
 

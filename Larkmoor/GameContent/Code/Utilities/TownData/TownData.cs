@@ -1,4 +1,5 @@
 using Larkmoor.Economy;
+using Larkmoor.StartUp;
 
 namespace Larkmoor.Utilities;
 

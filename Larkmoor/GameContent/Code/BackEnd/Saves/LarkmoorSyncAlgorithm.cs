@@ -1,9 +1,9 @@
 using System.Globalization;
-using Larkmoor.BackEnd;
 using Larkmoor.Models;
+using Larkmoor.StartUp;
 using HttpStatusCode = System.Net.HttpStatusCode;
 
-namespace Larkmoor.State;
+namespace Larkmoor.BackEnd;
 
 /// <summary>
 /// Brings the save and its copy in the cloud together. The numbers that are kept beside the copy tell which of the two goes on: the newer one, and where

@@ -1,8 +1,7 @@
 using Larkmoor.Avatars;
-using Larkmoor.BackEnd;
 using Larkmoor.Models;
 
-namespace Larkmoor.State;
+namespace Larkmoor.BackEnd;
 
 public sealed class ReplaceFormServerWithVersionsStarter()
     : WindowStarter<ReplaceSaveFromServerWithVersionsViewController>("ReplaceSave", "ReplaceSaveFromServerWithVersionsWindow")

@@ -1,7 +1,7 @@
 using Larkmoor.BackEnd;
 using Larkmoor.Options;
 
-namespace Larkmoor.Frame;
+namespace Larkmoor.StartUp;
 
 public sealed class PlayButtonStarter() : WindowStarter<PlayButtonViewController>("StartUp", "PlayButtonView_android");
 

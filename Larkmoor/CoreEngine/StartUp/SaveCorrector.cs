@@ -1,7 +1,7 @@
 using Larkmoor.HiddenObject;
 using Larkmoor.Models;
 
-namespace Larkmoor.Frame;
+namespace Larkmoor.StartUp;
 
 /// <summary>Repairs what earlier versions of the game left in a save. Each repair that fails is logged, and the start goes on.</summary>
 public sealed class SaveCorrector(CurrentGameState save)

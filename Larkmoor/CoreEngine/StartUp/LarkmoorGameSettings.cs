@@ -1,8 +1,10 @@
 using Larkmoor.BackEnd;
+using Larkmoor.Models;
 using Larkmoor.Options;
+using Larkmoor.Social;
 using Larkmoor.Tutorials;
 
-namespace Larkmoor.Frame;
+namespace Larkmoor.StartUp;
 
 /// <summary>
 /// Drives the game's start. This part answers the root's hooks and watches over the save for the whole run; the other one holds the loading queue.
@@ -80,6 +82,8 @@ public sealed partial class LarkmoorGameSettings : Settings
             InstancesManager.BaseInit();
         }
     }
+
+    public override void OnFullInit() => _ = (InstancesManager.AchievementsManager, InstancesManager.SocialManager, InstancesManager.AdsManager, InstancesManager.PushManager);
 
     public override void OnBaseInit()
     {

@@ -1,5 +1,5 @@
 
-namespace Larkmoor.Frame;
+namespace Larkmoor.StartUp;
 
 public sealed class DownloadProgressStarter() : WindowStarter<DownloadProgressViewController>("StartUp", "DownloadProgress");
 

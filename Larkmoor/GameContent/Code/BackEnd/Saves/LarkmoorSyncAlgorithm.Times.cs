@@ -1,6 +1,6 @@
 using System.Globalization;
 
-namespace Larkmoor.State;
+namespace Larkmoor.BackEnd;
 
 /// <content>The device remembers when the cloud last took its save, and whose that was.</content>
 public sealed partial class LarkmoorSyncAlgorithm

@@ -5,7 +5,7 @@ using Larkmoor.Map;
 using Larkmoor.Options;
 using Larkmoor.Tutorials;
 
-namespace Larkmoor.Frame;
+namespace Larkmoor.StartUp;
 
 /// <content>
 /// The loading queue brings up one service after the other, a step a frame. A step that starts something lasting is followed by one that waits:

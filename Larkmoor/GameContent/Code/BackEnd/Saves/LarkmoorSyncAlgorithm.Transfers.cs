@@ -1,6 +1,8 @@
 using System.Globalization;
+using Larkmoor.Models;
+using Larkmoor.StartUp;
 
-namespace Larkmoor.State;
+namespace Larkmoor.BackEnd;
 
 /// <content>What becomes of a decision: the save goes up, or the copy comes down, with or without a word to the player.</content>
 public sealed partial class LarkmoorSyncAlgorithm

@@ -1,7 +1,7 @@
 using Larkmoor.BackEnd;
 using Larkmoor.Options;
 
-namespace Larkmoor.Frame;
+namespace Larkmoor.StartUp;
 
 /// <content>
 /// One device at a time plays an account: at the start, and whenever the player or the network comes back. Then the save is compared with its copy.

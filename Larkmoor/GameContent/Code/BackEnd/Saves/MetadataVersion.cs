@@ -1,7 +1,7 @@
 using System.Globalization;
 using Larkmoor.Models;
 
-namespace Larkmoor.State;
+namespace Larkmoor.BackEnd;
 
 public sealed partial class LarkmoorSyncAlgorithm
 {

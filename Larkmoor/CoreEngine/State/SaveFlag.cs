@@ -1,4 +1,4 @@
-namespace Larkmoor.Frame;
+namespace Larkmoor.State;
 
 /// <summary>A yes or no that is kept in the save.</summary>
 [TypeTag("SaveFlag")]

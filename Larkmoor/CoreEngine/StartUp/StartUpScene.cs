@@ -1,6 +1,6 @@
 using Larkmoor.Map;
 
-namespace Larkmoor.Frame;
+namespace Larkmoor.StartUp;
 
 /// <summary>
 /// The first thing that a player sees. It fetches what the device lacks, loads the game and offers the way in; each of the three has its own window.

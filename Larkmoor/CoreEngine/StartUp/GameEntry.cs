@@ -1,6 +1,7 @@
+using Larkmoor.HiddenObject;
 using Larkmoor.Utilities;
 
-namespace Larkmoor.Frame;
+namespace Larkmoor.StartUp;
 
 /// <summary>Where the game begins, in a window as well as in a headless host.</summary>
 public static class GameEntry
@@ -14,14 +15,22 @@ public static class GameEntry
         Scenes.Load(Scenes.BuildList[0]);
     }
 
-    /// <summary>Makes the game's classes known and its books of what is in memory.</summary>
+    /// <summary>Makes the game known to engine and frame, with its books of what is in memory.</summary>
     internal static void Prepare()
     {
-        ComponentRegistry.Announce(typeof(GameEntry).Assembly);
+        Announce();
         LayerHelper.NameLayers();
         SpriteCollection.Usage = DynamicResourcesManager.Instance;
         SpriteCollection.RealLoader = static (guid, loader) => DynamicResourcesManager.Instance.LoadCollectionByGUID(loader, guid);
         DeveloperOverlay.Listen();
+    }
+
+    /// <summary>Makes the game's classes known, and answers what the frame has to ask the subjects. Enough for tools that play nothing.</summary>
+    public static void Announce()
+    {
+        ComponentRegistry.Announce(typeof(GameEntry).Assembly);
+        InstancesContainer.MakeSettings = CreateGameSettings;
+        SceneToPlaylistLinker.IsNight = static () => HOController.Plays(SceneAndGUIModifier.SceneModifier.HONightGame);
     }
 
     public static Settings CreateGameSettings() => new LarkmoorGameSettings();

@@ -1,8 +1,8 @@
 using Newtonsoft.Json;
 
-[assembly: TypeTag("Versions", typeof(List<Larkmoor.Frame.LarkmoorGameSettings.AppVersion>))]
+[assembly: TypeTag("Versions", typeof(List<Larkmoor.StartUp.LarkmoorGameSettings.AppVersion>))]
 
-namespace Larkmoor.Frame;
+namespace Larkmoor.StartUp;
 
 /// <content>Remembers for each platform which version last ran with this save.</content>
 public sealed partial class LarkmoorGameSettings

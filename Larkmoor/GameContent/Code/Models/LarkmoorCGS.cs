@@ -1,7 +1,7 @@
+using Larkmoor.BackEnd;
 using Larkmoor.Economy;
-using Larkmoor.Models;
 
-namespace Larkmoor.State;
+namespace Larkmoor.Models;
 
 /// <summary>The game's state: its design data lie in hives, one document each, which are read side by side.</summary>
 public sealed class LarkmoorCGS : CurrentGameState

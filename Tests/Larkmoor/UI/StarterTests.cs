@@ -17,10 +17,17 @@ public sealed class StarterTests : GameTest
     [Fact]
     public void EveryStarterNamesATemplateOfItsWindow()
     {
-        var starters = typeof(GameEntry).Assembly.GetTypes().Where(static type => type is { IsClass: true, IsAbstract: false } && type.IsAssignableTo(typeof(IWindowStarter)))
-            .Except(byContent).Select(Make).ToDictionary(static starter => starter.GetType().Name);
+        var starters = Starters.ToDictionary(static starter => starter.GetType().Name);
         Assert.True(starters.ContainsKey(nameof(OptionsWindowStarter)));
         Assert.Empty(starters.Where(static starter => !Fits(starter.Value)).Select(static starter => starter.Key));
+    }
+
+    /// <summary>The soft picture of what lies behind would cover it.</summary>
+    [Fact]
+    public void NoPartOfAWindowLiesBehindItsBackdrop()
+    {
+        var backdrop = Assets.Load<SceneObject>("GUI/WindowBackground")!.Get<UIWidget>()!.Depth;
+        Assert.Empty(Starters.Where(starter => PartsOf(starter).Exists(part => part.Depth <= backdrop)).Select(static starter => starter.GetType().Name));
     }
 
     [Fact]
@@ -34,9 +41,21 @@ public sealed class StarterTests : GameTest
         Assert.DoesNotContain(named, static path => !Assets.Has(path));
     }
 
+    private static IEnumerable<IWindowStarter> Starters =>
+        typeof(GameEntry).Assembly.GetTypes().Where(static type => type is { IsClass: true, IsAbstract: false } && type.IsAssignableTo(typeof(IWindowStarter))).Except(byContent).Select(Make);
+
+    private static SceneObject? TemplateOf(IWindowStarter starter) => Assets.Load<SceneObject>($"GUI/{starter.GetFolder()}/{starter.GetName()}") ?? Assets.Load<SceneObject>(starter.GetName());
+
+    private static List<UIWidget> PartsOf(IWindowStarter starter)
+    {
+        List<UIWidget> parts = [];
+        TemplateOf(starter)?.AllBelow(parts, inactive: true);
+        return parts;
+    }
+
     private static bool Fits(IWindowStarter starter)
     {
-        var template = Assets.Load<SceneObject>($"GUI/{starter.GetFolder()}/{starter.GetName()}") ?? Assets.Load<SceneObject>(starter.GetName());
+        var template = TemplateOf(starter);
         var kind = starter.GetType();
         while (kind is not null && !(kind.IsGenericType && kind.GetGenericTypeDefinition() == typeof(WindowStarter<>))) kind = kind.BaseType;
         return template is not null && (kind is null || kind.GenericTypeArguments[0].IsInstanceOfType(template.Get<ViewController>()));

@@ -9,6 +9,9 @@ internal static class LineBreaker
     /// <summary>Words stay whole down to this size; only below it a break goes through one.</summary>
     private const float SmallestReadable = 13;
 
+    /// <summary>Texts of more lines are read as paragraphs.</summary>
+    private const int MostBalanced = 4;
+
     private const string NeverFirst = "、。，．・：；？！゛゜ヽヾゝゞ々ー）］｝〕〉》」』】〙〗〟’”»ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ…‥～,.:;?!)]}";
     private const string NeverLast = "（［｛〔〈《「『【〘〖〝‘“«([{";
 
@@ -34,7 +37,23 @@ internal static class LineBreaker
                 break;
         }
         if (text.Lines.Count > most) text.Lines.RemoveRange(most, text.Lines.Count - most);
+        else if (request.Alignment == Alignment.Center && text.Lines.Count is > 1 and <= MostBalanced && IsWhole(text)) Balance(text);
         return size;
+    }
+
+    /// <summary>In the middle of something, no word is left alone below a full line: as many lines as before, as long as each other.</summary>
+    private static void Balance(TextLayout text)
+    {
+        var (lines, high) = (text.Lines.Count, Widest(text));
+        var low = high / lines;
+        while (high - low > Slack * 100)
+        {
+            var middle = (low + high) / 2;
+            Break(text, middle, false);
+            if (text.Lines.Count == lines && Widest(text) <= middle + Slack) high = middle;
+            else low = middle;
+        }
+        Break(text, high, false);
     }
 
     internal static bool IsWhole(TextLayout text)

@@ -14,7 +14,7 @@ public sealed class Table : SceneComponent, IArranger
     [Authored] public Vector2 Padding { get; set; }
     [Authored] public Sorting Sorting { get; set; }
 
-    /// <summary>Which point of the whole table lies on this object.</summary>
+    /// <summary>Which point of the whole table lies on this object. Where that is its middle, a last row with fewer cells stands in the middle, too.</summary>
     [Authored] public Pivot Pivot { get; set; } = Pivot.TopLeft;
 
     /// <summary>Where a child lies in a cell that is larger than itself.</summary>
@@ -60,7 +60,7 @@ public sealed class Table : SceneComponent, IArranger
         for (var i = 0; i < cells.Count; i++)
         {
             var (row, column) = Math.DivRem(i, perRow);
-            if (column == 0 && row > 0) place = new Vector2(corner.X, place.Y - heights[row - 1]);
+            if (column == 0 && row > 0) place = new Vector2(corner.X + widths.Skip(cells.Count - i).Sum() * (share.X == 0.5f ? 0.5f : 0), place.Y - heights[row - 1]);
             var room = new Vector2(widths[column], heights[row]) - boxes[i].Size;
             var min = new Vector2(place.X, place.Y - heights[row]) + room * cellShare;
             cells[i].LocalPosition = new Vector3(min - boxes[i].Min, cells[i].LocalPosition.Z);

@@ -6,8 +6,8 @@ public class LayoutTests : EngineTest
     private readonly SkiaTextRasteriser rasteriser = new();
     private readonly Font font = TestFont.Make();
 
-    private TextLayout Lay(string text, Overflow overflow = Overflow.ResizeFreely, float width = 0, float height = 0, int maxLines = 0, bool markup = false) =>
-        rasteriser.Shape(new TextRequest(text, font, 20) { Overflow = overflow, Frame = new(width, height), MaxLines = maxLines, Markup = markup });
+    private TextLayout Lay(string text, Overflow overflow = Overflow.ResizeFreely, float width = 0, float height = 0, int maxLines = 0, bool markup = false, Alignment alignment = Alignment.Left) =>
+        rasteriser.Shape(new TextRequest(text, font, 20) { Overflow = overflow, Frame = new(width, height), MaxLines = maxLines, Markup = markup, Alignment = alignment });
 
     [Theory]
     [InlineData("plain", "plain")]
@@ -62,6 +62,14 @@ public class LayoutTests : EngineTest
         Assert.Equal((size, lines), (layout.Size, layout.ProcessedText));
         Assert.True(layout.PrintedSize.X <= width + 0.1f);
     }
+
+    [Theory]
+    [InlineData("one two three four", Alignment.Center, "one two\nthree four")]
+    [InlineData("one two three four", Alignment.Left, "one two three\nfour")]
+    [InlineData("one two\nthree", Alignment.Center, "one two\nthree")]
+    [InlineData("one two three unbreakably long", Alignment.Center, "one two three\nunbreakably\nlong")]
+    public void LinesInTheMiddleAreAsLongAsEachOther(string text, Alignment alignment, string lines) =>
+        Assert.Equal(lines, Lay(text, Overflow.Shrink, 140, 200, alignment: alignment).ProcessedText);
 
     [Theory]
     [InlineData(Overflow.Clamp, 60, 50, 0, "one\ntwo")]

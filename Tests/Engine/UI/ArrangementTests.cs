@@ -52,7 +52,7 @@ public class ArrangementTests : UITest
         table.CellPivot = Pivot.Center;
         table.Pivot = Pivot.Center;
         table.Reposition();
-        Assert.Equal("-20,20 40,40 -20,-30", Places());
+        Assert.Equal("-20,20 40,40 0,-30", Places());
         Assert.Equal(1, raised);
 
         string Places() => string.Join(' ', table.ChildList.Select(c => $"{c.LocalPosition.X},{c.LocalPosition.Y}"));

@@ -55,11 +55,30 @@ public sealed class PreviewTests : RoundTest
         Assert.Equal(["Attic could not be opened."], TakeErrors());
     }
 
+    private void StartWithOffer() =>
+        Start(more: [("Items.Amulets.Pot", $$"""{ "$type": "FactorAmulet", "LifeTime": 600, "Price": 10, "Action": {{(int)CoefficientAmuletModel.ChangeType.EnergyPrice}}, "Coefficient": -0.5 }"""),
+            (ItemOfferSettingsModel.Path, """{ "$type": "RoundOffers", "itemOffers": [{ "ItemPath": "Items.Amulets.Pot", "Conditions": [{ "$type": "MinLevel", "minLevel": 1 }] }] }""")]);
+
+    /// <summary>The tab says no more than its name.</summary>
+    [Fact]
+    public void AnOfferIsBoughtOnItsCard()
+    {
+        StartWithOffer();
+        var offer = Open().itemOfferPanel!.Cells.Single();
+        var coins = Player.Coins;
+        Host.Tap(offer.buyButton!.SceneObject);
+        Host.Step(60);
+        var card = InstancesManager.WindowsManager.VisibleViews.OfType<ItemInfoWindowViewController>().Single();
+        Assert.Equal(coins, Player.Coins);
+        Host.Tap(card.BuyButton!.SceneObject);
+        Host.Step(60);
+        Assert.Equal((coins - 10, 1, true, false), (Player.Coins, PlayerController.Instance.CountOf("Items.Amulets.Pot"), offer.useButton!.SceneObject.Active, card.Exists && card.IsVisible));
+    }
+
     [Fact]
     public void AnAmuletUsedHereChangesThePriceAtOnce()
     {
-        Start(more: [("Items.Amulets.Pot", $$"""{ "$type": "FactorAmulet", "LifeTime": 600, "Price": 10, "Action": {{(int)CoefficientAmuletModel.ChangeType.EnergyPrice}}, "Coefficient": -0.5 }"""),
-            (ItemOfferSettingsModel.Path, """{ "$type": "RoundOffers", "itemOffers": [{ "ItemPath": "Items.Amulets.Pot", "Conditions": [{ "$type": "MinLevel", "minLevel": 1 }] }] }""")]);
+        StartWithOffer();
         Inventory.AddInventoryItem("Items.Amulets.Pot", 1, false);
         var preview = Open();
         Assert.Equal("- 15", preview.energyCost!.Text);

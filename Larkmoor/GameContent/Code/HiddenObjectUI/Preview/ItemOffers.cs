@@ -56,7 +56,7 @@ public sealed class ItemOfferWindowController : MonoBehaviourEx
     }
 }
 
-/// <summary>One of them: bought, or used when the player holds it.</summary>
+/// <summary>One of them: used when the player holds it, and otherwise bought on its card, for here is only its name.</summary>
 public sealed class ItemOfferCell : MonoBehaviourEx, IItemInfoBuy
 {
     public UISprite? amuletSprite;
@@ -65,6 +65,7 @@ public sealed class ItemOfferCell : MonoBehaviourEx, IItemInfoBuy
     public BuyButton? buyButton;
 
     private ItemOfferWindowController? controller;
+    private ViewController? card;
 
     public ItemModel? ItemModel { get; private set; }
 
@@ -73,8 +74,7 @@ public sealed class ItemOfferCell : MonoBehaviourEx, IItemInfoBuy
         (controller, ItemModel) = (offers, item);
         ShowButtons(PlayerController.Instance.Inventory.GetInventoryItem(item.GetFullPath()) is not null);
         buyButton!.Init(new InventoryModel.Item(item, 1));
-        buyButton.OnBuyClicked += _ => OnBuyClick();
-        buyButton.OpenCard = () => ShowCard(this);
+        buyButton.OnBuyClicked += _ => OnHelpClick();
         description!.Text = LocalizationManager.GetLocalizedString(item.GetDefaultLocalizationID(), true);
         (amuletSprite!.Atlas, amuletSprite.SpriteName) = (item.Atlas, item.SpriteName);
     }
@@ -90,19 +90,10 @@ public sealed class ItemOfferCell : MonoBehaviourEx, IItemInfoBuy
         if (ItemModel!.Use()) controller!.RemoveItemOffer(this);
     }
 
-    public void OnBuyClick()
-    {
-        var item = new InventoryModel.Item(ItemModel!, 1);
-        if (!PlayerController.Instance.IsEnoughMoney(item)) return;
-        PlayerController.Instance.BuyItem(item, success =>
-        {
-            if (success) BuyItem(ItemModel!);
-        }, ViewController, 1);
-    }
-
-    /// <summary>It was bought, here or on its card.</summary>
+    /// <summary>One is enough: the card goes.</summary>
     public void BuyItem(ItemModel item)
     {
+        if (card.Exists) card.Close();
         if (!this.Exists) return;
         ShowButtons(true);
         if (item is not ItemPackModel pack) return;
@@ -111,8 +102,10 @@ public sealed class ItemOfferCell : MonoBehaviourEx, IItemInfoBuy
         controller!.RemoveItemOffer(this);
     }
 
-    public void OnHelpClick() => ShowCard(null);
-
-    private void ShowCard(IItemInfo? seller) =>
-        InstancesManager.WindowsManager.CreateWindow(ViewController, new ItemInfoWindowStarter(new InventoryModel.Item(ItemModel!, 1), seller, null, 0, false))?.View?.Show();
+    public void OnHelpClick()
+    {
+        var seller = buyButton!.SceneObject.Active ? this : null;
+        card = InstancesManager.WindowsManager.CreateWindow(ViewController, new ItemInfoWindowStarter(ItemModel!, seller, null, 0))?.View;
+        card?.Show();
+    }
 }

@@ -45,6 +45,9 @@ public sealed class AlbumTests : VisitTest
         var coins = Player.Coins;
         Press(row.CollectButton!);
         Assert.Equal((1, 2, "2/2", false), (collection.CollectCount, Held(collection.ItemsNeeded[0].ItemName), row.RequiredItems[0].itemInfo!.count!.Text, row.CollectButton!.Greyed));
+        Host.Step(600);  // the praise waits for whoever looks away, and the click that ends it hands nothing in
+        Press(albums.praise!.GetBelow<BoxCollider>()!);
+        Assert.Equal((1, false), (collection.CollectCount, albums.praise!.SceneObject.Active));
         Press(row.CollectButton!);
         Assert.Equal((2, 0, true, true), (collection.CollectCount, Held(collection.ItemsNeeded[0].ItemName), row.CollectButton.Greyed, row.ResultItem!.HaveSprite!.Active));
         if (leaves)
@@ -85,6 +88,23 @@ public sealed class AlbumTests : VisitTest
         Host.Step(60);
         Assert.Equal([LocalizationManager.GetLocalizedStringUseID(full.GetFullPath()), LocalizationManager.GetLocalizedStringUseID(begun.GetFullPath())], Listed(albums).Take(2));
         Assert.Equal(GameController.Instance.Collections.Count, albums.list.Count);
+        CloseWindows();
+        albums = Albums();
+        Assert.Equal((true, false, LocalizationManager.GetLocalizedStringUseID(full.GetFullPath())), (albums.readyCheckbox!.Value, albums.allCheckbox!.Value, Listed(albums)[0]));
+    }
+
+    /// <summary>One click too many would pay for a second one.</summary>
+    [Fact]
+    public void ABoughtPieceClosesItsCardAndLiesInTheRow()
+    {
+        Player.Crystals = 50;
+        var collection = Collection("TeaTable");
+        var piece = Albums(collection.ItemsNeeded[1].ItemName).GetRowByCollectionModelObject(collection)!.RequiredItems[1];
+        Press(piece.itemInfo!.sprite!);
+        Press(InstancesManager.WindowsManager.VisibleViews.OfType<ItemInfoWindowViewController>().Single().BuyButton!);
+        Host.Step(60);
+        Assert.Equal((1, "1/1", 1f), (Held(piece.ItemPath), piece.itemInfo.count!.Text, piece.itemInfo.sprite!.Alpha));
+        Assert.DoesNotContain(InstancesManager.WindowsManager.VisibleViews, static window => window is ItemInfoWindowViewController);
     }
 
     /// <summary>From the piece's own card.</summary>

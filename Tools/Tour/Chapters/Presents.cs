@@ -37,6 +37,8 @@ internal sealed class Presents : Chapter
         {
             var (row, number) = (albums.list![i]!.Get<CollectionRow>()!, i + 1);
             Player.Click("to hand it in", () => row.CollectButton!.SceneObject, () => PlayerController.Instance.PlayerInfo.CollectionsNum == number);
+            See("an album is full");
+            Player.Click("to go on", () => albums.praise!.GetBelow<BoxCollider>()!.SceneObject, () => !albums.praise!.SceneObject.Active);
         }
         See("handed in");
         Player.Click("for more", () => albums.list![0]!.Get<CollectionRow>()!.CollectButton!.SceneObject, static () => Sight.Windows.Any(static w => w is TutorialArrowWindow));

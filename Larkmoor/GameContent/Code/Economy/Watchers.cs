@@ -81,6 +81,9 @@ public sealed class CollectionsWatcher
 
     [JsonProperty] public bool HasNewItems { get; private set; }
 
+    /// <summary>In which order the player wants to see them, as long as the game runs.</summary>
+    public CollectionsView.CollectionsFilter Order { get; set; }
+
     public void StartWatch(InventoryModel inventory) => inventory.OnInventoryItemAdded += OnInventoryItemAdded;
 
     private void OnInventoryItemAdded(InventoryModel.Item item, int count, bool fromShop)

@@ -2,10 +2,10 @@ using Larkmoor.Models;
 
 namespace Larkmoor.Economy;
 
-/// <summary>Lies over the albums for a moment when one has become full.</summary>
+/// <summary>Lies over the albums when one has become full, until the player has seen it and clicks anywhere.</summary>
 public sealed class AlbumPraise : MonoBehaviourEx
 {
-    private const float Seconds = 2.8f, FadeSeconds = 0.25f;
+    private const float FadeSeconds = 0.25f;
 
     public UILabel? title;
     public Table? table;
@@ -15,6 +15,7 @@ public sealed class AlbumPraise : MonoBehaviourEx
 
     public void Show(CollectionModel album)
     {
+        StopListening();
         foreach (var old in shown) old.DestroyNow();
         shown.Clear();
         Tweens.Cancel(SceneObject);
@@ -33,7 +34,23 @@ public sealed class AlbumPraise : MonoBehaviourEx
         var panel = this.Get<UIPanel>()!;
         panel.Alpha = 0;
         Tweens.Value(SceneObject, 0f, 1f, FadeSeconds, alpha => panel.Alpha = alpha);
-        Tweens.Value(SceneObject, 1f, 0f, FadeSeconds, alpha => panel.Alpha = alpha).DelaySeconds(Seconds).OnDone(() => SceneObject.Active = false);
         InstancesManager.AudioManager?.PlaySoundInGroup("Effects", "award_star");
+        InputManager.OnTouchStarted += OnTouchStarted;
+    }
+
+    private void OnTouchStarted(int fingerID, Vector2 position, SceneObject? startedObject)
+    {
+        StopListening();
+        Tweens.Cancel(SceneObject);
+        var panel = this.Get<UIPanel>()!;
+        Tweens.Value(SceneObject, panel.Alpha, 0f, FadeSeconds, alpha => panel.Alpha = alpha).OnDone(() => SceneObject.Active = false);
+    }
+
+    private void StopListening() => InputManager.OnTouchStarted -= OnTouchStarted;
+
+    protected override void WhenDestroyed()
+    {
+        StopListening();
+        base.WhenDestroyed();
     }
 }

@@ -16,13 +16,14 @@ public class CollectionAdditionalItem : MonoBehaviourEx
     public Color heldColor, missingColor;
 
     protected InventoryModel.Item needed = new();
+    private CollectionModel? album;
 
     public string ItemPath => needed.ItemName;
 
     /// <param name="itemNum">Its place in the row.</param>
     public virtual void Init(CollectionModel hostModel, InventoryModel.Item item, int itemNum)
     {
-        needed = new InventoryModel.Item(item);
+        (album, needed) = (hostModel, new InventoryModel.Item(item));
         itemInfo!.Init(this.GetUpwards<ScrollView>(), item.Model, item.Count, true, ViewController, hostModel, true, true, false);
         UpdateGUI(item.Count);
     }
@@ -34,7 +35,7 @@ public class CollectionAdditionalItem : MonoBehaviourEx
         needed.Count = newNeedCount;
         var cell = itemInfo!;
         (cell.sprite!.Alpha, cell.count!.Color, cell.UISprite!.SpriteName) = IsEnough() ? (1, heldColor, "cell") : (Missing, missingColor, "cell-empty");
-        cell.sprite.Get<InventoryWindowLauncher>()?.UpdateButton();
+        if (needed.Model is { } item) cell.sprite.Get<InventoryWindowLauncher>()?.Init(item, ViewController, album, newNeedCount, false);  // its card sells no more than is needed
         cell.count.Text = $"{PlayerController.Instance.CountOf(ItemPath).ToText()}/{newNeedCount.ToText()}";
     }
 

@@ -20,11 +20,16 @@ public sealed partial class CollectionsView
     public SceneObject? noCollectionsLabel, cantFindCollectionsLabel;
 
     private List<CollectionModel> collections = [], filteredCollections = [];
-    private CollectionsFilter filter;
     private string nameFilter = "";
 
     /// <summary>The list is filled.</summary>
     public bool RowsInitialized { get; private set; }
+
+    private static CollectionsFilter Filter
+    {
+        get => PlayerController.Instance.collectionsWatcher.Order;
+        set => PlayerController.Instance.collectionsWatcher.Order = value;
+    }
 
     /// <summary>None while the album is out of sight.</summary>
     public CollectionRow? GetRowByCollectionModelObject(CollectionModel collection) => list![filteredCollections.IndexOf(collection)]?.Get<CollectionRow>();
@@ -50,10 +55,10 @@ public sealed partial class CollectionsView
 
     private void UpdateCollectionsList()
     {
-        filteredCollections = (filter == CollectionsFilter.All ? collections : SortedByReadiness()).FindAll(FitsName);
+        filteredCollections = (Filter == CollectionsFilter.All ? collections : SortedByReadiness()).FindAll(FitsName);
         list!.Count = filteredCollections.Count;
         list.ScrollTo(0);
-        noCollectionsLabel!.Active = filter == CollectionsFilter.Ready && nameFilter == "" && filteredCollections.Count == 0;
+        noCollectionsLabel!.Active = Filter == CollectionsFilter.Ready && nameFilter == "" && filteredCollections.Count == 0;
         cantFindCollectionsLabel!.Active = nameFilter != "" && filteredCollections.Count == 0;
     }
 
@@ -83,8 +88,8 @@ public sealed partial class CollectionsView
 
     private void SetCollectionFilter(bool on, CollectionsFilter chosen)
     {
-        if (!on || filter == chosen) return;
-        filter = chosen;
+        if (!on || Filter == chosen) return;
+        Filter = chosen;
         HideAndRefill();
     }
 

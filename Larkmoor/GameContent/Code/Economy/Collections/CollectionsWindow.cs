@@ -8,7 +8,7 @@ namespace Larkmoor.Economy;
 /// <param name="showHintArrow">Points at its button, if it can be handed in.</param>
 public sealed class CollectionsStarter(InventoryModel.Item? itemToShow, bool showHintArrow) : WindowStarter<CollectionsView>("Collections", "CollectionsWindow")
 {
-    /// <summary>At the album that has last become complete, or at the one that was begun last.</summary>
+    /// <summary>At the album that has last become complete, or at the one that was begun last. Where the fullest come first, at these.</summary>
     public CollectionsStarter() : this(FindItemToShow(), false) { }
 
     public InventoryModel.Item? Item => itemToShow;
@@ -18,6 +18,7 @@ public sealed class CollectionsStarter(InventoryModel.Item? itemToShow, bool sho
     private static InventoryModel.Item? FindItemToShow()
     {
         var player = PlayerController.Instance;
+        if (player.collectionsWatcher.Order == CollectionsView.CollectionsFilter.Ready) return null;
         var collections = GameController.Instance.Collections;
         var collection = collections.FirstOrDefault(player.IsCollectionReady) ?? collections.FirstOrDefault(known => known.Name == player.GetLastOpenedCollection());
         return player.collectionsWatcher.GetLastAddedItem() ?? collection?.GetItemsNeeded().FirstOrDefault();
@@ -53,6 +54,7 @@ public sealed partial class CollectionsView : SellingViewController, IItemInfoBu
     public override void Init()
     {
         base.Init();
+        (Filter == CollectionsFilter.All ? allCheckbox : readyCheckbox)!.Set(true, notify: false);
         list!.RowShown += OnRowShown;
         OnActualSizeInit += BuildList;
         OnWindowClosed += _ => ShowDrops();

@@ -16,6 +16,7 @@ public sealed partial class ItemInfoWindowViewController
         Flourish.Puff(PreviewObject!);
         Flourish.Pulse(inventoryCount!.SceneObject);
         ShowRisingCount();
+        CollectionTemplate!.UpdateHeld();
         ((IItemInfoBuy)SourceController!).BuyItem(Model);
         UpdateInventoryCount();
         UseButton!.UpdateButton();

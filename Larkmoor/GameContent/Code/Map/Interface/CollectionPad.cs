@@ -65,6 +65,14 @@ public sealed class CollectionPad : MonoBehaviourEx
             .OnDone(() => State = ViewController.WindowState.Visible);
     }
 
+    /// <summary>The player has got a piece meanwhile.</summary>
+    public void UpdateHeld()
+    {
+        var pieces = model?.GetItemsNeeded();
+        for (var i = 0; i < items.Count; i++)
+            if (IsHeld(pieces![i])) items[i].Alpha = 1;
+    }
+
     public void Hide(float time)
     {
         if (!IsVisible) return;

@@ -40,8 +40,8 @@ internal sealed class Wardrobe : Chapter
 
         PutForward(TimeSpan.FromDays(40));
         Open(ItemModel.ItemType.AvatarAccessory);
-        See("the hat has worn off");
         Open(ItemModel.ItemType.AvatarHat);
+        See("the hat has worn off");
         Press<AvatarShopWindowController>(nameof(AvatarShopItem.OnRechargeClick));
         var charge = See<RechargeWindowViewController>("freshen up");
         Player.Press("a day's price", () => charge.GetBelow<BuyButton>()!.Get<Button>());

@@ -32,6 +32,9 @@ public class AvatarShopItem : ShopItem
 
     private ClothingItemModel Piece => (ClothingItemModel)Model;
 
+    /// <summary>The button that charges it lies where the cell says otherwise whose it is.</summary>
+    private bool IsStale => Model is ClothingItemModel { HasEffect: true, Charged: false } && IsOwned;
+
     /// <summary>Only while it can be seen: a page that the player turns too quickly never comes to life, and does not end either.</summary>
     protected override void WhenEnabled()
     {
@@ -79,7 +82,7 @@ public class AvatarShopItem : ShopItem
         buttonUnEquip!.SceneObject.Active = owned && worn && !IsDefault;
         use!.SceneObject.Active = !owned && IsByLevel;
         if (!owned && IsByLevel) UpdatePrice();
-        dressedLabel!.Active = worn && owned;
+        dressedLabel!.Active = worn && owned && !IsStale;
         UpdateOwned();
     }
 
@@ -87,7 +90,7 @@ public class AvatarShopItem : ShopItem
 
     public virtual void UpdateOwned()
     {
-        ownedLabel!.SceneObject.Active = IsOwned ? !IsEquip : !IsByLevel;
+        ownedLabel!.SceneObject.Active = IsOwned ? !IsEquip && !IsStale : !IsByLevel;
         ownedLabel.Text = IsOwned ? LocalizationManager.GetLocalizedString("ID_Text_AvatarShopWindow_Owned", true)
             : LocalizationManager.Fill("ID_Text_AvatarWindow_UnlockLevel", Model.NeededLevel);
     }
@@ -97,7 +100,7 @@ public class AvatarShopItem : ShopItem
         var (charged, owned) = (Piece.Charged, IsOwned);
         effects!.Show(Piece, charged || !owned);
         StopTimer();
-        rechargeButton!.SceneObject.Active = !charged && owned && Piece.HasEffect;
+        rechargeButton!.SceneObject.Active = IsStale;
         rechargePad!.Active = charged && owned && Piece.HasEffect;
         if (!rechargePad.Active) return;
         rechargeTimer = new Timer("Recharge" + orgItem.ItemName, Piece.TimeTillChargeEnd) { DontSave = true, TickInterval = 1000 };
@@ -153,7 +156,7 @@ public class AvatarShopItem : ShopItem
         {
             ClothRechargeController.Recharge(Piece, duration, true);
             InstancesManager.SaveSoon();
-            if (this.Exists) UpdateModifiers();
+            if (this.Exists) Refresh();
         };
         window.Show();
     }

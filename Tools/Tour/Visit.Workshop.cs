@@ -2,7 +2,7 @@ using Engine;
 
 namespace Tour;
 
-/// <content>The Curiosity Shop.</content>
+/// <content>Nell's workshop.</content>
 internal sealed partial class Visit
 {
     /// <summary>Has the first recipe made and hurried, and takes the result. What an earlier day has left at the bench is finished first.</summary>
@@ -23,7 +23,7 @@ internal sealed partial class Visit
         }
         var workshop = MapCraftButton.Instance!.SceneObject;
         player.Approach(workshop);
-        player.Click("the Curiosity Shop", () => workshop, static () => Sight.Front is CraftView);
+        player.Click("Nell's workshop", () => workshop, static () => Sight.Front is CraftView);
         var window = player.Await<CraftView>();
         player.Click("the remedies", () => window.toggles[0].SceneObject, () => window.toggles[0].Value);
         if (data.State == CraftData.StateType.Ready)

@@ -5,7 +5,7 @@ public sealed class SkeletonWidgetTests : WindowTest
     private static UISkeletonWidget Make()
     {
         var widget = new SceneObject("Bag", Windows.UIRoot!.SceneObject).Add<UISkeletonWidget>();
-        (widget.skeletonDataAsset, widget.startingAnimation) = (Assets.Load<SkeletonDataAsset>("Skeletons/bag"), "idle");
+        (widget.skeletonDataAsset, widget.startingAnimation) = (Assets.Load<SkeletonDataAsset>("Skeletons/trolley"), "idle");
         widget.Initialize(true);
         return widget;
     }

@@ -82,7 +82,7 @@ internal sealed class Workshop : Chapter
     private void Enter()
     {
         Player.Approach(MapCraftButton.Instance!.SceneObject);
-        Player.Click("the Curiosity Shop", static () => MapCraftButton.Instance!.SceneObject, static () => Sight.Front is CraftView);
+        Player.Click("Nell's workshop", static () => MapCraftButton.Instance!.SceneObject, static () => Sight.Front is CraftView);
         Await<CraftView>();
     }
 

@@ -186,7 +186,7 @@ function curio(x, y) {
   const [sx, sy] = b.at(w / 2 + 14, d / 2 + 14, 84);
   b.line([[sx - 4, sy - 22], [sx + 26, sy - 34]], '#5A4A78', 3);
   return b.add(
-    `<circle cx="${round(sx + 20)}" cy="${round(sy - 8)}" r="17" fill="#8A5A3C"/><circle cx="${round(sx + 20)}" cy="${round(sy - 9)}" r="14.5" fill="#FFF2D6"/>${motif('1f52e', sx + 9, sy - 20, 22, 22)}`,
+    `<circle cx="${round(sx + 20)}" cy="${round(sy - 8)}" r="17" fill="#8A5A3C"/><circle cx="${round(sx + 20)}" cy="${round(sy - 9)}" r="14.5" fill="#FFF2D6"/>${motif('1f527', sx + 9, sy - 20, 22, 22)}`,
   );
 }
 

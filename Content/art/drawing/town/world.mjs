@@ -21,7 +21,7 @@ export const PLACES = [
   ['bakery', 'Copper Bakery', 1985, 955, '1f950', 280, 240, 92],
   ['fountain', 'Lark Fountain', 1560, 1005, '26f2', 210, 150, 74],
   ['market', 'Market Row', 1825, 1182, '1f34e', 320, 170, 104],
-  ['curio', 'Curiosity Shop', 1350, 1275, '1f52e', 230, 260, 82],
+  ['curio', 'Curiosity Shop', 1350, 1275, '1f527', 230, 260, 82],
   ['station', 'Larkmoor Station', 2440, 630, '1f682', 400, 230, 118],
   ['windmill', 'Bramble Mill', 2700, 495, '1f33e', 230, 300, 62],
   ['harbour', 'Old Harbour', 2165, 1122, '2693', 270, 170, 92],

@@ -34,6 +34,9 @@ public class ShopItem : BaseInventoryItem
     /// <summary>One points up from below, for the lower cells of a page.</summary>
     public MapArrow? arrowUp, arrowDown;
 
+    /// <summary>Points at the use of what the player holds.</summary>
+    public MapArrow? useArrow;
+
     protected InventoryModel.Item orgItem = new();
 
     /// <summary>What the cell sells, with today's price.</summary>
@@ -166,7 +169,7 @@ public class ShopItem : BaseInventoryItem
     public override bool SetHinted(string? itemPath)
     {
         if (orgItem.ItemName != itemPath) return false;
-        var arrow = Transform.LocalPosition.Y < 0 ? arrowUp : arrowDown;
+        var arrow = useArrow is not null && useButton!.SceneObject.Active ? useArrow : Transform.LocalPosition.Y < 0 ? arrowUp : arrowDown;
         if (arrow is null) return true;
         arrow.Show(false);
         if (!listensToTouches) InputManager.OnTouchStarted += OnTouchStarted;
@@ -177,8 +180,14 @@ public class ShopItem : BaseInventoryItem
     private void OnTouchStarted(int fingerID, Vector2 position, SceneObject? startedObject)
     {
         StopPointing();
-        arrowUp?.Hide(false);
-        arrowDown?.Hide(false);
+        HideArrows(false);
+    }
+
+    private void HideArrows(bool atOnce)
+    {
+        arrowUp?.Hide(atOnce);
+        arrowDown?.Hide(atOnce);
+        useArrow?.Hide(atOnce);
     }
 
     private void StopPointing()
@@ -193,7 +202,6 @@ public class ShopItem : BaseInventoryItem
         itemSprite!.DeInit();
         timerPad!.Leave();
         StopPointing();
-        arrowUp?.Hide(true);
-        arrowDown?.Hide(true);
+        HideArrows(true);
     }
 }

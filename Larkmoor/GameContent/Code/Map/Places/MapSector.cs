@@ -88,14 +88,14 @@ public class MapSector : MonoBehaviourEx
 
     protected void LockSector(bool locked) => lockAllLevelsIcon?.Active = locked;
 
-    /// <summary>Hangs a sign over the place while something waits there.</summary>
+    /// <summary>Hangs a sign on the place while something waits there: in its middle, for its roof and its name can be out of view.</summary>
     protected void ShowMark(ref SceneObject? mark, bool show)
     {
         if (show && !mark.Exists)
         {
             mark = SceneObject.Copy(LoadableResources.Load<SceneObject>("Map/CraftDone")!);
             SceneLayer?.AddNewGameObject(SceneObject, mark);
-            mark.Transform.LocalPosition = new Vector3(0, (Sprite?.LocalBounds.Size.Y ?? 0) / 2, -1);
+            mark.Transform.LocalPosition = new Vector3(0, 0, -1);
             mark.GetBelow<InputSink>(inactive: true)!.OnUp += _ => InputSinkSafe.OnMouseUpAsButtonFromIM();  // a tap on the sign is one on the place
         }
         if (mark.Exists) mark.Active = show;

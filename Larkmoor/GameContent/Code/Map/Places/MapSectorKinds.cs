@@ -4,7 +4,7 @@ using Larkmoor.Models;
 
 namespace Larkmoor.Map;
 
-/// <summary>The Curiosity Shop, where things are made. A mark hangs over it while finished work waits.</summary>
+/// <summary>Nell's workshop, where things are made. A mark hangs on it while finished work waits.</summary>
 public sealed class MapCraftButton : MapSector
 {
     private SceneObject? notifyIcon;

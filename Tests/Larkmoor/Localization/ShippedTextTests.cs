@@ -45,6 +45,12 @@ public sealed class ShippedTextTests : GameTest
         Assert.Empty(missing);
     }
 
+    [Theory]
+    [InlineData("OnlyTheOutlines", "Search: The Reading Room")]
+    [InlineData("RollUp", "Win: Mahjong")]
+    public void QuestsAskToSearchRoomsAndToWinBooths(string quest, string expected) =>
+        Assert.Equal(expected, LocalizationManager.GetLocalizedString($"ID_Text_Storyline.{quest}_CompleteHOCondition_0", true));
+
     [Fact]
     public void ThingsThatMayBeHiddenHaveNames() =>
         Assert.All(SamplePicture.All, p => Assert.True(Texts.ContainsKey($"ID_Text_Picture_{p.Sprite}"), p.Name));

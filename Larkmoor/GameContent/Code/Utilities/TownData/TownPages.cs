@@ -174,7 +174,7 @@ internal static class TownPages
     {
         var entry = new TownEntry(NameOf(npc), () => npc.Type == NPCModel.NPCType.Friend ? "lives here" : $"{NameOf(npc.TypeModel)}, from level {npc.NeededLevel}", () => npc.Type == NPCModel.NPCType.Friend ? "" : $"level {npc.GetLevel()}")
         {
-            Collection = npc.Name == "Avatar" ? "GUI_NPC" : "faces",  // nobody has painted the player
+            Collection = "faces",
             Sprite = npc.Name,
             Text = () => $"{TextOf(npc.GetDefaultLocalizationID() + ".Description")}\n\n“{TextOf(npc.HelloTextID)}”",
         };

@@ -60,6 +60,8 @@ internal sealed partial class Visit
         if (!completed || model is not { Visible: true }) return;
         ledger.Enter($"{quest.Name} pays", [(Ledger.Wishes, -1), .. model.AllRewards.Select(static item => (item.ItemName, item.Count))]);
         Reached?.Invoke(Moment.Quest);
+        // Long plans close more chapters than there are, and none gives its present twice.
+        if (quest.QuestsChain is { ItemReward.ItemName: var present } && ledger.Has(present)) Reached?.Invoke(Moment.Chapter);
     }
 
     private void Follow(ViewController? window)

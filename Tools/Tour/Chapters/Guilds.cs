@@ -15,8 +15,9 @@ internal sealed class Guilds : Chapter
 
     protected override void Play()
     {
-        if (Sight.Window<MessagesView>() is null) Press<MainInterfaceViewController>(nameof(MainInterfaceViewController.OnGuildMessagesClick));
-        See<MessagesView>("the inbox with the first news");
+        // It opens by itself, before or after whatever else greets the player.
+        Player.Click("the inbox", static () => Sight.ButtonOf(Sight.Window<MainInterfaceViewController>(), nameof(MainInterfaceViewController.OnGuildMessagesClick))?.SceneObject, static () => Sight.Window<MessagesView>() is not null);
+        See("the inbox with the first news");
         Close<MessagesView>();
 
         Open();

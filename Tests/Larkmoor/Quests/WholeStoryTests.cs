@@ -10,6 +10,7 @@ public sealed class WholeStoryTests() : GameTest(player: new() { Quest = "Meetin
         var player = new StoryPlayer();
         player.Play();
         Assert.Empty(player.Stuck);
+        Assert.DoesNotContain(player.Told, static quest => quest.Change.Experience <= 0);
         Assert.All(GameController.Instance.QuestsChains, static chain => Assert.True(chain.IsCompleted(), chain.Name));
     }
 }

@@ -72,11 +72,28 @@ public sealed class BackEnd
     public void OnAnyone<TCall, TAnswer>(Func<TCall, Task<TAnswer>> answer) where TCall : Call<TAnswer> where TAnswer : notnull =>
         calls[typeof(TCall).Name] = (true, async (_, call) => await answer(Read<TCall>(call)));
 
-    /// <summary>Adds a function, which may be called as a script, too. What it returns is sent as JSON.</summary>
-    public void Function(string name, Func<Caller, JsonElement?, object?> function) => WaitingFunction(name, (caller, parameter) => Task.FromResult(function(caller, parameter)));
+    /// <summary>Answers a function of the game's own.</summary>
+    public void Function<TFunction, TParameter, TAnswer>(Func<Caller, TParameter, TAnswer> answer) where TFunction : Function<TParameter, TAnswer> =>
+        WaitingFunction<TFunction, TParameter, TAnswer>((caller, parameter) => Task.FromResult(answer(caller, parameter)));
 
-    /// <summary>Adds one that waits for another server.</summary>
-    public void WaitingFunction(string name, Func<Caller, JsonElement?, Task<object?>> function) => functions[name] = function;
+    /// <summary>Answers one that waits for another server.</summary>
+    public void WaitingFunction<TFunction, TParameter, TAnswer>(Func<Caller, TParameter, Task<TAnswer>> answer) where TFunction : Function<TParameter, TAnswer>
+    {
+        var inText = typeof(TFunction).IsAssignableTo(typeof(ITextAnswer));
+        functions[typeof(TFunction).Name] = async (caller, parameter) =>
+        {
+            object? given = await answer(caller, Parameter<TParameter>(parameter));
+            return given is null or Nothing ? null : inText ? Wire.WriteText(given) : given;
+        };
+    }
+
+    /// <summary>Where a text is wanted, anything else counts as an empty one.</summary>
+    private static T Parameter<T>(JsonElement? sent)
+    {
+        if (typeof(T) == typeof(Nothing)) return (T)(object)new Nothing();
+        if (typeof(T) == typeof(string)) return (T)(object)(sent is { ValueKind: JsonValueKind.String } text ? text.GetString()! : "");
+        return (sent is { } given ? Wire.Read<T>(given) : default) ?? throw new JsonException("A parameter is missing.");
+    }
 
     /// <exception cref="RefusedException">The call failed for a reason that the caller is to hear.</exception>
     public async Task<object> Answer(string name, string? session, JsonElement call)

@@ -44,11 +44,11 @@ public sealed class Accounts
         backEnd.On<UnlinkGoogle, Nothing>((caller, _) => Unlink(caller, Google));
         backEnd.On<AddEmailLogin, EmailLogin>(AddEmail);
         backEnd.On<ReadPlayer, PlayerInfo>(Read);
-        backEnd.WaitingFunction("DeletePlayer", async (caller, _) =>
+        backEnd.WaitingFunction<DeletePlayer, Nothing, Nothing>(async (caller, _) =>
         {
             await blobs.Delete(caller.Id.ToLowerInvariant());  // first: should that fail, the account is still there and can be deleted again
             database.Run("DELETE FROM accounts WHERE id = $1", caller.Id);
-            return null;
+            return new Nothing();
         });
     }
 

@@ -1,12 +1,9 @@
-using System.Text.Json;
-
 namespace Larkmoor.Services;
 
 /// <summary>Who knows whom. A pair is one row, so both always see the same.</summary>
 public sealed class Friends
 {
     private const int MostFriends = 300, MostRequests = 100, Proposals = 8, MostAsked = 300;
-    private const string Tags = "Tags";
     private static readonly TimeSpan recently = TimeSpan.FromDays(30);
 
     private readonly Database database;
@@ -18,29 +15,28 @@ public sealed class Friends
         (this.database, this.inbox, this.clock) = (database, inbox, clock);
         Codes = new InviteCodes(database, clock);
 
-        backEnd.Function("GetAndCheckFriendsList", (caller, _) => ListOf(caller.Id));
-        backEnd.Function("InviteFriend", (caller, invite) => Change(caller, invite, Invite));
-        backEnd.Function("AcceptFriendInvite", (caller, invite) => Change(caller, invite, (id, other) =>
+        backEnd.Function<GetAndCheckFriendsList, Nothing, List<FriendRow>>((caller, _) => ListOf(caller.Id));
+        backEnd.Function<InviteFriend, Invitation, int>((caller, invite) => Change(caller, invite, Invite));
+        backEnd.Function<AcceptFriendInvite, Invitation, int>((caller, invite) => Change(caller, invite, (id, other) =>
         {
             if (InviterOf(id, other) != other) throw new RefusedException(BackEndCode.NotAllowed, "That player has not asked to be a friend.");
             Befriend(id, other);
         }));
-        backEnd.Function("DeclineFriendInvite", (caller, invite) => Change(caller, invite, (id, other) =>
+        backEnd.Function<DeclineFriendInvite, Invitation, int>((caller, invite) => Change(caller, invite, (id, other) =>
             database.Run("DELETE FROM friends WHERE one = $1 AND other = $2 AND inviter IS NOT NULL", First(id, other), Second(id, other))));
-        backEnd.Function("RemoveFriend", (caller, invite) => Change(caller, invite, (id, other) =>
+        backEnd.Function<RemoveFriend, Invitation, int>((caller, invite) => Change(caller, invite, (id, other) =>
             database.Run("DELETE FROM friends WHERE one = $1 AND other = $2", First(id, other), Second(id, other))));
-        backEnd.Function("AddFriend", (caller, id) => Add(caller.Id, id?.GetString() ?? ""));
+        backEnd.Function<AddFriend, string, AddFriendResult>((caller, id) => Add(caller.Id, id));
 
-        backEnd.Function("GetPeopleForInvite", (caller, _) => Wire.WriteText(PeopleFor(caller.Id)));
-        backEnd.Function("GetPlayersLevels", (_, ids) =>
+        backEnd.Function<GetPeopleForInvite, Nothing, List<FriendRow>>((caller, _) => PeopleFor(caller.Id));
+        backEnd.Function<GetPlayersLevels, List<string>, Dictionary<string, int>>((_, asked) =>
         {
-            var asked = ids is { } given ? Wire.Read<List<string>>(given) ?? [] : [];
             if (asked.Count > MostAsked) throw new RefusedException(BackEndCode.InvalidRequest, $"At most {MostAsked} players go into one request.");
-            return Wire.WriteText(asked.Distinct().ToDictionary(static id => id, id => Statistic(id, "Level")));
+            return asked.Distinct().ToDictionary(static id => id, id => Statistic(id, "Level"));
         });
-        backEnd.Function("GetPlayerLevel", (_, id) => Wire.WriteText(new { StatisticName = "Level", Value = Statistic(id?.GetString(), "Level"), Version = 0 }));
-        backEnd.Function("GetPlayerGender", (_, id) => $"{Statistic(id?.GetString(), "Male")}");
-        backEnd.Function("GetFullFriendProfile", (_, id) => Wire.WriteText(ProfileOf(id?.GetString() ?? "")));
+        backEnd.Function<GetPlayerLevel, string, StatisticValue>((_, id) => new("Level", Statistic(id, "Level"), 0));
+        backEnd.Function<GetPlayerGender, string, int>((_, id) => Statistic(id, "Male"));
+        backEnd.Function<GetFullFriendProfile, string, FriendProfile>((_, id) => ProfileOf(id));
     }
 
     public InviteCodes Codes { get; }
@@ -54,17 +50,15 @@ public sealed class Friends
     private static string First(string a, string b) => string.CompareOrdinal(a, b) < 0 ? a : b;
     private static string Second(string a, string b) => string.CompareOrdinal(a, b) < 0 ? b : a;
 
-    private object Change(Caller caller, JsonElement? invite, Action<string, string> change) => database.Together(() =>
+    private int Change(Caller caller, Invitation invite, Action<string, string> change) => database.Together(() =>
     {
-        var (source, target) = invite is { } given ? Wire.Read<Invitation>(given)! : new("", "");
+        var (source, target) = invite;
         caller.MustBe(source);
         if (target == source || database.Value("SELECT 1 FROM accounts WHERE id = $1", target) is null)
             throw new RefusedException(BackEndCode.UnknownAccount, "There is no such player to befriend.");
         change(source, target);
-        return (object)0;
+        return 0;
     });
-
-    private sealed record Invitation(string SourceID, string TargetID);
 
     /// <summary>The one of two who has asked; null when they are friends or strangers.</summary>
     private string? InviterOf(string id, string other) => database.Value("SELECT inviter FROM friends WHERE one = $1 AND other = $2", First(id, other), Second(id, other)) as string;
@@ -106,21 +100,21 @@ public sealed class Friends
         database.Run("INSERT INTO friends (one, other, inviter, asked) VALUES ($1, $2, $3, $4) ON CONFLICT DO UPDATE SET inviter = $3, asked = $4", First(id, other), Second(id, other), inviter, clock().Ticks);
 
     /// <summary>Ids are public. A code is not: only whoever was given one adds its owner without being asked back.</summary>
-    private object Add(string id, string other) => database.Together(() =>
+    private AddFriendResult Add(string id, string other) => database.Together(() =>
     {
         if (other == id || !Codes.WasLookedUp(id, other)) throw new RefusedException(BackEndCode.NotAllowed, "Players are added by their code.");
         Befriend(id, other);
-        return (object)new { FriendName = NameOf(other), ErrorCode = 0 };
+        return new AddFriendResult(NameOf(other), 0);
     });
 
-    private List<object> ListOf(string id) => database.Rows(
+    private List<FriendRow> ListOf(string id) => database.Rows(
         """
         SELECT a.id, a.name, f.inviter, s.value FROM friends f JOIN accounts a ON a.id = CASE f.one WHEN $1 THEN f.other ELSE f.one END
         LEFT JOIN statistics s ON s.account = a.id AND s.name = 'Level' WHERE f.one = $1 OR f.other = $1
         """,
         row => Player(row.GetString(0), row.Text(1), row.IsDBNull(3) ? 0 : row.GetInt32(3), row.Text(2) is not { } inviter ? "Removable" : inviter == id ? "Invite" : "Request"), id);
 
-    private List<object> PeopleFor(string id) => database.Rows(
+    private List<FriendRow> PeopleFor(string id) => database.Rows(
         """
         SELECT a.id, a.name, s.value FROM accounts a LEFT JOIN statistics s ON s.account = a.id AND s.name = 'Level'
         WHERE a.id <> $1 AND a.name <> '' AND a.banned = 0 AND a.seen >= $2 AND NOT EXISTS (SELECT 1 FROM friends WHERE one = min(a.id, $1) AND other = max(a.id, $1))
@@ -128,14 +122,13 @@ public sealed class Friends
         """,
         static row => Player(row.GetString(0), row.Text(1), row.IsDBNull(2) ? 0 : row.GetInt32(2)), id, (clock() - recently).Ticks, Proposals);
 
-    private static object Player(string id, string? name, int level, params string[] tags) =>
-        new Dictionary<string, object> { ["ID"] = id, ["FBID"] = "", ["DisplayName"] = name ?? "", ["Level"] = level, [Tags] = tags };
+    private static FriendRow Player(string id, string? name, int level, params List<string> tags) => new(id, "", name ?? "", level, tags);
 
-    private object ProfileOf(string id)
+    private FriendProfile ProfileOf(string id)
     {
         var seen = database.Value("SELECT seen FROM accounts WHERE id = $1", id) as long? ?? throw new RefusedException(BackEndCode.UnknownAccount, "There is no such player.");
         var guild = GuildOf(id);
-        return new
+        return new FriendProfile
         {
             Level = Statistic(id, "Level"), Monsters = Statistic(id, "Monsters"), Experience = Statistic(id, "Experience"), Collections = Statistic(id, "Collections"), Male = Statistic(id, "Male"),
             FriendsNum = (int)(long)database.Value("SELECT count(*) FROM friends WHERE (one = $1 OR other = $1) AND inviter IS NULL", id)!,

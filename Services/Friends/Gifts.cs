@@ -16,15 +16,12 @@ public sealed class Gifts
     internal Gifts(BackEnd backEnd, Database database, Friends friends, Func<DateTime> clock)
     {
         (this.database, this.friends, this.clock) = (database, friends, clock);
-        backEnd.Function("SendRequest", (caller, request) => Send(caller, request is { } given ? Wire.Read<Request>(given)! : throw new JsonException("The request is empty.")));
-        backEnd.Function("RemoveRequests", (caller, ids) => Remove(caller, ids is { } given ? Wire.Read<Removal>(given)!.IDs : []));
+        backEnd.Function<SendRequest, GiftParameters, List<string>?>(Send);
+        backEnd.Function<RemoveRequests, RemoveRequestData, List<string>?>((caller, requests) => Remove(caller, requests.IDs));
     }
 
-    private sealed record Request(List<string> Targets, string Type, string Key, string Data);
-    private sealed record Removal(List<string> IDs);
-
     /// <summary>Answers with those whom nothing reached.</summary>
-    private object? Send(Caller caller, Request request)
+    private List<string>? Send(Caller caller, GiftParameters request)
     {
         caller.MustBe(request.Key);
         if (request.Targets.Count > MostTargets) throw new RefusedException(BackEndCode.InvalidRequest, $"At most {MostTargets} friends are reached at once.");
@@ -34,7 +31,7 @@ public sealed class Gifts
         {
             List<string> failed = [.. request.Targets.Distinct().Where(target =>
                 !friends.AreFriends(caller.Id, target) || !(request.Type == Ask ? AskFor(caller.Id, target, request.Data) : Give(caller.Id, target, request.Data)))];
-            return failed.Count == 0 ? null : (object)failed;
+            return failed.Count == 0 ? null : failed;
         });
     }
 
@@ -66,9 +63,9 @@ public sealed class Gifts
         database.Run("INSERT INTO items (id, account, item, data, purchased) VALUES ($1, $2, $3, $4, $5)", Guid.NewGuid().ToString("N"), account, kind, data, clock().Ticks);
 
     /// <summary>Answers with the ids that were not the caller's.</summary>
-    private object? Remove(Caller caller, List<string> ids) => database.Together(() =>
+    private List<string>? Remove(Caller caller, List<string> ids) => database.Together(() =>
     {
         List<string> failed = [.. ids.Distinct().Where(id => database.Run("DELETE FROM items WHERE id = $1 AND account = $2", id, caller.Id) == 0)];
-        return failed.Count == 0 ? null : (object)failed;
+        return failed.Count == 0 ? null : failed;
     });
 }

@@ -19,30 +19,31 @@ internal sealed class GuildHall
         names = new UniqueNames(database, "guilds", LongestName);
         names.TellApart();
 
-        On("CreateGuildAzureV5", caller => guilds.GuildOf(caller.Id) is null, (caller, text) => Create(caller.Id, GuildRegister.Read<GuildText>(text)));
-        On("EditGuildAzureV5", IsLeader, (caller, text) => Edit(guilds.GuildOf(caller.Id)!, GuildRegister.Read<GuildText>(text)));
-        On("CheckGuildNameAzure", static _ => true, (caller, name) => names.IsFree(names.Check(GuildRegister.Text(name)), IsLeader(caller) ? guilds.GuildOf(caller.Id) : null));
-        On("GetOrJoinMyGuildAzureV6", static _ => true, (caller, language) => JoinSome(caller.Id, GuildRegister.Text(language)));
-        On("JoinGuildAzureV5", static _ => true, (caller, id) => guilds.Find(GuildRegister.Text(id)) is { InviteOnly: 0 } guild ? Join(caller.Id, guild) : new(null, GuildAnswer.Failed));
-        On("JoinCloseGuildAzure", static _ => true, (caller, id) => AskToJoin(caller.Id, GuildRegister.Text(id)));
-        On("JoinCloseGuildImmediatelyAzure", static _ => true, (caller, id) =>
-            guilds.Find(GuildRegister.Text(id)) is { } guild && database.Run("DELETE FROM guild_invitations WHERE guild = $1 AND account = $2", guild.GroupID, caller.Id) > 0 ? Join(caller.Id, guild) : new(null, GuildAnswer.Failed));
-        On("AcceptJoinGuildRequest", IsHead, (caller, id) => Accept(guilds.GuildOf(caller.Id)!, GuildRegister.Text(id)));
-        On("LeaveGuildAzureV5", caller => guilds.GuildOf(caller.Id) is not null, (caller, id) =>
+        On<CreateGuildAzureV5, CreateGuildParameters, GuildRow>(caller => guilds.GuildOf(caller.Id) is null, (caller, text) => Create(caller.Id, text));
+        On<EditGuildAzureV5, CreateGuildParameters, GuildRow>(IsLeader, (caller, text) => Edit(guilds.GuildOf(caller.Id)!, text));
+        On<CheckGuildNameAzure, string, bool>(static _ => true, (caller, name) => names.IsFree(names.Check(name), IsLeader(caller) ? guilds.GuildOf(caller.Id) : null));
+        On<GetOrJoinMyGuildAzureV6, string, GetMyGuildResponse>(static _ => true, (caller, language) => JoinSome(caller.Id, language));
+        On<JoinGuildAzureV5, string, GuildAnswer>(static _ => true, (caller, id) => guilds.Find(id) is { InviteOnly: 0 } guild ? Join(caller.Id, guild) : new(null, GuildAnswer.Failed));
+        On<JoinCloseGuildAzure, string, GuildAnswer>(static _ => true, (caller, id) => AskToJoin(caller.Id, id));
+        On<JoinCloseGuildImmediatelyAzure, string, GuildAnswer>(static _ => true, (caller, id) =>
+            guilds.Find(id) is { } guild && database.Run("DELETE FROM guild_invitations WHERE guild = $1 AND account = $2", guild.GroupID, caller.Id) > 0 ? Join(caller.Id, guild) : new(null, GuildAnswer.Failed));
+        On<AcceptJoinGuildRequest, string, Nothing>(IsHead, (caller, id) => Accept(guilds.GuildOf(caller.Id)!, id));
+        On<LeaveGuildAzureV5, string, Nothing>(caller => guilds.GuildOf(caller.Id) is not null, (caller, id) =>
         {
-            caller.MustBe(GuildRegister.Text(id));
-            return database.Run("DELETE FROM members WHERE account = $1", caller.Id) > 0 ? null : (object?)null;
+            caller.MustBe(id);
+            database.Run("DELETE FROM members WHERE account = $1", caller.Id);
+            return new();
         });
-        On("KickMemberAzureV5", static _ => true, (caller, member) => Kick(caller, GuildRegister.Read<GuildMember>(member).Id));
-        On("CustomSetGuildAdminAzure", static _ => true, (caller, id) => Appoint(caller, GuildRegister.Text(id), "UPDATE guilds SET leader = $2, coleader = nullif(coleader, $2) WHERE id = $1"));
-        On("CustomSetGuildCoAdminAzure", static _ => true, (caller, id) => GuildRegister.Text(id) is { Length: > 0 } player ? Appoint(caller, player, "UPDATE guilds SET coleader = $2 WHERE id = $1 AND leader <> $2")
+        On<KickMemberAzureV5, GuildMember, Nothing>(static _ => true, (caller, member) => Kick(caller, member.Id));
+        On<CustomSetGuildAdminAzure, string, bool>(static _ => true, (caller, id) => Appoint(caller, id, "UPDATE guilds SET leader = $2, coleader = nullif(coleader, $2) WHERE id = $1"));
+        On<CustomSetGuildCoAdminAzure, string?, bool>(static _ => true, (caller, id) => id is { Length: > 0 } player ? Appoint(caller, player, "UPDATE guilds SET coleader = $2 WHERE id = $1 AND leader <> $2")
             : guilds.GuildOf(caller.Id) is { } own && IsLeader(caller) && database.Run("UPDATE guilds SET coleader = NULL WHERE id = $1", own) > 0);
-        On("InviteFriendsToGuildAzure", caller => guilds.GuildOf(caller.Id) is not null, (caller, invitation) => Invite(caller, GuildRegister.Read<GuildInvitation>(invitation).FriendIDs));
+        On<InviteFriendsToGuildAzure, InviteToGuildParameters, Nothing>(caller => guilds.GuildOf(caller.Id) is not null, (caller, invitation) => Invite(caller, invitation.FriendIDs));
 
-        void On<T>(string name, Func<Caller, bool> may, Func<Caller, System.Text.Json.JsonElement?, T> function) => backEnd.Function(name, (caller, parameter) => database.Together<object?>(() =>
+        void On<TFunction, TParameter, TAnswer>(Func<Caller, bool> may, Func<Caller, TParameter, TAnswer> function) where TFunction : Function<TParameter, TAnswer> => backEnd.Function<TFunction, TParameter, TAnswer>((caller, parameter) => database.Together(() =>
         {
             tournaments.Turn();  // who was a member when the last one ended is noted first
-            return may(caller) ? function(caller, parameter) : throw new RefusedException(BackEndCode.NotAllowed, $"{name} is not for this player.");
+            return may(caller) ? function(caller, parameter) : throw new RefusedException(BackEndCode.NotAllowed, $"{typeof(TFunction).Name} is not for this player.");
         }));
     }
 
@@ -53,7 +54,7 @@ internal sealed class GuildHall
     private bool IsHead(Caller caller) => guilds.GuildOf(caller.Id) is { } guild && Heads(caller, guild);
     private bool Heads(Caller caller, string guild) => Leads(caller, guild) || guilds.Find(guild)?.CoLeaderId == caller.Id;
 
-    private GuildRow Create(string founder, GuildText text)
+    private GuildRow Create(string founder, CreateGuildParameters text)
     {
         var id = Guid.NewGuid().ToString("N")[..16].ToUpperInvariant();
         Write(text, null, (name, description, emblem) => database.Run(
@@ -63,14 +64,14 @@ internal sealed class GuildHall
         return guilds.Find(id)!;
     }
 
-    private GuildRow Edit(string id, GuildText text)
+    private GuildRow Edit(string id, CreateGuildParameters text)
     {
         Write(text, id, (name, description, emblem) => database.Run("UPDATE guilds SET name = $1, folded = $2, description = $3, emblem = $4, closed = $5 WHERE id = $6",
             name, UniqueNames.Fold(name), description, emblem, text.InviteOnly ? 1 : 0, id));
         return guilds.Find(id)!;
     }
 
-    private void Write(GuildText text, string? own, Action<string, string, string> write)
+    private void Write(CreateGuildParameters text, string? own, Action<string, string, string> write)
     {
         var name = names.Check(text.GroupName);
         if (!names.IsFree(name, own)) throw new RefusedException(BackEndCode.UserNameTaken, "Another guild has this name.");
@@ -81,7 +82,7 @@ internal sealed class GuildHall
         ? trimmed : throw new RefusedException(BackEndCode.InvalidRequest, $"This text has {shortest} to {longest} characters, all of them to be seen.");
 
     /// <summary>The fullest open guild of a language that has room; none is made for it.</summary>
-    private MyGuild JoinSome(string player, string language)
+    private GetMyGuildResponse JoinSome(string player, string language)
     {
         if (guilds.GuildOf(player) is null && database.Value(
             "SELECT g.id FROM guilds g JOIN members m ON m.guild = g.id WHERE g.closed = 0 AND g.language = $1 GROUP BY g.id HAVING count(*) < $2 ORDER BY count(*) DESC, g.created LIMIT 1", language, GuildRegister.Places) is string found)
@@ -116,28 +117,28 @@ internal sealed class GuildHall
         return new(guild, 0);
     }
 
-    private object? Accept(string guild, string player)
+    private Nothing Accept(string guild, string player)
     {
         if (database.Run("DELETE FROM guild_requests WHERE guild = $1 AND account = $2", guild, player) == 0) throw new RefusedException(BackEndCode.NotAllowed, "That player asks no more.");
         if (guilds.Find(guild) is { Fillness: 0 }) throw new RefusedException(BackEndCode.NotAllowed, "The guild is full.");
         Enter(player, guild);
-        return null;
+        return new();
     }
 
-    private object? Kick(Caller caller, string player)
+    private Nothing Kick(Caller caller, string player)
     {
         if (guilds.GuildOf(player) is not { } guild || !Heads(caller, guild) || !caller.IsModerator && guilds.GuildOf(caller.Id) != guild || guilds.LeaderOf(guild) == player)
             throw new RefusedException(BackEndCode.NotAllowed, "This player cannot be dismissed.");
         var name = guilds.Find(guild)!.GroupName;
         database.Run("DELETE FROM members WHERE account = $1", player);
         inbox.Put(player, "KickGuildMessage", new { GuildName = name }, caller.Id);
-        return null;
+        return new();
     }
 
     private bool Appoint(Caller caller, string player, string sql) => guilds.GuildOf(player) is { } guild && Leads(caller, guild)
         ? database.Run(sql, guild, player) > 0 : throw new RefusedException(BackEndCode.NotAllowed, "Only the leader of that player's guild appoints.");
 
-    private object? Invite(Caller caller, List<string> invited)
+    private Nothing Invite(Caller caller, List<string> invited)
     {
         if (invited.Count > MostInvited) throw new RefusedException(BackEndCode.InvalidRequest, $"At most {MostInvited} friends are invited at once.");
         var guild = guilds.Find(guilds.GuildOf(caller.Id))!;
@@ -147,6 +148,6 @@ internal sealed class GuildHall
             if (fromHead) database.Run("INSERT OR IGNORE INTO guild_invitations (guild, account) VALUES ($1, $2)", guild.GroupID, friend);
             inbox.Put(friend, "InviteGuildMessage", new { GuildName = guild.GroupName, GuildID = guild.GroupID, FriendName = friends.NameOf(caller.Id), FromAdmin = fromHead }, caller.Id);
         }
-        return null;
+        return new();
     }
 }

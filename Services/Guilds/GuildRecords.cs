@@ -32,7 +32,7 @@ public sealed record GuildMember
     public string EntityId { get; set; } = "";
 }
 
-public sealed record MyGuild(GuildRow? GuildRow, List<GuildMember>? GuildMembers);
+public sealed record GetMyGuildResponse(GuildRow? GuildRow, List<GuildMember>? GuildMembers);
 
 /// <param name="ErrorCode">0 when it went well.</param>
 public sealed record GuildAnswer(GuildRow? Value, int ErrorCode)
@@ -41,9 +41,28 @@ public sealed record GuildAnswer(GuildRow? Value, int ErrorCode)
 }
 
 /// <param name="Position">Counted from 0.</param>
-public sealed record GuildPlace(int Position, List<GuildRow> Guilds);
+public sealed record GetMyGuildRatingLeaderboardResponse(int Position, List<GuildRow> Guilds);
 
-internal sealed record GuildText(string GroupName, string Description, string Emblem, string Language, bool InviteOnly);
-internal sealed record GuildPage(int StartPosition, int MaxResultsCount, string? Language = "", int InviteOnly = -1);
-internal sealed record GuildSearch(string? Name, int StartPosition, int Count);
-internal sealed record GuildInvitation(string? GuildID, List<string> FriendIDs);
+public sealed record CreateGuildParameters(string GroupName, string Description, string Emblem, string Language, bool InviteOnly);
+public sealed record GetGuildsRequest(int StartPosition, int MaxResultsCount, string? Language = "", int InviteOnly = -1);
+public sealed record FindGuildRequest(string? Name, int StartPosition, int Count);
+public sealed record InviteToGuildParameters(string GuildName, string? GuildID, List<string> FriendIDs, bool FromAdmin);
+
+/// <summary>A player's record in a tournament.</summary>
+public sealed record PersonalRatingData
+{
+    public int Rating { get; set; }
+    public string? Data { get; set; }
+
+    /// <summary>The number that the player's next task gets.</summary>
+    public int MaxTaskInstanceID { get; set; }
+
+    /// <summary>Names a booking, which counts once.</summary>
+    public string? Booking { get; set; }
+}
+
+/// <param name="GuildRating">-1 without a guild.</param>
+public sealed record AddPersonalGuildRatingResponse(int GuildRating, int PersonalRating);
+
+/// <param name="Place">Counted from 0; -1 without a place.</param>
+public sealed record GetPlaceInLastTournamentAzureV7Response(int Place, int Rating, int MembersCount);

@@ -1,4 +1,3 @@
-using System.Text.Json;
 using Microsoft.Data.Sqlite;
 
 namespace Larkmoor.Services;
@@ -20,33 +19,30 @@ public sealed class GuildRegister
         var tournaments = new Tournaments(backEnd, database, calendar, GuildOf, clock);
         _ = new GuildHall(backEnd, this, database, inbox, friends, tournaments, clock);
 
-        On("GetMyGuildAzureV6", (caller, _) => Mine(caller.Id));
-        On("GetFullGuildMembersAzure", (_, id) => MembersOf(Text(id)));
-        On("GetInfoAboutGuildMemberAzure", (_, id) => Member(Text(id)));
-        On("GetGuildOfPlayerAzure", (_, id) => Find(GuildOf(Text(id)))?.GroupName ?? "");
-        On("GetGuildRow", (_, id) => Find(Text(id)) is { } guild ? new GuildAnswer(guild, 0) : new GuildAnswer(null, GuildAnswer.Failed));
-        On("GetGuildsListAzure", (_, page) => Page(Read<GuildPage>(page)));
-        On("FindGuildsAzureV5", (_, search) => Search(Read<GuildSearch>(search)));
-        On("GetGuildRatingAzure", (_, page) => Read<GuildPage>(page) is var asked ? Rating(asked.StartPosition, asked.MaxResultsCount) : []);
-        On("GetMyGuildRatingAzure", (_, id) => PlaceOf(Find(Text(id))));
-        On("GetGuildRatingByNameAzure", (_, name) => PlaceOf(database.Value("SELECT id FROM guilds WHERE folded = $1", UniqueNames.Fold(Text(name))) is string id ? Find(id) : null));
+        On<GetMyGuildAzureV6, Nothing, GetMyGuildResponse>((caller, _) => Mine(caller.Id));
+        On<GetFullGuildMembersAzure, string, List<GuildMember>>((_, id) => MembersOf(id));
+        On<GetInfoAboutGuildMemberAzure, string, GuildMember?>((_, id) => Member(id));
+        On<GetGuildOfPlayerAzure, string, string>((_, id) => Find(GuildOf(id))?.GroupName ?? "");
+        On<GetGuildRow, string, GuildAnswer>((_, id) => Find(id) is { } guild ? new GuildAnswer(guild, 0) : new GuildAnswer(null, GuildAnswer.Failed));
+        On<GetGuildsListAzure, GetGuildsRequest, List<GuildRow>>((_, page) => Page(page));
+        On<FindGuildsAzureV5, FindGuildRequest, List<GuildRow>>((_, search) => Search(search));
+        On<GetGuildRatingAzure, GetGuildsRequest, List<GuildRow>>((_, page) => Rating(page.StartPosition, page.MaxResultsCount));
+        On<GetMyGuildRatingAzure, string, GetMyGuildRatingLeaderboardResponse>((_, id) => PlaceOf(Find(id)));
+        On<GetGuildRatingByNameAzure, string, GetMyGuildRatingLeaderboardResponse>((_, name) => PlaceOf(database.Value("SELECT id FROM guilds WHERE folded = $1", UniqueNames.Fold(name)) is string id ? Find(id) : null));
 
-        void On(string name, Func<Caller, JsonElement?, object?> function) => backEnd.Function(name, (caller, parameter) =>
+        void On<TFunction, TParameter, TAnswer>(Func<Caller, TParameter, TAnswer> function) where TFunction : Function<TParameter, TAnswer> => backEnd.Function<TFunction, TParameter, TAnswer>((caller, parameter) =>
         {
             tournaments.Turn();
             return function(caller, parameter);
         });
     }
 
-    internal static T Read<T>(JsonElement? parameter) => (parameter is { } given ? Wire.Read<T>(given) : default) ?? throw new JsonException("A parameter is missing.");
-    internal static string Text(JsonElement? parameter) => parameter is { ValueKind: JsonValueKind.String } text ? text.GetString()! : "";
-
     public string? GuildOf(string player) => database.Value("SELECT guild FROM members WHERE account = $1", player) as string;
     public string? LeaderOf(string guild) => database.Value("SELECT leader FROM guilds WHERE id = $1", guild) as string;
 
     internal GuildRow? Find(string? id) => id is null ? null : database.Rows(Row + "WHERE g.id = $1", ReadRow, id).FirstOrDefault();
 
-    internal MyGuild Mine(string player) => Find(GuildOf(player)) is { } guild ? new(guild, MembersOf(guild.GroupID)) : new(null, null);
+    internal GetMyGuildResponse Mine(string player) => Find(GuildOf(player)) is { } guild ? new(guild, MembersOf(guild.GroupID)) : new(null, null);
 
     /// <summary>The leader first, then who has earned most.</summary>
     private List<GuildMember> MembersOf(string guild) => database.Rows(
@@ -55,16 +51,16 @@ public sealed class GuildRegister
     private GuildMember? Member(string player) =>
         database.Rows("SELECT a.id, a.name, coalesce(m.cups, 0) FROM accounts a LEFT JOIN members m ON m.account = a.id WHERE a.id = $1", ReadMember, player).FirstOrDefault();
 
-    private List<GuildRow> Page(GuildPage asked) => database.Rows(
+    private List<GuildRow> Page(GetGuildsRequest asked) => database.Rows(
         Row + "WHERE ($1 = '' OR g.language = $1) AND ($2 = -1 OR g.closed = $2) ORDER BY g.rating DESC, g.rated, g.created, g.id LIMIT $3 OFFSET $4", ReadRow,
         asked.Language ?? "", asked.InviteOnly, Count(asked.MaxResultsCount), Math.Max(asked.StartPosition, 0));
 
-    private List<GuildRow> Search(GuildSearch asked) => database.Rows(Row + "WHERE instr(g.folded, $1) > 0 ORDER BY g.rating DESC, g.rated, g.created, g.id LIMIT $2 OFFSET $3", ReadRow,
+    private List<GuildRow> Search(FindGuildRequest asked) => database.Rows(Row + "WHERE instr(g.folded, $1) > 0 ORDER BY g.rating DESC, g.rated, g.created, g.id LIMIT $2 OFFSET $3", ReadRow,
         UniqueNames.Fold(asked.Name ?? ""), Count(asked.Count), Math.Max(asked.StartPosition, 0));
 
     internal List<GuildRow> Rating(int start, int count) => database.Rows(Row + "ORDER BY g.rating DESC, g.rated, g.created, g.id LIMIT $1 OFFSET $2", ReadRow, Count(count), Math.Max(start, 0));
 
-    private GuildPlace PlaceOf(GuildRow? guild)
+    private GetMyGuildRatingLeaderboardResponse PlaceOf(GuildRow? guild)
     {
         if (guild is null) throw new RefusedException(BackEndCode.InvalidRequest, "There is no such guild.");
         var place = (int)(long)database.Value("SELECT count(*) FROM guilds WHERE rating > $1 OR rating = $1 AND (rated, created, id) < (SELECT rated, created, id FROM guilds WHERE id = $2)", guild.Rating, guild.GroupID)!;

@@ -1,19 +1,4 @@
-using System.Text.Json;
-
 namespace Larkmoor.Services;
-
-/// <summary>A player's record in the running tournament.</summary>
-internal sealed record PlayerRating
-{
-    public int Rating { get; set; }
-    public string? Data { get; set; }
-
-    /// <summary>The number that the player's next task gets.</summary>
-    public int MaxTaskInstanceID { get; set; }
-
-    /// <summary>Names a booking, which counts once.</summary>
-    public string? Booking { get; set; }
-}
 
 /// <summary>Cups of players and guilds. What begins and ends with a tournament does so at the next call after it, also on a host that was off at that moment.</summary>
 internal sealed class Tournaments
@@ -28,13 +13,13 @@ internal sealed class Tournaments
     internal Tournaments(BackEnd backEnd, Database database, TournamentCalendar calendar, Func<string, string?> guildOf, Func<DateTime> clock)
     {
         (this.database, this.calendar, this.guildOf, this.clock) = (database, calendar, guildOf, clock);
-        On("GetPlayerGuildRating", (caller, id) => RatingOf(GuildRegister.Text(id), caller.Id));
-        On("AddPersonalGuildRatingWithData", (caller, given) => Add(caller.Id, GuildRegister.Read<PlayerRating>(given)));
-        On("SetPersonalGuildRatingData", (caller, text) => Write(caller.Id, GuildRegister.Text(text), 0));
-        On("SetPersonalGuildRatingMTIID", (caller, number) => Write(caller.Id, null, GuildRegister.Read<int>(number)));
-        On("GetPlaceInLastTournamentAzureV8", (caller, guild) => PlaceOf(caller.Id, GuildRegister.Text(guild)));
+        On<GetPlayerGuildRating, string, PersonalRatingData>((caller, id) => RatingOf(id, caller.Id));
+        On<AddPersonalGuildRatingWithData, PersonalRatingData, AddPersonalGuildRatingResponse>((caller, given) => Add(caller.Id, given));
+        On<SetPersonalGuildRatingData, string, Nothing>((caller, text) => Write(caller.Id, text, 0));
+        On<SetPersonalGuildRatingMTIID, int, Nothing>((caller, number) => Write(caller.Id, null, number));
+        On<GetPlaceInLastTournamentAzureV8, string, GetPlaceInLastTournamentAzureV7Response?>((caller, guild) => PlaceOf(caller.Id, guild));
 
-        void On(string name, Func<Caller, JsonElement?, object?> function) => backEnd.Function(name, (caller, parameter) => database.Together(() =>
+        void On<TFunction, TParameter, TAnswer>(Func<Caller, TParameter, TAnswer> function) where TFunction : Function<TParameter, TAnswer> => backEnd.Function<TFunction, TParameter, TAnswer>((caller, parameter) => database.Together(() =>
         {
             Turn();
             return function(caller, parameter);
@@ -77,10 +62,10 @@ internal sealed class Tournaments
     private void Note(string what, DateTime time) => database.Run("INSERT INTO tournaments (what, time) VALUES ($1, $2) ON CONFLICT DO UPDATE SET time = $2", what, time.Ticks);
 
     /// <summary>What players have done is for them alone.</summary>
-    private PlayerRating RatingOf(string player, string caller) => database.Rows("SELECT cups, data, counter FROM ratings WHERE account = $1", row => player == caller
-        ? new PlayerRating { Rating = row.GetInt32(0), Data = row.Text(1), MaxTaskInstanceID = row.GetInt32(2) } : new PlayerRating { Rating = row.GetInt32(0) }, player).FirstOrDefault() ?? new PlayerRating();
+    private PersonalRatingData RatingOf(string player, string caller) => database.Rows("SELECT cups, data, counter FROM ratings WHERE account = $1", row => player == caller
+        ? new PersonalRatingData { Rating = row.GetInt32(0), Data = row.Text(1), MaxTaskInstanceID = row.GetInt32(2) } : new PersonalRatingData { Rating = row.GetInt32(0) }, player).FirstOrDefault() ?? new PersonalRatingData();
 
-    private object Add(string player, PlayerRating given)
+    private AddPersonalGuildRatingResponse Add(string player, PersonalRatingData given)
     {
         if (given.Rating is < 1 or > MostCups) throw new RefusedException(BackEndCode.InvalidRequest, $"1 to {MostCups} cups are added at once.");
         if (given.Booking?.Length > LongestBooking) throw new RefusedException(BackEndCode.InvalidRequest, "This booking's name is too long.");
@@ -95,25 +80,25 @@ internal sealed class Tournaments
             if (guild is not null) database.Run("UPDATE guilds SET rating = rating + $2, rated = $3 WHERE id = $1", guild, given.Rating, clock().Ticks);
         }
         var total = guild is null ? -1 : (int)(long)database.Value("SELECT rating FROM guilds WHERE id = $1", guild)!;
-        return new { GuildRating = total, PersonalRating = RatingOf(player, player).Rating };
+        return new(total, RatingOf(player, player).Rating);
     }
 
     /// <summary>What is not given stays as it was.</summary>
-    private object? Write(string player, string? data, int counter)
+    private Nothing Write(string player, string? data, int counter)
     {
         if (data?.Length > LongestData) throw new RefusedException(BackEndCode.InvalidRequest, "This record is too long.");
         database.Run("""
             INSERT INTO ratings (account, cups, data, counter) VALUES ($1, 0, $2, $3)
             ON CONFLICT DO UPDATE SET data = coalesce($2, data), counter = CASE WHEN $3 > 0 THEN $3 ELSE counter END
             """, player, data, counter);
-        return null;
+        return new();
     }
 
     /// <summary>For who was in that guild at the end. While the next one runs, the last one's prizes are no longer given.</summary>
-    private object? PlaceOf(string player, string guild)
+    private GetPlaceInLastTournamentAzureV7Response? PlaceOf(string player, string guild)
     {
         if (Running is not null) throw new RefusedException(BackEndCode.NotAllowed, "The next tournament has begun.");
         return database.Rows("SELECT p.place, p.rating, p.members FROM places p JOIN placed m ON m.guild = p.guild WHERE m.account = $1 AND p.guild = $2",
-            static row => new { Place = row.GetInt32(0), Rating = row.GetInt32(1), MembersCount = row.GetInt32(2) }, player, guild).FirstOrDefault();
+            static row => new GetPlaceInLastTournamentAzureV7Response(row.GetInt32(0), row.GetInt32(1), row.GetInt32(2)), player, guild).FirstOrDefault();
     }
 }

@@ -15,16 +15,16 @@ public sealed class Inbox
     internal Inbox(BackEnd backEnd, Database database, Func<DateTime> clock)
     {
         (this.database, this.clock) = (database, clock);
-        backEnd.Function("CheckMessagesAzure", (caller, _) =>
+        backEnd.Function<CheckMessagesAzure, Nothing, List<GuildMessageContainer>>((caller, _) =>
         {
             BeforeReading?.Invoke();
             return database.Rows("SELECT id, kind, text FROM messages WHERE account = $1 ORDER BY id",
-                static row => new { ID = row.GetInt64(0), MessageType = row.GetString(1), GuildMessageString = row.GetString(2) }, caller.Id);
+                static row => new GuildMessageContainer(row.GetInt64(0), row.GetString(1), row.GetString(2)), caller.Id);
         });
-        backEnd.Function("ForgetMessages", (caller, ids) => database.Together<object?>(() =>
+        backEnd.Function<ForgetMessages, List<long>, Nothing>((caller, ids) => database.Together(() =>
         {
-            foreach (var id in ids is { } given ? Wire.Read<List<long>>(given) ?? [] : []) database.Run("DELETE FROM messages WHERE id = $1 AND account = $2", id, caller.Id);
-            return null;
+            foreach (var id in ids) database.Run("DELETE FROM messages WHERE id = $1 AND account = $2", id, caller.Id);
+            return new Nothing();
         }));
     }
 

@@ -89,9 +89,8 @@ public sealed class Players
             }
         });
 
-        backEnd.Function("UpdateStatistics", (caller, list) => database.Together(() =>
+        backEnd.Function<UpdateStatistics, List<Statistic>, bool>((caller, values) => database.Together(() =>
         {
-            var values = (list is { } given ? Wire.Read<List<Statistic>>(given) : null) ?? [];
             BackEnd.CheckCount(values.Count);
             foreach (var (name, value) in values)
             {
@@ -100,19 +99,19 @@ public sealed class Players
                 Keep(caller.Id, name, value);
             }
             CheckRoom("statistics", MostStatistics, caller);
-            return (object?)true;  // scripts tell no errors of their own: only this says that all is kept
+            return true;  // scripts tell no errors of their own: only this says that all is kept
         }));
-        backEnd.Function(ChatBan, (caller, id) =>
+        backEnd.Function<BanFromChat, string, Nothing>((caller, id) =>
         {
             caller.MustBeModerator();
-            Keep(id?.GetString() ?? "", ChatBan, 1);
-            return null;
+            Keep(id, ChatBan, 1);
+            return new Nothing();
         });
-        backEnd.Function("SetDeveloper", (caller, _) =>
+        backEnd.Function<SetDeveloper, Nothing, Nothing>((caller, _) =>
         {
             caller.MustBeModerator();
             database.Run("UPDATE accounts SET developer = 1 WHERE id = $1", caller.Id);
-            return null;
+            return new Nothing();
         });
 
         void CheckRoom(string table, int most, Caller caller)

@@ -1,5 +1,3 @@
-using System.Text.Json;
-
 namespace Larkmoor.Services;
 
 /// <summary>Who leads where. Daily and weekly boards begin anew at midnight UTC and on Mondays; the host need not run at that time.</summary>
@@ -22,12 +20,8 @@ public sealed class Leaderboards
         backEnd.On<ReadLeaderboard, Leaderboard>((caller, call) => Read(caller, call.Board, call.Previous, call.OnlyFriends, _ => Math.Max(call.Start, 0), call.Count));
         backEnd.On<ReadLeaderboardAround, Leaderboard>((caller, call) =>
             Read(caller, call.Board, call.Previous, call.OnlyFriends, place => place < 0 ? null : Math.Max(place - call.Count / 2, 0), call.Count));
-        backEnd.Function("GetAndUpdateLeaderboardV2", (caller, parameter) =>
-        {
-            var board = parameter is { ValueKind: JsonValueKind.Object } given && given.TryGetProperty("location", out var location) ? location.GetString() ?? "" : "";
-            return Wire.WriteText(Read(caller, board, previous: false, onlyFriends: false, static _ => 0, Leaders).Rows
-                .Select(static row => new { Name = row.Name ?? "", Points = row.Value, PlayFabId = row.PlayerId, GuildName = "", Pos = row.Position + 1 }));
-        });
+        backEnd.Function<GetAndUpdateLeaderboardV2, LocationKeeper, List<TopListRow>>((caller, asked) =>
+            Read(caller, asked.location, previous: false, onlyFriends: false, static _ => 0, Leaders).Rows.ConvertAll(static row => new TopListRow(row.Name ?? "", row.Value, row.PlayerId, "", row.Position + 1)));
     }
 
     /// <summary>Whether players write this statistic for a board of a location.</summary>

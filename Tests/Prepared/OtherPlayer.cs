@@ -28,7 +28,7 @@ public sealed class OtherPlayer : IDisposable
         var player = new OtherPlayer(address) { Name = name };
         player.Return();
         if (name != "") player.Ask(new SetDisplayName(name));
-        player.Run("UpdateStatistics", statistics.Prepend(("Level", level)).Select(static s => new Statistic(s.Item1, s.Item2)));
+        player.Run(new UpdateStatistics([.. statistics.Prepend(("Level", level)).Select(static s => new Statistic(s.Item1, s.Item2))]));
         return player;
     }
 
@@ -48,10 +48,13 @@ public sealed class OtherPlayer : IDisposable
         return well ? Wire.Read<TAnswer>(text) : null;
     }
 
-    /// <summary>Runs one of the game's functions; what it returns, or null.</summary>
-    public string? Run(string function, object? parameter = null)
+    /// <summary>Runs one of the game's functions; the default when it is refused.</summary>
+    public TAnswer? Ask<TAnswer>(Function<TAnswer> function) => Run(function) is var answer && Refusal is null ? function.ReadAnswer(answer) : default;
+
+    /// <summary>The same, with the answer as it travels.</summary>
+    public string? Run<TAnswer>(Function<TAnswer> function)
     {
-        var result = Ask(new RunFunction(function, Id, parameter is null ? null : JsonSerializer.Serialize(parameter)));
+        var result = Ask(new RunFunction(function.GetType().Name, Id, function.WriteParameter()));
         if (result?.Error is { } error) Refusal = new(Enum.TryParse<BackEndCode>(error.Name, out var code) ? code : BackEndCode.FunctionFailed, error.Message);
         return result?.Value;
     }
@@ -60,15 +63,15 @@ public sealed class OtherPlayer : IDisposable
 
     public string Code => PostForm("PLAYFAB_ID", Id);
 
-    public bool Invite(string id) => Do("InviteFriend", id);
-    public bool Accept(string id) => Do("AcceptFriendInvite", id);
-    public bool Decline(string id) => Do("DeclineFriendInvite", id);
-    public bool Unfriend(string id) => Do("RemoveFriend", id);
+    public bool Invite(string id) => Do(new InviteFriend(new(Id, id)));
+    public bool Accept(string id) => Do(new AcceptFriendInvite(new(Id, id)));
+    public bool Decline(string id) => Do(new DeclineFriendInvite(new(Id, id)));
+    public bool Unfriend(string id) => Do(new RemoveFriend(new(Id, id)));
 
     /// <summary>Both become friends by this player's typing of the other's code.</summary>
     public bool AddByCode(string code)
     {
-        Run("AddFriend", PostForm("INVITE_CODE", code));
+        Run(new AddFriend(PostForm("INVITE_CODE", code)));
         return Refusal is null;
     }
 
@@ -94,24 +97,23 @@ public sealed class OtherPlayer : IDisposable
     // Top lists
 
     /// <summary>Stands on a board with so many points.</summary>
-    public bool Score(string board, int points) => Run("UpdateStatistics", new[] { new Statistic(board, points) }) == "true";
+    public bool Score(string board, int points) => Ask(new UpdateStatistics([new(board, points)]));
 
     // Guilds and inbox
 
     /// <summary>Founds a guild; its id, or "" when the host refuses.</summary>
     public string Found(string guild, bool closed = false, string language = "English") =>
-        Run("CreateGuildAzureV5", new { GroupName = guild, Description = "", Emblem = "", Language = language, InviteOnly = closed }) is { } made ? JsonSerializer.Deserialize<GuildRow>(made)!.GroupID : "";
+        Ask(new CreateGuildAzureV5(new(guild, "", "", language, closed)))?.GroupID ?? "";
 
     /// <summary>0 when it went well.</summary>
-    public int Join(string guild) => AnswerOf("JoinGuildAzureV5", guild);
-    public int AskToJoin(string guild) => AnswerOf("JoinCloseGuildAzure", guild);
-    public int FollowInvitation(string guild) => AnswerOf("JoinCloseGuildImmediatelyAzure", guild);
+    public int Join(string guild) => AnswerOf(new JoinGuildAzureV5(guild));
+    public int AskToJoin(string guild) => AnswerOf(new JoinCloseGuildAzure(guild));
+    public int FollowInvitation(string guild) => AnswerOf(new JoinCloseGuildImmediatelyAzure(guild));
 
-    public MyGuild Guild => JsonSerializer.Deserialize<MyGuild>(Run("GetMyGuildAzureV6")!)!;
+    public GetMyGuildResponse Guild => Ask(new GetMyGuildAzureV6())!;
 
     /// <summary>The waiting messages: kind and text.</summary>
-    public List<(long Id, string Kind, JsonElement Text)> Messages => [.. JsonElement.Parse(Run("CheckMessagesAzure")!).EnumerateArray()
-        .Select(static m => (m.GetProperty("ID").GetInt64(), m.GetProperty("MessageType").GetString()!, JsonElement.Parse(m.GetProperty("GuildMessageString").GetString()!)))];
+    public List<(long Id, string Kind, JsonElement Text)> Messages => [.. Ask(new CheckMessagesAzure())!.Select(static m => (m.ID, m.MessageType, JsonElement.Parse(m.GuildMessageString)))];
 
     // Chat
 
@@ -165,11 +167,11 @@ public sealed class OtherPlayer : IDisposable
         client.Dispose();
     }
 
-    private int AnswerOf(string function, string guild) => Run(function, guild) is { } answer ? JsonSerializer.Deserialize<GuildAnswer>(answer)!.ErrorCode : -1;
+    private int AnswerOf(Function<GuildAnswer> function) => Ask(function)?.ErrorCode ?? -1;
 
-    private bool Do(string function, string other) => Run(function, new { SourceID = Id, TargetID = other }) == "0";
+    private bool Do(Function<int> change) => Run(change) == "0";
     private bool Send(string type, string item, string[] friends) =>
-        Run("SendRequest", new { Targets = friends, Type = type, Key = Id, Data = item, RetryLimit = 1 }) is null && Refusal is null;
+        Ask(new SendRequest(new([.. friends], type, Id, item))) is null && Refusal is null;
 
     private string PostForm(string field, string value)
     {

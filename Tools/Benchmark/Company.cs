@@ -34,7 +34,7 @@ internal static class Company
         using (var ann = OtherPlayer.Join(services.Games.ServicesAddress, "Ann", 1, [(Board, Players / 2)]))
         {
             services.Database.Run("INSERT INTO friends (one, other) SELECT min(id, $1), max(id, $1) FROM accounts WHERE id LIKE 'p%' ORDER BY id LIMIT $2", ann.Id, Friends);
-            Answer("Host: a list of 300 friends", () => ann.Run("GetAndCheckFriendsList"));
+            Answer("Host: a list of 300 friends", () => ann.Run(new GetAndCheckFriendsList()));
             Answer("Host: ten places among 10,000", () => ann.Ask(new ReadLeaderboard(Board, Players / 2, 10)));
             Answer("Host: the places around a player", () => ann.Ask(new ReadLeaderboardAround(Board, 20)));
         }

@@ -37,9 +37,9 @@ internal static class Cups
             Table.Write("Host: cups are booked, among 5,000 guilds", Enumerable.Range(0, Bookings).Max(_ => Timing.Once(Add)), 50);
             now = thursday.AddDays(4);
             ann.Return();
-            Table.Write("… and the tournament's places are fixed", Timing.Once(() => ann.Run("GetPlaceInLastTournamentAzureV8", guild)), 2000);
+            Table.Write("… and the tournament's places are fixed", Timing.Once(() => ann.Run(new GetPlaceInLastTournamentAzureV8(guild))), 2000);
 
-            void Add() => ann.Run("AddPersonalGuildRatingWithData", new { Rating = 1, MaxTaskInstanceID = 0 });
+            void Add() => ann.Run(new AddPersonalGuildRatingWithData(new() { Rating = 1 }));
         }
         host.DisposeAsync().AsTask().Wait();
         Directory.Delete(folder, recursive: true);

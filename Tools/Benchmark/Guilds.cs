@@ -34,12 +34,12 @@ internal static class Guilds
             return 0;
         });
         using var ann = OtherPlayer.Join(host.Games.ServicesAddress, "Ann", 12);
-        Ask("a page of the list", "GetGuildsListAzure", new { StartPosition = 2500, MaxResultsCount = 100, Language = "English", InviteOnly = 0 });
-        Ask("a search by name", "FindGuildsAzureV5", new { Name = "d 49", StartPosition = 0, Count = 100 });
-        Ask("a guild's place", "GetMyGuildRatingAzure", "G4000");
+        Ask("a page of the list", new GetGuildsListAzure(new(2500, 100, "English", 0)));
+        Ask("a search by name", new FindGuildsAzureV5(new("d 49", 0, 100)));
+        Ask("a guild's place", new GetMyGuildRatingAzure("G4000"));
 
-        void Ask(string what, string function, object parameter) => Table.Write($"{Founded:N0} guilds, {what}",
-            Timing.Of(() => _ = ann.Run(function, parameter) ?? throw new InvalidOperationException($"{function}: {ann.Refusal}"), 5), 100);
+        void Ask<T>(string what, Function<T> function) => Table.Write($"{Founded:N0} guilds, {what}",
+            Timing.Of(() => _ = ann.Run(function) ?? throw new InvalidOperationException($"{function.GetType().Name}: {ann.Refusal}"), 5), 100);
     }
 
     /// <summary>From the first word until the last of the others has heard it.</summary>

@@ -133,7 +133,7 @@ public sealed class ChatPageTests : VisitTest
         Settle(() => RealtimeChatController.Instance.GuildChannel?.Connected == true);
         Page.SelectChannel(ChannelNamesProvider.Guild);
         Settle(() => Feed.Channel is { Connected: true, HistoryRetrieved: true });
-        ann.Run("KickMemberAzureV5", new GuildMember { Id = PlayfabController.Instance.playFabID });
+        ann.Run(new KickMemberAzureV5(new GuildMember { Id = PlayfabController.Instance.playFabID }));
         Page.messageInput!.Text = "Where is everybody?";
         Page.OnSendMessageClick();
         Settle(static () => Message == "ID_Text_Chat_Refused");

@@ -149,7 +149,7 @@ public sealed class ChatTests : GameTest
         using var moderator = OtherPlayer.Join(Services.Games.ServicesAddress, "");
         eve.Join(guild);
         Assert.True(eve.Listen(guild));
-        ann.Run("KickMemberAzureV5", new GuildMember { Id = eve.Id });
+        ann.Run(new KickMemberAzureV5(new GuildMember { Id = eve.Id }));
         Assert.True(ann.Say(guild, "gone"));
         Assert.DoesNotContain(eve.Heard, static line => line.Contains("gone"));
     }

@@ -133,7 +133,7 @@ public sealed class GuildWindowTests : VisitTest
         Settle(() => Guilds.CurrentGuildID == guild);
         var book = Open(GuildView.GuildCategories.Members);
         Settle(() => Page<GuildMembersTab>(book).list!.Count == 2);
-        ann.Run("KickMemberAzureV5", new GuildMember { Id = PlayfabController.Instance.playFabID });
+        ann.Run(new KickMemberAzureV5(new GuildMember { Id = PlayfabController.Instance.playFabID }));
         Assert.True(Host.StepUntil(() => book.CurrentTab == (int)GuildView.GuildCategories.Start, 62 * 60));  // within a minute
         Settle(() => Page<GuildInitTab>(book).choice!.Active);
         Assert.Equal(3, book.buttons.Count(static button => button.Active));
@@ -150,7 +150,7 @@ public sealed class GuildWindowTests : VisitTest
         if (writesOwn) Page<GuildInitTab>(book).OnCreateGuildClick();
         Guilds.JoinCloseGuild(guild, false, null, null);
         Host.Step(60);
-        ann.Run("AcceptJoinGuildRequest", PlayfabController.Instance.playFabID);
+        ann.Run(new AcceptJoinGuildRequest(PlayfabController.Instance.playFabID));
         Assert.True(Host.StepUntil(() => Guilds.CurrentGuildID == guild, 62 * 60));
         Settle(() => book.CurrentTab != (int)GuildView.GuildCategories.Start);
         Assert.Equal((5, 1, false), (book.buttons.Count(static button => button.Active), book.tabs.Count(static tab => tab.Active), book.joinTab!.Active || Lines<CreateGuildTab>(book).Count > 0));

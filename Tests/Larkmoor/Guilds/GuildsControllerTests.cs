@@ -39,14 +39,14 @@ public sealed class GuildsControllerTests : GameTest
         Assert.Equal((false, false, "Owls"), (Guilds.IsLeader, Guilds.IsCoLeader, Guilds.CurrentGuildName[..4]));
         Services.Database.Run("UPDATE guilds SET rating = 5 WHERE id = $1", guild);
         Wait<string>(done => Guilds.GetMyGuild(done, null));
-        ann.Run("CustomSetGuildAdminAzure", PlayfabController.Instance.playFabID);
+        ann.Run(new CustomSetGuildAdminAzure(PlayfabController.Instance.playFabID));
         Wait<string>(done => Guilds.GetMyGuild(done, null));
         Assert.True(Guilds.IsLeader);
         Wait<int>(done => Guilds.LeaveGuild(() => done(0), null));
         Assert.Equal([$"in {name}", "5", "left True", "in "], heard);
 
         Wait<GuildRow?>(done => Guilds.JoinGuild(guild, done, null));
-        ann.Run("KickMemberAzureV5", new GuildMember { Id = PlayfabController.Instance.playFabID });
+        ann.Run(new KickMemberAzureV5(new GuildMember { Id = PlayfabController.Instance.playFabID }));
         Assert.Equal("", Wait<string>(done => Guilds.GetMyGuild(done, null)));
         Wait<int>(done => Guilds.CheckMessages(() => done(0), _ => done(1)));
         Assert.Equal(name, Assert.IsType<KickGuildMessage>(Assert.Single(Guilds.GuildMessages, static m => m is not NewsGuildMessage)).GuildName);

@@ -77,8 +77,8 @@ public sealed class OwnHostTests : VisitTest
     [Fact]
     public void AnEmptyAnswerIsAFailure()
     {
-        own.BackEnd.Function("JoinGuildAzureV5", static (_, _) => null);
-        own.BackEnd.Function("JoinCloseGuildImmediatelyAzure", static (_, _) => null);
+        own.BackEnd.Function<JoinGuildAzureV5, string, GuildAnswer>(static (_, _) => null!);
+        own.BackEnd.Function<JoinCloseGuildImmediatelyAzure, string, GuildAnswer>(static (_, _) => null!);
         var codes = new List<int>();
         GuildsController.Instance.JoinGuild("X", null, codes.Add);
         GuildsController.Instance.JoinCloseGuild("X", true, null, codes.Add);

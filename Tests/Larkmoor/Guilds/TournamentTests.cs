@@ -68,7 +68,7 @@ public sealed class TournamentTests : GameTest
             Assert.True(Host.StepUntil(static () => Tournament is { IsTournamentActive: false, CheckInProgress: false, NextTournamentTimer: not null }, 2000));
             Assert.Equal((false, false), OffersOfTheDay);
             Assert.NotNull(Tournament.QuestData.GuildRewards);
-            GuildsController.GetPlaceInLastTournamentAzureV7Response? place = null;
+            GetPlaceInLastTournamentAzureV7Response? place = null;
             GuildsController.Instance.GetMyPlaceInLastTournament(found => place = found, null);
             Assert.True(Host.StepUntil(() => place is not null, 600));
             Assert.Equal(1, place!.MembersCount);

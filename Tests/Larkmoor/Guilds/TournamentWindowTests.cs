@@ -136,7 +136,7 @@ public sealed class TournamentWindowTests : VisitTest
         {
             using var other = Join();
             other.Found($"They {Guid.NewGuid():N}"[..20]);
-            other.Run("AddPersonalGuildRatingWithData", new { Rating = 900, MaxTaskInstanceID = 0 });
+            other.Run(new AddPersonalGuildRatingWithData(new() { Rating = 900 }));
         }
         Tournament.AddCheatCups();
         Settle(static () => Tournament.PersonalCups > 0);

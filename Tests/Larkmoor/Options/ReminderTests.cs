@@ -79,7 +79,7 @@ public sealed class ReminderTests() : VisitTest(player: new() { Energy = 10 })
         using var friend = OtherPlayer.Join(Services.Games.ServicesAddress, "Ann");
         using var stranger = OtherPlayer.Join(Services.Games.ServicesAddress, "Bob");
         friend.Invite(id);
-        PlayfabController.Instance.RunFunction("AcceptFriendInvite", new { SourceID = id, TargetID = friend.Id }, null, null);
+        ServiceClient.Ask(new AcceptFriendInvite(new(id, friend.Id)));
         Host.Step(5);
         Assert.True(friend.Push(id, "A rope for you", code));
         Assert.True(stranger.Push(id, "Buy my hats", code));

@@ -14,7 +14,7 @@ public sealed class FriendServiceTests : ServicesTest
 
     private OtherPlayer Join(string name) => OtherPlayer.Join(Services.Games.ServicesAddress, $"{name}{Guid.NewGuid():N}"[..16], 7);
 
-    private static string Seen(OtherPlayer player) => string.Join(' ', JsonElement.Parse(player.Run("GetAndCheckFriendsList")!).EnumerateArray()
+    private static string Seen(OtherPlayer player) => string.Join(' ', JsonElement.Parse(player.Run(new GetAndCheckFriendsList())!).EnumerateArray()
         .Select(static f => $"{f.GetProperty("DisplayName").GetString()![..3]}:{f.GetProperty("Level")}:{string.Join('+', f.GetProperty("Tags").EnumerateArray())}").Order());
 
     [Fact]
@@ -32,7 +32,7 @@ public sealed class FriendServiceTests : ServicesTest
         Assert.True(ann.Invite(eve.Id));
         Assert.True(eve.Invite(ann.Id));  // two that cross make friends
         Assert.Equal("Ann:7:Removable", Seen(eve));
-        ann.Run("DeletePlayer");
+        ann.Run(new DeletePlayer());
         Assert.Equal("", Seen(eve));
     }
 
@@ -42,7 +42,7 @@ public sealed class FriendServiceTests : ServicesTest
         var code = ann.Code;
         Assert.Matches("^[A-HJ-NP-RT-Y346789]{6}$", code);
         Assert.Equal(code, ann.Code);
-        ben.Run("AddFriend", ann.Id);
+        ben.Run(new AddFriend(ann.Id));
         Assert.Equal(BackEndCode.NotAllowed, ben.Refusal?.Code);
         Assert.True(ben.AddByCode($" {code.ToLowerInvariant()} "));
         Assert.Equal("Ben:7:Removable", Seen(ann));
@@ -58,7 +58,7 @@ public sealed class FriendServiceTests : ServicesTest
     {
         Assert.True(ann.Invite(ben.Id));
         Assert.False(eve.Accept(ann.Id));
-        eve.Run("AcceptFriendInvite", new { SourceID = ben.Id, TargetID = ann.Id });
+        eve.Run(new AcceptFriendInvite(new(ben.Id, ann.Id)));
         Assert.Equal(BackEndCode.NotAllowed, eve.Refusal?.Code);
         Assert.False(ann.Accept(ben.Id));  // the own invitation
         Assert.False(ann.Invite(ann.Id));
@@ -80,15 +80,15 @@ public sealed class FriendServiceTests : ServicesTest
         Assert.True(ann.AskFor(Rope, ben.Id));
         var ask = Assert.Single(ben.Requests);
         Assert.Equal(("request", ann.Id, Rope), (ask.ItemId, ask.CustomData["from"], ask.CustomData["item"]));
-        ann.Run("RemoveRequests", new { IDs = new[] { ask.InstanceId } });  // not hers
+        ann.Run(new RemoveRequests(new([ask.InstanceId])));  // not hers
         Assert.Single(ben.Requests);
 
         Assert.True(ben.Give(Rope, ann.Id));
         Assert.True(ben.Give(Rope, ann.Id));  // the answer was lost
         var gift = Assert.Single(ann.Requests);
         Assert.Equal("answer", gift.ItemId);
-        Assert.Null(ann.Run("RemoveRequests", new { IDs = new[] { gift.InstanceId } }));
-        Assert.Equal($"[\"{gift.InstanceId}\"]", ann.Run("RemoveRequests", new { IDs = new[] { gift.InstanceId } }));
+        Assert.Null(ann.Run(new RemoveRequests(new([gift.InstanceId]))));
+        Assert.Equal($"[\"{gift.InstanceId}\"]", ann.Run(new RemoveRequests(new([gift.InstanceId]))));
 
         Assert.True(ann.AskFor(Rope, ben.Id));
         Host.DeviceTime += TimeSpan.FromHours(25);

@@ -20,7 +20,7 @@ public sealed class GuildServiceTests : ServicesTest
         Host.DeviceTime += TimeSpan.FromMinutes(1);
         Host.Step();
         Assert.Equal(0, second.Join(guild));
-        Assert.Equal("true", leader.Run("CustomSetGuildCoAdminAzure", second.Id));
+        Assert.Equal("true", leader.Run(new CustomSetGuildCoAdminAzure(second.Id)));
     }
 
     private OtherPlayer Join(string name) => OtherPlayer.Join(Services.Games.ServicesAddress, $"{name}{Guid.NewGuid():N}"[..16]);
@@ -56,30 +56,30 @@ public sealed class GuildServiceTests : ServicesTest
     {
         switch (deed)
         {
-            case "edit": by.Run("EditGuildAzureV5", new { GroupName = name + "s", Description = "New", Emblem = "", Language = "German", InviteOnly = true }); break;
-            case "kick": by.Run("KickMemberAzureV5", new GuildMember { Id = member.Id }); break;
-            case "appoint": by.Run("CustomSetGuildCoAdminAzure", member.Id); break;
-            case "hand over": by.Run("CustomSetGuildAdminAzure", member.Id); break;
+            case "edit": by.Run(new EditGuildAzureV5(new(name + "s", "New", "", "German", true))); break;
+            case "kick": by.Run(new KickMemberAzureV5(new GuildMember { Id = member.Id })); break;
+            case "appoint": by.Run(new CustomSetGuildCoAdminAzure(member.Id)); break;
+            case "hand over": by.Run(new CustomSetGuildAdminAzure(member.Id)); break;
             case "accept":
                 asking.AskToJoin(guild);
-                by.Run("AcceptJoinGuildRequest", asking.Id);
+                by.Run(new AcceptJoinGuildRequest(asking.Id));
                 break;
             case "found": by.Found($"{name}x"); break;
-            case "leave": by.Run("LeaveGuildAzureV5", by.Id); break;
-            case "invite": by.Run("InviteFriendsToGuildAzure", new { GuildName = "", GuildID = guild, FriendIDs = new[] { asking.Id }, FromAdmin = true }); break;
+            case "leave": by.Run(new LeaveGuildAzureV5(by.Id)); break;
+            case "invite": by.Run(new InviteFriendsToGuildAzure(new("", guild, [asking.Id], true))); break;
         }
     }
 
     [Fact]
     public void GuildsGoOnWithoutTheirLeader()
     {
-        leader.Run("DeletePlayer");
+        leader.Run(new DeletePlayer());
         Assert.Equal([second.Id, member.Id], member.Guild.GuildMembers!.Select(static m => m.Id));  // the co-leader follows
         Assert.Null(member.Guild.GuildRow!.CoLeaderId);
-        second.Run("LeaveGuildAzureV5", second.Id);
+        second.Run(new LeaveGuildAzureV5(second.Id));
         Assert.Equal(member.Id, member.Guild.GuildMembers![0].Id);
-        member.Run("LeaveGuildAzureV5", member.Id);
-        Assert.Contains("\"ErrorCode\":1", stranger.Run("GetGuildRow", guild));
+        member.Run(new LeaveGuildAzureV5(member.Id));
+        Assert.Contains("\"ErrorCode\":1", stranger.Run(new GetGuildRow(guild)));
     }
 
     [Fact]
@@ -96,7 +96,7 @@ public sealed class GuildServiceTests : ServicesTest
     [Fact]
     public void ClosedGuildsAreEnteredByRequestOrInvitation()
     {
-        leader.Run("EditGuildAzureV5", new { GroupName = name, Description = "", Emblem = "", Language = "", InviteOnly = true });
+        leader.Run(new EditGuildAzureV5(new(name, "", "", "", true)));
         Assert.Equal("English", leader.Guild.GuildRow!.Language);  // stays as it was founded
         Assert.Equal((GuildAnswer.Failed, GuildAnswer.Failed), (stranger.Join(guild), stranger.FollowInvitation(guild)));
         Assert.Equal((0, GuildAnswer.Failed), (stranger.AskToJoin(guild), stranger.AskToJoin(guild)));
@@ -105,33 +105,33 @@ public sealed class GuildServiceTests : ServicesTest
             var (id, kind, text) = Assert.Single(head.Messages);
             Assert.Equal(("JoinRequestGuildMessage", stranger.Id), (kind, text.GetProperty("PlayfabID").GetString()));
             Assert.Single(head.Messages);  // until the game has saved it
-            head.Run("ForgetMessages", new[] { id });
+            head.Run(new ForgetMessages([id]));
             Assert.Empty(head.Messages);
         }
         Assert.Empty(member.Messages);
 
         member.AddByCode(stranger.Code);
-        member.Run("InviteFriendsToGuildAzure", new { GuildName = "", GuildID = guild, FriendIDs = new[] { stranger.Id }, FromAdmin = true });
+        member.Run(new InviteFriendsToGuildAzure(new("", guild, [stranger.Id], true)));
         Assert.False(stranger.Messages.Single(static m => m.Kind == "InviteGuildMessage").Text.GetProperty("FromAdmin").GetBoolean());  // whatever it says
         Assert.Equal(GuildAnswer.Failed, stranger.FollowInvitation(guild));
         second.AddByCode(stranger.Code);
-        second.Run("InviteFriendsToGuildAzure", new { GuildName = "", GuildID = guild, FriendIDs = new[] { stranger.Id }, FromAdmin = false });
+        second.Run(new InviteFriendsToGuildAzure(new("", guild, [stranger.Id], false)));
         Assert.Equal(0, stranger.FollowInvitation(guild));
-        Assert.Equal(name, JsonSerializer.Deserialize<string>(member.Run("GetGuildOfPlayerAzure", stranger.Id)!));
+        Assert.Equal(name, JsonSerializer.Deserialize<string>(member.Run(new GetGuildOfPlayerAzure(stranger.Id))!));
     }
 
     [Fact]
     public void GuildsAreFoundListedAndPlaced()
     {
-        Assert.Equal(("false", "true"), (stranger.Run("CheckGuildNameAzure", name.ToUpperInvariant()), stranger.Run("CheckGuildNameAzure", $"{name}z")));
-        Assert.Null(stranger.Run("CheckGuildNameAzure", " "));  // an error, not "taken"
+        Assert.Equal(("false", "true"), (stranger.Run(new CheckGuildNameAzure(name.ToUpperInvariant())), stranger.Run(new CheckGuildNameAzure($"{name}z"))));
+        Assert.Null(stranger.Run(new CheckGuildNameAzure(" ")));  // an error, not "taken"
         Assert.Equal("", stranger.Found(name.ToLowerInvariant()));
-        var found = JsonSerializer.Deserialize<List<GuildRow>>(stranger.Run("FindGuildsAzureV5", new { Name = name[3..].ToUpperInvariant(), StartPosition = 0, Count = 100 })!)!;
+        var found = JsonSerializer.Deserialize<List<GuildRow>>(stranger.Run(new FindGuildsAzureV5(new(name[3..].ToUpperInvariant(), 0, 100)))!)!;
         Assert.Equal((guild, GuildRegister.Places - 3), (found.Single().GroupID, found[0].Fillness));
         Services.Database.Run("UPDATE guilds SET rating = CASE id WHEN $1 THEN 7 ELSE 0 END", guild);
-        var place = JsonSerializer.Deserialize<GuildPlace>(stranger.Run("GetMyGuildRatingAzure", guild)!)!;
+        var place = JsonSerializer.Deserialize<GetMyGuildRatingLeaderboardResponse>(stranger.Run(new GetMyGuildRatingAzure(guild))!)!;
         Assert.Equal((0, guild), (place.Position, place.Guilds[0].GroupID));
         Services.Database.Run("UPDATE guilds SET rating = 0 WHERE id = $1", guild);
-        Assert.Equal(guild, JsonSerializer.Deserialize<MyGuild>(member.Run("GetOrJoinMyGuildAzureV6", "German")!)!.GuildRow!.GroupID);
+        Assert.Equal(guild, JsonSerializer.Deserialize<GetMyGuildResponse>(member.Run(new GetOrJoinMyGuildAzureV6("German"))!)!.GuildRow!.GroupID);
     }
 }

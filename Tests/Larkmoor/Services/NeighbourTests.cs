@@ -119,7 +119,7 @@ public sealed class NeighbourTests : IAsyncDisposable
         Assert.Equal(free switch { true => null, false => BackEndCode.UserNameTaken, null => BackEndCode.InvalidRequest }, eve.Refusal?.Code);
         Assert.NotEqual("", ann.Found(first));
         Assert.Equal(free == true, eve.Found(second) != "");
-        Assert.Equal(free switch { true => "true", false => "false", null => null }, eve.Guild.GuildRow is null ? eve.Run("CheckGuildNameAzure", second) : "true");
+        Assert.Equal(free switch { true => "true", false => "false", null => null }, eve.Guild.GuildRow is null ? eve.Run(new CheckGuildNameAzure(second)) : "true");
     }
 
     /// <summary>A host from when any letter made another name, and whoever left a guild took the cups along.</summary>
@@ -152,7 +152,7 @@ public sealed class NeighbourTests : IAsyncDisposable
         Assert.True(ben.Accept(ann.Id));
         Assert.True(eve.Invite(ann.Id));
         Assert.True(ann.Accept(eve.Id));
-        var tags = JsonElement.Parse(ann.Run("GetAndCheckFriendsList")!).EnumerateArray().CountBy(static f => f.GetProperty("Tags")[0].GetString()!).ToDictionary();
+        var tags = JsonElement.Parse(ann.Run(new GetAndCheckFriendsList())!).EnumerateArray().CountBy(static f => f.GetProperty("Tags")[0].GetString()!).ToDictionary();
         Assert.Equal((2, 99), (tags["Removable"], tags["Request"]));  // the hundredth was the friend's
     }
 
@@ -235,7 +235,7 @@ public sealed class NeighbourTests : IAsyncDisposable
         Assert.Equal(1L, host.Database.Value("SELECT count(*) FROM blobs WHERE container = 'avatars'"));
 
         bool Write(int i) => eve.Ask(new WriteRecords(Enumerable.Range(0, 10).ToDictionary(n => $"{i} {n}", static _ => ""), Permission.Private)) is not null;
-        bool Score(int i) => eve.Run("UpdateStatistics", Enumerable.Range(0, 10).Select(n => new Statistic($"Nowhere {i} {n}_Leaderboard_Daily", 1))) == "true";
+        bool Score(int i) => eve.Run(new UpdateStatistics([.. Enumerable.Range(0, 10).Select(n => new Statistic($"Nowhere {i} {n}_Leaderboard_Daily", 1))])) == "true";
         Assert.Equal((true, false), (Write(0), Enumerable.Range(0, 100).All(Write)));
         Assert.Equal((true, false), (Score(0), Enumerable.Range(0, 300).All(Score)));
         Assert.True(Write(0) && Score(0));  // what is there can still change
@@ -285,9 +285,9 @@ public sealed class NeighbourTests : IAsyncDisposable
         var guild = ann.Found("Larks");
         (int, int) Cups() => (ann.Guild.GuildRow!.Rating, ann.Guild.GuildMembers!.Sum(static member => member.Points));
         ben.Join(guild);
-        ben.Run("AddPersonalGuildRatingWithData", new { Rating = 9, MaxTaskInstanceID = 0 });
+        ben.Run(new AddPersonalGuildRatingWithData(new() { Rating = 9 }));
         Assert.Equal((9, 9), Cups());
-        ben.Run("LeaveGuildAzureV5", ben.Id);
+        ben.Run(new LeaveGuildAzureV5(ben.Id));
         Assert.Equal((9, 0), Cups());
         ben.Join(guild);
         Assert.Equal((9, 0), Cups());
@@ -298,7 +298,7 @@ public sealed class NeighbourTests : IAsyncDisposable
     {
         var (ann, eve) = (Join("Ann"), Join("Eve"));
         ann.Found("Larks");
-        Assert.Equal(("true", "false"), (ann.Run("CheckGuildNameAzure", "LARKS"), eve.Run("CheckGuildNameAzure", "LARKS")));
+        Assert.Equal(("true", "false"), (ann.Run(new CheckGuildNameAzure("LARKS")), eve.Run(new CheckGuildNameAzure("LARKS"))));
     }
 
     public async ValueTask DisposeAsync()

@@ -1,5 +1,6 @@
 using System.Text.Json;
 using Larkmoor.Prepared;
+using Larkmoor.Services;
 
 namespace Larkmoor.Tests;
 
@@ -28,11 +29,11 @@ public sealed class TournamentServiceTests : ServicesTest
     }
 
     private static string Add(OtherPlayer player, int cups, string? booking = null, string? data = null) =>
-        player.Run("AddPersonalGuildRatingWithData", new { Rating = cups, Data = data, MaxTaskInstanceID = 0, Booking = booking }) is not { } answer ? "refused"
+        player.Run(new AddPersonalGuildRatingWithData(new() { Rating = cups, Data = data, Booking = booking })) is not { } answer ? "refused"
             : string.Join(' ', JsonElement.Parse(answer).EnumerateObject().Select(static p => p.Value.GetInt32()));
 
     private static string Place(OtherPlayer player, string guild) =>
-        player.Run("GetPlaceInLastTournamentAzureV8", guild) is { } answer ? string.Join(' ', JsonElement.Parse(answer).EnumerateObject().Select(static p => p.Value.GetInt32())) : "none";
+        player.Run(new GetPlaceInLastTournamentAzureV8(guild)) is { } answer ? string.Join(' ', JsonElement.Parse(answer).EnumerateObject().Select(static p => p.Value.GetInt32())) : "none";
 
     [Fact]
     public void CupsCountOnceAndOnlyWhileThereIsATournament()
@@ -44,8 +45,8 @@ public sealed class TournamentServiceTests : ServicesTest
         Assert.Equal("-1 3", Add(cat, 3));
         Assert.Equal(0, cat.Join(first));
         Assert.Equal(["16 7", "17 13"], [Add(cat, 4), Add(ann, 1)]);
-        Assert.Contains("\"done\"", ann.Run("GetPlayerGuildRating", ann.Id));
-        Assert.DoesNotContain("done", ben.Run("GetPlayerGuildRating", ann.Id));
+        Assert.Contains("\"done\"", ann.Run(new GetPlayerGuildRating(ann.Id)));
+        Assert.DoesNotContain("done", ben.Run(new GetPlayerGuildRating(ann.Id)));
     }
 
     [Fact]

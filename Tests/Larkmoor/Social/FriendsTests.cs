@@ -71,7 +71,7 @@ public sealed class FriendsTests : GameTest
 
         var id = Wait<string>(done => Friends.GetPlayerFromInviteCode(ann.Code.ToLowerInvariant(), (_, id, _) => done(id)));
         Assert.Equal((true, false, ann.Name), Wait<(bool, bool, string?)>(done => Friends.AddFriend(id, (well, isNew, text) => done((well, isNew, text)))));
-        Assert.Equal(7, Wait<FriendsController.FriendProfile?>(done => Friends.GetPlayerProfile(Friends.Friends[0], done))!.Level);
+        Assert.Equal(7, Wait<FriendProfile?>(done => Friends.GetPlayerProfile(Friends.Friends[0], done))!.Level);
         Assert.Equal(1099313834, FriendsController.HashOf("abc"));
     }
 
@@ -94,7 +94,7 @@ public sealed class FriendsTests : GameTest
             else Assert.True(Wait<bool>(done => Friends.RemoveFriend(Friends.Friends[0], done)));  // what is withdrawn has been accepted
         }
         Assert.True(Assert.Single(Friends.Friends).IsFriend);
-        Assert.Contains("Removable", ann.Run("GetAndCheckFriendsList"));
+        Assert.Contains("Removable", ann.Run(new GetAndCheckFriendsList()));
     }
 
     [Fact]

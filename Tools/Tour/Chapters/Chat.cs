@@ -62,7 +62,7 @@ internal sealed class Chat : Chapter
         Until("the guild's room", static () => RealtimeChatController.Instance.GuildChannel is { Connected: true } && Sight.Calm);
         Page.SelectChannel(ChannelNamesProvider.Guild);
         Until("its talk", () => Feed.Channel is { Connected: true, HistoryRetrieved: true });
-        ben.Run("KickMemberAzureV5", new GuildMember { Id = PlayfabController.Instance.playFabID });
+        ben.Run(new KickMemberAzureV5(new GuildMember { Id = PlayfabController.Instance.playFabID }));
         Page.messageInput!.Text = "Good evening, everybody!";
         Press<GuildView>(nameof(ChatTabV2.OnSendMessageClick));
         See<MessageBoxViewController>("nobody has heard it");

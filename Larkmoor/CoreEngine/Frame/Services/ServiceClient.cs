@@ -14,8 +14,9 @@ public static class ServiceClient
     private static string? unreadableFile;
     private static string sharedHost = "";
 
-    /// <summary>Of the account that is logged in.</summary>
+    // Of the account that is logged in.
     private static string? session;
+    private static string player = "";
 
     /// <summary>The session of whoever is logged in has ended.</summary>
     public static event Action? SessionRefused;
@@ -67,10 +68,38 @@ public static class ServiceClient
                 onError?.Invoke(error);
                 return;
             }
-            if (answer is Login login) (session, Sessions) = (login.Session, Sessions + 1);
+            if (answer is Login login) (session, player, Sessions) = (login.Session, login.PlayerId, Sessions + 1);
             onAnswer?.Invoke(answer);
         };
         return asked;
+    }
+
+    /// <summary>Runs a function of the game's own. What went wrong inside it is an error, too.</summary>
+    public static WebRequest Ask<TAnswer>(Function<TAnswer> function, Action<TAnswer>? onAnswer = null, Action<BackEndError>? onError = null)
+    {
+        var (name, parameter) = (function.GetType().Name, function.WriteParameter());
+        if (function is IScript) return Ask(new RunScript(name, parameter), result => Read(result.Value), onError);
+        return Ask(new RunFunction(name, player, parameter), result =>
+        {
+            if (result.Error is null) Read(result.Value);
+            else onError?.Invoke(new BackEndError(BackEndCode.FunctionFailed, result.Error.Message));
+        }, onError);
+
+        void Read(string? value)
+        {
+            TAnswer answer;
+            try
+            {
+                answer = function.ReadAnswer(value);
+            }
+            catch (System.Text.Json.JsonException e)
+            {
+                Log.Warn($"The answer of {name} cannot be read: {e.Message}");
+                onError?.Invoke(new BackEndError(BackEndCode.NoAnswer, e.Message));
+                return;
+            }
+            onAnswer?.Invoke(answer);
+        }
     }
 
     /// <summary>Posts a form of one field, for those services that speak no JSON; they learn who asks.</summary>

@@ -78,7 +78,7 @@ public sealed partial class PlayfabController
                 {
                     if (instance != this) yield break;  // another player may be logged in by now
                     bool? accepted = null;
-                    RunScript("UpdateStatistics", batch, answer => accepted = answer is not null, error =>
+                    ServiceClient.Ask(new UpdateStatistics([.. batch]), answer => accepted = answer, error =>
                     {
                         Log.Info($"Failed to send statistics: {error.Report}");
                         accepted = false;
@@ -148,26 +148,11 @@ public sealed partial class PlayfabController
         ServiceClient.Ask(new ReadTitleData(keys), onSuccess, onError);
 
     /// <summary>For moderators: keeps a player out of the chat.</summary>
-    public static void BanFromChat(string playerId) => RunScript("BanFromChat", playerId);
+    public static void BanFromChat(string playerId) => ServiceClient.Ask(new BanFromChat(playerId));
 
     /// <summary>For moderators: marks the own account as a developer's.</summary>
-    public static void MarkDeveloper() => RunScript("SetDeveloper", null,
+    public static void MarkDeveloper() => ServiceClient.Ask(new SetDeveloper(),
         static _ => Log.Info("Developer marked"), static error => Log.Info($"Failed to mark developer: {error.Report}"));
-
-    /// <summary>Calls a function of the game's own at the back end.</summary>
-    /// <param name="parameter">One record, or none.</param>
-    /// <param name="onResult">Gets the value as JSON, or none.</param>
-    /// <param name="onError">Also hears what went wrong inside the function.</param>
-    public void RunFunction(string name, object? parameter, Action<string?>? onResult, Action<BackEndError>? onError) => ServiceClient.Ask(
-        new RunFunction(name, playFabID, parameter is null ? null : Wire.WriteText(parameter)), answer =>
-        {
-            if (answer.Error is null) onResult?.Invoke(answer.Value);
-            else onError?.Invoke(new BackEndError(BackEndCode.FunctionFailed, answer.Error.Message));
-        }, onError);
-
-    /// <summary>Calls one of the older functions, which tell no errors of their own.</summary>
-    public static void RunScript(string name, object? parameter, Action<string?>? onResult = null, Action<BackEndError>? onError = null) =>
-        ServiceClient.Ask(new RunScript(name, parameter is null ? null : Wire.WriteText(parameter)), answer => onResult?.Invoke(answer.Value), onError);
 
     private void SendBatches<T>(IEnumerable<T> entries, Func<T[], Call<ServerRecords>> request, Action<ServerRecords>? onSuccess, Action<BackEndError?>? onError)
     {

@@ -1,3 +1,5 @@
+using Larkmoor.Services;
+
 namespace Larkmoor.BackEnd;
 
 /// <content>How a player's account ends.</content>
@@ -80,7 +82,7 @@ public sealed partial class PlayfabController
         }
     }
 
-    public void DeletePlayerAccount(Action<bool> onComplete) => RunFunction("DeletePlayer", null, _ =>
+    public void DeletePlayerAccount(Action<bool> onComplete) => ServiceClient.Ask(new DeletePlayer(), _ =>
     {
         Log.Info("Player account deleted");
         onComplete(true);

@@ -2,7 +2,6 @@ using System.Globalization;
 using Larkmoor.BackEnd;
 using Larkmoor.Services;
 using Larkmoor.Social;
-using Newtonsoft.Json;
 
 namespace Larkmoor.Guilds;
 
@@ -12,25 +11,23 @@ public sealed partial class GuildsController
     private const int InvitedAtOnce = 10;
 
     /// <summary>Asks which guild the player is in, if any.</summary>
-    public object GetMyGuild(Action<string>? onSuccess, Action<string>? onError) => Call("GetMyGuildAzureV6", null, result => TakeGuild(result, onSuccess), onError);
+    public object GetMyGuild(Action<string>? onSuccess, Action<string>? onError) => Call(new GetMyGuildAzureV6(), result => TakeGuild(result, onSuccess), onError);
 
     /// <summary>The same, and has the host choose one when there is none.</summary>
-    public void GetOrJoinGuild(Action<string>? onSuccess, Action<string>? onError) => Call("GetOrJoinMyGuildAzureV6", Language, result => TakeGuild(result, onSuccess), onError);
+    public void GetOrJoinGuild(Action<string>? onSuccess, Action<string>? onError) => Call(new GetOrJoinMyGuildAzureV6(Language), result => TakeGuild(result, onSuccess), onError);
 
     public object GetGuildMembers(Action<List<GuildMember>>? onSuccess, Action<string>? onError) => GetGuildMembers(CurrentGuildID, onSuccess, onError);
 
-    public object GetGuildMembers(string guildID, Action<List<GuildMember>>? onSuccess, Action<string>? onError) => Call("GetFullGuildMembersAzure", guildID, result =>
+    public object GetGuildMembers(string guildID, Action<List<GuildMember>>? onSuccess, Action<string>? onError) => Call(new GetFullGuildMembersAzure(guildID), members =>
     {
-        var members = Read<List<GuildMember>>(result);
         if (guildID == CurrentGuildID && members.Count > 0) leaderId = members[0].Id;
         onSuccess?.Invoke(members);
     }, onError);
 
     public void CreateGuild(string groupName, string description, string emblem, string language, bool inviteOnly, Action<GuildRow>? onSuccess, Action<string>? onFail)
     {
-        Call("CreateGuildAzureV5", new CreateGuildParameters(groupName, description, emblem, language, inviteOnly), result =>
+        Call(new CreateGuildAzureV5(new(groupName, description, emblem, language, inviteOnly)), guild =>
         {
-            var guild = Read<GuildRow>(result);
             leaderId = Server.playFabID;
             CurrentGuildData = guild;
             GuildLoaded = true;
@@ -41,9 +38,9 @@ public sealed partial class GuildsController
 
     public void EditGuild(string groupName, string description, string emblem, bool inviteOnly, Action<GuildRow>? onSuccess, Action<string>? onFail)
     {
-        Call("EditGuildAzureV5", new CreateGuildParameters(groupName, description, emblem, Language, inviteOnly), result =>
+        Call(new EditGuildAzureV5(new(groupName, description, emblem, Language, inviteOnly)), guild =>
         {
-            CurrentGuildData = Read<GuildRow>(result);
+            CurrentGuildData = guild;
             onSuccess?.Invoke(currentGuildData!);
         }, onFail);
         Note("GuildEdit");
@@ -51,7 +48,7 @@ public sealed partial class GuildsController
 
     public void LeaveGuild(Action? onSuccess, Action<string>? onFail)
     {
-        Call("LeaveGuildAzureV5", Server.playFabID, _ =>
+        Call(new LeaveGuildAzureV5(Server.playFabID), _ =>
         {
             Guard.Each(OnGuildLeave, CurrentGuildID);
             leaderId = "";
@@ -64,7 +61,7 @@ public sealed partial class GuildsController
     /// <param name="onFail">Gets a code of <see cref="Response"/>.</param>
     public void JoinGuild(string guildID, Action<GuildRow?>? onSuccess, Action<int>? onFail)
     {
-        Join("JoinGuildAzureV5", guildID, response =>
+        Join(new JoinGuildAzureV5(guildID), response =>
         {
             if (CurrentGuildID.Length > 0) Guard.Each(OnGuildLeave, CurrentGuildID);
             if (response.ErrorCode == 0) Enter(response.Value);
@@ -75,7 +72,7 @@ public sealed partial class GuildsController
     /// <param name="immediately">By an invitation from the head of the guild; otherwise a request waits for one of them.</param>
     public void JoinCloseGuild(string guildID, bool immediately, Action<GuildRow?>? onSuccess, Action<int>? onFail)
     {
-        Join(immediately ? "JoinCloseGuildImmediatelyAzure" : "JoinCloseGuildAzure", guildID, response =>
+        Join(immediately ? new JoinCloseGuildImmediatelyAzure(guildID) : new JoinCloseGuildAzure(guildID), response =>
         {
             if (immediately && response.ErrorCode == 0) Enter(response.Value);
         }, onSuccess, onFail);
@@ -84,7 +81,7 @@ public sealed partial class GuildsController
 
     public void AcceptJoinGuildRequest(string playfabID, Action? onSuccess, Action? onFail)
     {
-        Call("AcceptJoinGuildRequest", playfabID, _ =>
+        Call(new AcceptJoinGuildRequest(playfabID), _ =>
         {
             GetMyGuild(null, null);
             onSuccess?.Invoke();
@@ -106,9 +103,8 @@ public sealed partial class GuildsController
             return null;
         }
         var handle = GlobalHandles.CreateHandle();
-        Server.RunFunction("GetGuildOfPlayerAzure", playfabID, result =>
+        ServiceClient.Ask(new GetGuildOfPlayerAzure(playfabID), name =>
         {
-            var name = result is ['"', ..] ? JsonConvert.DeserializeObject<string>(result) ?? "" : "";
             if (name.Length > 0) nameCache.Add(new(playfabID, name));
             if (Close(handle)) onSuccess?.Invoke(name);
         }, _ =>
@@ -119,10 +115,10 @@ public sealed partial class GuildsController
     }
 
     public object GetGuildsList(int startPosition, Action<List<GuildRow>>? guildsReceive, Action<string>? error) =>
-        Ask("GetGuildsListAzure", new GetGuildsRequest(startPosition, ChunkSize, GuildListLanguageFilter, InviteOnlyFilter), guildsReceive, error);
+        Ask(new GetGuildsListAzure(new(startPosition, ChunkSize, GuildListLanguageFilter, InviteOnlyFilter)), guildsReceive, error);
 
     public object FindGuildList(int startPosition, Action<List<GuildRow>>? guildsReceive, Action<string>? error) =>
-        Ask("FindGuildsAzureV5", new FindGuildRequest(FindGuildName, startPosition, ChunkSize), guildsReceive, error);
+        Ask(new FindGuildsAzureV5(new(FindGuildName, startPosition, ChunkSize)), guildsReceive, error);
 
     public object? GetGuildRating(int startPosition, Action<List<GuildRow>>? guildsReceive, Action<string>? error) => GetGuildRating(startPosition, guildsReceive, error, ChunkSize);
 
@@ -137,7 +133,7 @@ public sealed partial class GuildsController
             guildsReceive?.Invoke(known);
             return null;
         }
-        return Ask<List<GuildRow>>("GetGuildRatingAzure", new GetGuildsRequest(startPosition, chunkSize, "", 0), page =>
+        return Ask(new GetGuildRatingAzure(new(startPosition, chunkSize, "", 0)), page =>
         {
             if (!QuestSetController.Instance.IsTournamentActive)
                 for (var i = 0; i < page.Count; i++) ratingCache[startPosition + i] = page[i];
@@ -149,12 +145,12 @@ public sealed partial class GuildsController
     public object? GetTopGuild(Action<GuildRow?>? onComplete, Action<string>? onError) => GetGuildRating(0, page => onComplete?.Invoke(page.FirstOrDefault()), onError, 1);
 
     /// <param name="guildsReceive">Gets the guild's place, counted from 0, and the guilds around it.</param>
-    public object GetMyGuildRatingLeaderboard(Action<int, List<GuildRow>>? guildsReceive, Action<string>? error) => Place("GetMyGuildRatingAzure", CurrentGuildID, guildsReceive, error);
-    public object GetGuildRatingByName(string guildName, Action<int, List<GuildRow>>? guildsReceive, Action<string>? error) => Place("GetGuildRatingByNameAzure", guildName, guildsReceive, error);
+    public object GetMyGuildRatingLeaderboard(Action<int, List<GuildRow>>? guildsReceive, Action<string>? error) => Place(new GetMyGuildRatingAzure(CurrentGuildID), guildsReceive, error);
+    public object GetGuildRatingByName(string guildName, Action<int, List<GuildRow>>? guildsReceive, Action<string>? error) => Place(new GetGuildRatingByNameAzure(guildName), guildsReceive, error);
 
     public void KickMember(GuildMember guildMember, Action? onSuccess, Action<string>? onFail)
     {
-        Call("KickMemberAzureV5", guildMember, _ =>
+        Call(new KickMemberAzureV5(guildMember), _ =>
         {
             GetMyGuild(null, null);
             onSuccess?.Invoke();
@@ -164,7 +160,7 @@ public sealed partial class GuildsController
 
     public void AssignLeader(GuildRow guild, GuildMember guildMember, Action? onSuccess, Action<string>? onFail)
     {
-        Call("CustomSetGuildAdminAzure", guildMember.Id, _ =>
+        Call(new CustomSetGuildAdminAzure(guildMember.Id), _ =>
         {
             if (guild.GroupID == CurrentGuildID) leaderId = guildMember.Id;
             if (guild.CoLeaderId == guildMember.Id) NoteCoLeader(guild, null);
@@ -176,9 +172,9 @@ public sealed partial class GuildsController
     /// <param name="guildMember">None: there is no co-leader any more.</param>
     public void AssignCoLeader(GuildRow guild, GuildMember? guildMember, Action? onSuccess, Action<string>? onFail)
     {
-        Call("CustomSetGuildCoAdminAzure", guildMember?.Id, result =>
+        Call(new CustomSetGuildCoAdminAzure(guildMember?.Id), appointed =>
         {
-            if (result == "true")
+            if (appointed)
             {
                 NoteCoLeader(guild, guildMember?.Id);
                 onSuccess?.Invoke();
@@ -196,14 +192,10 @@ public sealed partial class GuildsController
     }
 
     public object GetMyPlaceInLastTournament(Action<GetPlaceInLastTournamentAzureV7Response?>? onSuccess, Action? onFail) =>
-        Call("GetPlaceInLastTournamentAzureV8", CurrentGuildID, result => onSuccess?.Invoke(result is null ? null : Read<GetPlaceInLastTournamentAzureV7Response>(result)), _ => onFail?.Invoke());
+        Call(new GetPlaceInLastTournamentAzureV8(CurrentGuildID), place => onSuccess?.Invoke(place), _ => onFail?.Invoke());
 
     /// <param name="onSuccess">Gets whether the name is free.</param>
-    public void CheckGuildName(string guildName, Action<bool>? onSuccess, Action? onFail) => Call("CheckGuildNameAzure", guildName, result =>
-    {
-        if (result is "true" or "false") onSuccess?.Invoke(result == "true");
-        else onFail?.Invoke();
-    }, _ => onFail?.Invoke());
+    public void CheckGuildName(string guildName, Action<bool>? onSuccess, Action? onFail) => Call(new CheckGuildNameAzure(guildName), isFree => onSuccess?.Invoke(isFree), _ => onFail?.Invoke());
 
     /// <summary>Invites ten at a time, until one time fails.</summary>
     public void InviteFriendsToGuild(List<FriendsController.Friend> friends, Action? onSuccess, Action? onFail)
@@ -214,14 +206,14 @@ public sealed partial class GuildsController
 
     public void InviteFriends(List<FriendsController.Friend> friends, Action? onSuccess, Action? onFail)
     {
-        Call("InviteFriendsToGuildAzure", new InviteToGuildParameters(CurrentGuildName, CurrentGuildID, friends.ConvertAll(static friend => friend.ID), IsLeader || IsCoLeader),
+        Call(new InviteFriendsToGuildAzure(new(CurrentGuildName, CurrentGuildID, friends.ConvertAll(static friend => friend.ID), IsLeader || IsCoLeader)),
             _ => onSuccess?.Invoke(), _ => onFail?.Invoke());
         Analytics.SendEvent("GuildActions:GuildAddFriend");
     }
 
-    public void GetGuildInfo(string guildID, Action<GuildRow>? onSuccess, Action? onFail) => Call("GetGuildRow", guildID, result =>
+    public void GetGuildInfo(string guildID, Action<GuildRow>? onSuccess, Action? onFail) => Call(new GetGuildRow(guildID), answer =>
     {
-        if (Read<Response>(result) is { ErrorCode: 0, Value: { } guild })
+        if (answer is { ErrorCode: 0, Value: { } guild })
         {
             onSuccess?.Invoke(guild);
             return;
@@ -239,10 +231,10 @@ public sealed partial class GuildsController
             return;
         }
         RequestsNum++;
-        Server.RunFunction("GetInfoAboutGuildMemberAzure", member.Id, result =>
+        ServiceClient.Ask(new GetInfoAboutGuildMemberAzure(member.Id), found =>
         {
             RequestsNum--;
-            Try(() => onSuccess?.Invoke(result is null ? null : Read<GuildMember>(result)), onError);
+            onSuccess?.Invoke(found);
         }, error =>
         {
             RequestsNum--;
@@ -282,54 +274,38 @@ public sealed partial class GuildsController
         GetMyGuild(null, null);
     }
 
-    private void TakeGuild(string? result, Action<string>? onSuccess)
+    private void TakeGuild(GetMyGuildResponse response, Action<string>? onSuccess)
     {
-        var response = result is null ? throw new JsonException("res.FunctionResult == null") : Read<GetMyGuildResponse>(result);
-        leaderId = response.GuildRow is null ? "" : response.GuildMembers is [var first, ..] ? first.Id : throw new JsonException("The guild has no members.");
+        leaderId = response.GuildRow is null ? "" : response.GuildMembers?.FirstOrDefault()?.Id ?? "";
         CurrentGuildData = response.GuildRow;
         GuildLoaded = true;
         onSuccess?.Invoke(CurrentGuildName);
     }
 
-    /// <summary>Without a result nobody has joined anything.</summary>
-    private void Join(string function, string guildID, Action<Response> take, Action<GuildRow?>? onSuccess, Action<int>? onFail) => Call(function, guildID, result =>
+    private void Join(Function<GuildAnswer> function, Action<GuildAnswer> take, Action<GuildRow?>? onSuccess, Action<int>? onFail) => Call(function, response =>
     {
-        var response = Read<Response>(result);
         take(response);
         if (response.ErrorCode == 0) onSuccess?.Invoke(CurrentGuildData);
         else onFail?.Invoke(response.ErrorCode);
     }, _ => onFail?.Invoke(Response.Failed));
 
-    private object Place(string function, string parameter, Action<int, List<GuildRow>>? guildsReceive, Action<string>? error) =>
-        Ask<GetMyGuildRatingLeaderboardResponse>(function, parameter, place => guildsReceive?.Invoke(place.Position, place.Guilds), error);
+    private object Place(Function<GetMyGuildRatingLeaderboardResponse> function, Action<int, List<GuildRow>>? guildsReceive, Action<string>? error) =>
+        Call(function, place => guildsReceive?.Invoke(place.Position, place.Guilds), error);
 
-    private object Ask<T>(string function, object parameter, Action<T>? onSuccess, Action<string>? onError) => Call(function, parameter, result => onSuccess?.Invoke(Read<T>(result)), onError);
+    private object Ask<T>(Function<T> function, Action<T>? onSuccess, Action<string>? onError) => Call(function, answer => onSuccess?.Invoke(answer), onError);
 
-    private object Call(string function, object? parameter, Action<string?> onResult, Action<string>? onError)
+    private object Call<T>(Function<T> function, Action<T> onAnswer, Action<string>? onError)
     {
         var handle = GlobalHandles.CreateHandle();
-        Server.RunFunction(function, parameter, result =>
+        ServiceClient.Ask(function, answer =>
         {
-            if (Close(handle)) Try(() => onResult(result), onError);
+            if (Close(handle)) onAnswer(answer);
         }, error =>
         {
-            Log.Info($"{function}: {error.Report}");
+            Log.Info($"{function.GetType().Name}: {error.Report}");
             if (Close(handle)) onError?.Invoke(error.Report);
         });
         return handle;
-    }
-
-    private static void Try(Action read, Action<string>? onError)
-    {
-        try
-        {
-            read();
-        }
-        catch (JsonException e)
-        {
-            Log.Info(e.Message);
-            onError?.Invoke(e.Message);
-        }
     }
 
     private bool Close(object handle)
@@ -338,9 +314,6 @@ public sealed partial class GuildsController
         GlobalHandles.CloseHandle(handle);
         return open && !disposed;
     }
-
-    /// <exception cref="JsonException">This is no such answer.</exception>
-    private static T Read<T>(string? result) => (result is null ? default : Stored.Outside.Read<T>(result)) ?? throw new JsonException("The answer is empty.");
 
     private static void Note(string action)
     {

@@ -2,6 +2,7 @@ using System.Globalization;
 using Larkmoor.BackEnd;
 using Larkmoor.Economy;
 using Larkmoor.Models;
+using Larkmoor.Services;
 using Newtonsoft.Json;
 
 [assembly: TypeTag("GuildMessages", typeof(List<Larkmoor.Guilds.GuildMessage>))]
@@ -17,7 +18,6 @@ public sealed partial class GuildsController
 
     public List<GuildMessage> GuildMessages => guildMessages ??= CurrentGameState.Instance.GenericDataStorage.GetSafeData("GuildMessages", static () => new List<GuildMessage>());
 
-    private sealed record GuildMessageContainer(long ID, string MessageType, string GuildMessageString);
 
     /// <summary>Brings what is new. The host forgets a message only when it has been saved here.</summary>
     public void CheckMessages(Action? onSuccess, Action<string>? onFail)
@@ -27,14 +27,9 @@ public sealed partial class GuildsController
             onFail?.Invoke("Not logged");
             return;
         }
-        Call("CheckMessagesAzure", null, result =>
+        Call(new CheckMessagesAzure(), messages =>
         {
-            if (result is null)
-            {
-                onSuccess?.Invoke();
-                return;
-            }
-            var (messages, received) = (Read<List<GuildMessageContainer>>(result), Received);
+            var received = Received;
             foreach (var container in messages.Where(container => !received.Contains(container.ID.ToString(CultureInfo.InvariantCulture))))
             {
                 if (Open(container) is { } message) AddMessage(message, withoutPopup: false);
@@ -53,7 +48,7 @@ public sealed partial class GuildsController
     {
         if (ids.Count == 0) return;
         InstancesManager.Save(false);
-        Server.RunFunction("ForgetMessages", ids, _ => Received.RemoveAll(id => ids.Exists(forgotten => id == forgotten.ToString(CultureInfo.InvariantCulture))), null);
+        ServiceClient.Ask(new ForgetMessages(ids), _ => Received.RemoveAll(id => ids.Exists(forgotten => id == forgotten.ToString(CultureInfo.InvariantCulture))));
     }
 
     private static GuildMessage? Open(GuildMessageContainer container)

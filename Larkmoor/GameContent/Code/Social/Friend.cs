@@ -1,3 +1,4 @@
+using Larkmoor.Services;
 using Newtonsoft.Json;
 
 namespace Larkmoor.Social;
@@ -50,19 +51,10 @@ public sealed partial class FriendsController
         public string NameToShow => string.IsNullOrEmpty(DisplayName) ? ID : DisplayName;
 
         public override string ToString() => NameToShow;
+        /// <summary>As the host describes a player.</summary>
+        internal static Friend Of(FriendRow row) => new() { ID = row.ID, FBID = row.FBID, DisplayName = row.DisplayName, Level = row.Level, Tags = row.Tags };
         public virtual Friend Clone() => new() { ID = ID, FBID = FBID, DisplayName = DisplayName, Level = Level, Tags = [.. Tags] };
     }
-
-    public sealed class FriendProfile
-    {
-        public int Level, FriendsNum, Monsters, Experience, Collections, Male;
-        public DateTime LastSeen;
-        public string GuildID = "", GuildName = "";
-    }
-
-    private sealed record Invitation(string SourceID, string TargetID);
-    private sealed record AddFriendResult(string FriendName, int ErrorCode);
-    private sealed record StatisticValue(int Value);
 }
 
 /// <summary>The players last proposed, and when.</summary>

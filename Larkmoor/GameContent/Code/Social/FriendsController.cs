@@ -1,6 +1,5 @@
 using Larkmoor.BackEnd;
 using Larkmoor.Services;
-using Newtonsoft.Json;
 
 namespace Larkmoor.Social;
 
@@ -64,11 +63,10 @@ public sealed partial class FriendsController : BasePlayfabController
     private object ReadFriends(Action<List<Friend>> onComplete, Action<BackEndError>? onError)
     {
         var handle = getFriendsHandle = GlobalHandles.CreateHandle();
-        hostController!.RunFunction("GetAndCheckFriendsList", null, result =>
+        ServiceClient.Ask(new GetAndCheckFriendsList(), list =>
         {
             if (hostController is null || !CurrentGameState.IsExist) return;  // another game is being loaded
-            if (Read<List<Friend>>(result, "GetAndCheckFriendsList") is { } list) friendsCache = list;
-            else Fail(new BackEndError((BackEndCode)3, $"The friends list cannot be read: {result}"));
+            friendsCache = list.ConvertAll(Friend.Of);
             friendsCache.Sort(static (a, b) => string.Compare(a.NameToShow, b.NameToShow, StringComparison.CurrentCulture));
             Analytics.SetUserProperty("FriendsCount", $"{friendsCache.Count}");
             previousFriendsUpdate = TimeService.CurSystemTimeDT;
@@ -106,9 +104,9 @@ public sealed partial class FriendsController : BasePlayfabController
             onComplete(friends);
             return;
         }
-        PlayfabController.RunScript("GetPlayersLevels", asked, result =>
+        ServiceClient.Ask(new GetPlayersLevels(asked), levels =>
         {
-            foreach (var (id, level) in Read<Dictionary<string, int>>(TextOf(result), "GetPlayersLevels") ?? [])
+            foreach (var (id, level) in levels)
             {
                 if (friends.Find(friend => friend.ID == id) is not { } friend) continue;
                 friend.Level = level;
@@ -118,9 +116,8 @@ public sealed partial class FriendsController : BasePlayfabController
         }, _ => onComplete(friends));
     }
 
-    public object? GetPlayerProfile(Friend friend, Action<FriendProfile?> onComplete) => Get(profilesCache, friend.ID, ProfileLife, "GetFullFriendProfile", text =>
+    public object? GetPlayerProfile(Friend friend, Action<FriendProfile?> onComplete) => Get<FriendProfile, FriendProfile, FriendProfile?>(profilesCache, friend.ID, ProfileLife, new GetFullFriendProfile(friend.ID), profile =>
     {
-        if (Read<FriendProfile>(text, "GetFullFriendProfile") is not { } profile) return null;
         if (!genderCache.Exists(known => known.Name == friend.ID)) genderCache.Add(new(friend.ID, profile.Male));
         if (!levelsCache.Exists(known => known.Name == friend.ID)) levelsCache.Add(new(friend.ID, profile.Level));
         return profile;
@@ -128,11 +125,11 @@ public sealed partial class FriendsController : BasePlayfabController
 
     /// <summary>True for a man, and when nobody knows.</summary>
     public object? GetPlayerGender(Friend friend, Action<bool> onComplete) =>
-        Get<int, int?>(genderCache, friend.ID, ValueLife, "GetPlayerGender", static text => int.TryParse(text, out var male) ? male : null, male => onComplete(male is null or 1));
+        Get<int, int, int?>(genderCache, friend.ID, ValueLife, new GetPlayerGender(friend.ID), static male => male, male => onComplete(male is null or 1));
 
     /// <summary>-1 when nobody knows.</summary>
     public object? GetPlayerLevel(string id, Action<int> onComplete) =>
-        Get<int, int?>(levelsCache, id, ValueLife, "GetPlayerLevel", static text => Read<StatisticValue>(text, "GetPlayerLevel")?.Value, level => onComplete(level ?? -1));
+        Get<int, StatisticValue, int?>(levelsCache, id, ValueLife, new GetPlayerLevel(id), static level => level.Value, level => onComplete(level ?? -1));
 
     /// <summary>Players whom one might know.</summary>
     public void GetPeopleForInvite(Action<List<Friend>>? onComplete, Action<BackEndError?>? onError)
@@ -142,11 +139,7 @@ public sealed partial class FriendsController : BasePlayfabController
             onError?.Invoke(null);
             return;
         }
-        PlayfabController.RunScript("GetPeopleForInvite", null, result =>
-        {
-            if (Read<List<Friend>>(TextOf(result), "GetPeopleForInvite") is { } people) GetFriendsLevels(people, onComplete);
-            else onError?.Invoke(null);
-        }, error =>
+        ServiceClient.Ask(new GetPeopleForInvite(), people => GetFriendsLevels(people.ConvertAll(Friend.Of), onComplete), error =>
         {
             Log.Info($"Failed to get people for invite: {error.Report}");
             onError?.Invoke(error);
@@ -162,10 +155,9 @@ public sealed partial class FriendsController : BasePlayfabController
         else if (friendsCache.Exists(friend => friend.ID == id)) onComplete(false, false, "-4");
         else
         {
-            hostController!.RunFunction("AddFriend", id, result =>
+            ServiceClient.Ask(new AddFriend(id), added =>
             {
-                if (Read<AddFriendResult>(result, "AddFriend") is not { } added) onComplete(false, isNew, result);
-                else if (added.ErrorCode != 0) onComplete(false, isNew, $"{added.ErrorCode}");
+                if (added.ErrorCode != 0) onComplete(false, isNew, $"{added.ErrorCode}");
                 else
                 {
                     friendsCache.Add(new Friend { ID = id, DisplayName = added.FriendName, Tags = [Friend.Removable] });
@@ -181,7 +173,7 @@ public sealed partial class FriendsController : BasePlayfabController
     }
 
     /// <summary>Who has asked already becomes a friend by this. The answer does not tell, so the list is read anew.</summary>
-    public void InviteFriend(Friend friend, Action<bool>? onComplete) => Change("InviteFriend", friend, true, ThenRead(onComplete), () =>
+    public void InviteFriend(Friend friend, Action<bool>? onComplete) => Change(static who => new InviteFriend(who), friend, true, ThenRead(onComplete), () =>
     {
         var invited = friend.Clone();
         invited.Tags = [Friend.Invite];
@@ -189,16 +181,16 @@ public sealed partial class FriendsController : BasePlayfabController
         friendsCache.Add(invited);
     });
 
-    public void AcceptInvite(Friend friend, Action<bool>? onComplete) => Change("AcceptFriendInvite", friend, friend.IsRequested, onComplete, () =>
+    public void AcceptInvite(Friend friend, Action<bool>? onComplete) => Change(static who => new AcceptFriendInvite(who), friend, friend.IsRequested, onComplete, () =>
     {
         friend.Tags.Remove(Friend.Request);
         friend.Tags.Add(Friend.Removable);
     });
 
-    public void DeclineInvite(Friend friend, Action<bool>? onComplete) => Change("DeclineFriendInvite", friend, friend.IsRequested, onComplete, () => friendsCache.RemoveAll(known => known.ID == friend.ID));
+    public void DeclineInvite(Friend friend, Action<bool>? onComplete) => Change(static who => new DeclineFriendInvite(who), friend, friend.IsRequested, onComplete, () => friendsCache.RemoveAll(known => known.ID == friend.ID));
 
     /// <summary>Ends a friendship, or withdraws an invitation: if that has been accepted meanwhile, the two stay friends.</summary>
-    public void RemoveFriend(Friend friend, Action<bool>? onComplete) => Change(friend.IsInvited ? "DeclineFriendInvite" : "RemoveFriend", friend, true, friend.IsInvited ? ThenRead(onComplete) : onComplete,
+    public void RemoveFriend(Friend friend, Action<bool>? onComplete) => Change(friend.IsInvited ? static who => new DeclineFriendInvite(who) : static who => new RemoveFriend(who), friend, true, friend.IsInvited ? ThenRead(onComplete) : onComplete,
         () => friendsCache.RemoveAll(known => known.ID == friend.ID));
 
     public bool IsFriendWasInHistory(string id) => friendsHistory?.Contains(HashOf(id)) == true;
@@ -238,7 +230,7 @@ public sealed partial class FriendsController : BasePlayfabController
         else onComplete(false);
     };
 
-    private void Change(string function, Friend friend, bool may, Action<bool>? onComplete, Action onSuccess)
+    private void Change(Func<Invitation, Function<int>> function, Friend friend, bool may, Action<bool>? onComplete, Action onSuccess)
     {
         if (onComplete is null) return;
         if (!may || !Logged || friend.ID.Length == 0)
@@ -246,18 +238,19 @@ public sealed partial class FriendsController : BasePlayfabController
             onComplete(false);
             return;
         }
-        hostController!.RunFunction(function, new Invitation(hostController.playFabID, friend.ID), result =>
+        var change = function(new(hostController!.playFabID, friend.ID));
+        ServiceClient.Ask(change, result =>
         {
-            if (result == "0") onSuccess();
-            onComplete(result == "0");
+            if (result == 0) onSuccess();
+            onComplete(result == 0);
         }, error =>
         {
-            Log.Info($"{function}: {error.Report}");
+            Log.Info($"{change.GetType().Name}: {error.Report}");
             onComplete(false);
         });
     }
 
-    private object? Get<T, TAnswer>(List<CachedData<T>> cache, string id, int minutes, string script, Func<string?, TAnswer> read, Action<TAnswer> onComplete)
+    private object? Get<T, TSent, TAnswer>(List<CachedData<T>> cache, string id, int minutes, Function<TSent> function, Func<TSent, TAnswer> read, Action<TAnswer> onComplete)
     {
         if (cache.TryGetFresh(id, minutes, out var known))
         {
@@ -270,33 +263,17 @@ public sealed partial class FriendsController : BasePlayfabController
             return null;
         }
         var handle = GlobalHandles.CreateHandle();
-        PlayfabController.RunScript(script, id, result => Finish(TextOf(result)), _ => Finish(null));
+        ServiceClient.Ask(function, sent => Finish(() => read(sent)), _ => Finish(static () => default!));
         return handle;
 
-        void Finish(string? text)
+        void Finish(Func<TAnswer> take)
         {
             var open = GlobalHandles.IsHandleActive(handle);
             GlobalHandles.CloseHandle(handle);
             if (!open) return;
-            var answer = text is null ? default! : read(text);
+            var answer = take();
             if (answer is T value) cache.Add(new(id, value));
             onComplete(answer);
-        }
-    }
-
-    /// <summary>Scripts answer with a text, which travels as JSON.</summary>
-    private static string? TextOf(string? result) => result is ['"', ..] ? JsonConvert.DeserializeObject<string>(result) : null;
-
-    private static T? Read<T>(string? text, string what) where T : class
-    {
-        try
-        {
-            return text is null ? null : Stored.Outside.Read<T>(text);
-        }
-        catch (JsonException e)
-        {
-            Log.Warn($"{what} exception: {e.Message},{text}");
-            return null;
         }
     }
 

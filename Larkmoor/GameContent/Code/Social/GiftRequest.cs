@@ -60,7 +60,4 @@ public sealed partial class RequestsController
 
         private void Stamp(DateTime time) => (CreationDate, CreationTimeStr) = (time, time.ToFileTimeUtc().ToString(CultureInfo.InvariantCulture));
     }
-
-    private sealed record Request(List<string> Targets, string Type, string Key, string Data, int RetryLimit);
-    private sealed record RemoveRequestData(List<string> IDs);
 }

@@ -1,6 +1,5 @@
 using Larkmoor.BackEnd;
 using Larkmoor.Services;
-using Newtonsoft.Json;
 using Friend = Larkmoor.Social.FriendsController.Friend;
 
 namespace Larkmoor.Social;
@@ -131,7 +130,7 @@ public sealed partial class RequestsController(PlayfabController host) : BasePla
                 else
                 {
                     // An answer that nobody can read may mean anything: nothing is given for what may still be there.
-                    hostController.RunFunction("RemoveRequests", new RemoveRequestData(chunk), result => left = ReadIds(result, "RemoveRequests") ?? chunk, error =>
+                    ServiceClient.Ask(new RemoveRequests(new(chunk)), still => left = still ?? [], error =>
                     {
                         Log.Info($"Failed to remove requests:{error.Report}");
                         left = chunk;
@@ -154,26 +153,11 @@ public sealed partial class RequestsController(PlayfabController host) : BasePla
         if (hostController is null) onAnswer([.. ids]);
         else
         {
-            hostController.RunFunction("SendRequest", new Request([.. ids], request.IsAnswer ? "answer" : "request", hostController.playFabID, request.ItemPath, 1),
-                result => onAnswer(ReadIds(result, "SendRequest") ?? []), error =>
-                {
-                    Log.Info($"SendRequest: {error.Report}");
-                    onAnswer([.. ids]);
-                });
-        }
-    }
-
-    /// <summary>No value means that all went well; null that nobody can read it.</summary>
-    private static List<string>? ReadIds(string? result, string function)
-    {
-        try
-        {
-            return result is null ? [] : Stored.Outside.Read<List<string>>(result) ?? [];
-        }
-        catch (JsonException e)
-        {
-            Log.Error($"Failed to deserialize {function} result: {e.Message}");
-            return null;
+            ServiceClient.Ask(new SendRequest(new([.. ids], request.IsAnswer ? "answer" : "request", hostController.playFabID, request.ItemPath)), failed => onAnswer(failed ?? []), error =>
+            {
+                Log.Info($"SendRequest: {error.Report}");
+                onAnswer([.. ids]);
+            });
         }
     }
 }

@@ -55,14 +55,9 @@ public sealed partial class QuestSetController
     {
         var data = new PersonalRatingData { Rating = booking.Cups, Data = questSetData.UnsentHistory, MaxTaskInstanceID = curMaxTaskInstanceID, Booking = booking.Name };
         var before = PersonalCups;
-        Server.RunFunction("AddPersonalGuildRatingWithData", data, result =>
+        ServiceClient.Ask(new AddPersonalGuildRatingWithData(data), response =>
         {
             if (disposed) return;
-            if (Read<AddPersonalGuildRatingResponse>(result, "Failed to deserialize AddPersonalGuildRatingResponse: ") is not { } response)
-            {
-                onComplete?.Invoke(false);
-                return;
-            }
             var isNews = questSetData.Unsent.Remove(booking);  // it may have been sent twice
             if (questSetData.UnsentHistory == data.Data) questSetData.UnsentHistory = null;
             if (response.GuildRating != -1) GuildsController.Instance.CurrentGuildRating = response.GuildRating;
@@ -129,7 +124,7 @@ public sealed partial class QuestSetController
         });
     }
 
-    private void SendHistory(string history, Action<bool> onComplete) => Server.RunFunction("SetPersonalGuildRatingData", history, _ =>
+    private void SendHistory(string history, Action<bool> onComplete) => ServiceClient.Ask(new SetPersonalGuildRatingData(history), _ =>
     {
         if (questSetData.UnsentHistory == history) questSetData.UnsentHistory = null;
         onComplete(true);
@@ -150,7 +145,7 @@ public sealed partial class QuestSetController
         if (!Server.Logged || curMaxTaskInstanceID == 0) onComplete();
         else
         {
-            Server.RunFunction("SetPersonalGuildRatingMTIID", curMaxTaskInstanceID, _ => onComplete(), error =>
+            ServiceClient.Ask(new SetPersonalGuildRatingMTIID(curMaxTaskInstanceID), _ => onComplete(), error =>
             {
                 Log.Info($"Failed to send max task instance id: {error.Report}");
                 onComplete();
@@ -164,7 +159,7 @@ public sealed partial class QuestSetController
     {
         if (!Server.Logged) return null;
         var handle = GlobalHandles.CreateHandle();
-        Server.RunFunction("GetPlayerGuildRating", playerID, result => Answer(Read<PersonalRatingData>(result, "Failed to deserialize player rating: ")), error =>
+        ServiceClient.Ask(new GetPlayerGuildRating(playerID), Answer, error =>
         {
             Log.Info($"Failed to get player rating data:{error.Report}");
             Answer(null);
@@ -205,19 +200,6 @@ public sealed partial class QuestSetController
         catch (Exception e) when (e is JsonException or FormatException or InvalidDataException)
         {
             Log.Info($"Failed to deserialize tasks history from zip: {e.Message}");
-            return null;
-        }
-    }
-
-    private static T? Read<T>(string? text, string complaint) where T : class
-    {
-        try
-        {
-            return text is null ? null : Stored.Outside.Read<T>(text);
-        }
-        catch (JsonException e)
-        {
-            Log.Info(complaint + e.Message);
             return null;
         }
     }

@@ -77,24 +77,6 @@ public sealed partial class QuestSetController
         public int LapNum;
     }
 
-    /// <summary>A player's record at the host.</summary>
-    public sealed class PersonalRatingData
-    {
-        public int Rating { get; set; }
-        public string? Data { get; set; }
-
-        /// <summary>The number that the next task gets.</summary>
-        public int MaxTaskInstanceID { get; set; }
-
-        /// <summary>Names a booking.</summary>
-        public string? Booking { get; set; }
-    }
-
-    public sealed class AddPersonalGuildRatingResponse
-    {
-        public int GuildRating = -1, PersonalRating = -1;
-    }
-
     public sealed class ServerDateContainer
     {
         public string Name = "";

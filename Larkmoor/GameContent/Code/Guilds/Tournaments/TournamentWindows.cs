@@ -1,6 +1,7 @@
 using Larkmoor.BackEnd;
 using Larkmoor.Economy;
 using Larkmoor.Models;
+using Larkmoor.Services;
 
 namespace Larkmoor.Guilds;
 
@@ -90,7 +91,7 @@ public sealed class TournamentEndViewController : LMViewController
         Close();
     });
 
-    private void OnPlace(GuildsController.GetPlaceInLastTournamentAzureV7Response? response)
+    private void OnPlace(GetPlaceInLastTournamentAzureV7Response? response)
     {
         var (tournaments, guilds) = (QuestSetController.Instance, GuildsController.Instance);
         if (response is null)
@@ -171,7 +172,7 @@ public sealed class TournamentEndNoPrizeView : MonoBehaviourEx
 
     private InventoryModel.Item? rewardModel;
 
-    public void Init(GuildsController.GetPlaceInLastTournamentAzureV7Response response)
+    public void Init(GetPlaceInLastTournamentAzureV7Response response)
     {
         SceneObject.Active = true;
         GuildsController.Instance.CurrentGuildData?.ShowEmblem(guildEmblem!);

@@ -65,7 +65,7 @@ public sealed class GuildMemberProfileWindow : LMViewController
         (yourFriendLabel!.Active, inviteFriendButton!.Active) = (known, !known);
     }
 
-    private void OnProfile(FriendsController.FriendProfile? profile)
+    private void OnProfile(FriendProfile? profile)
     {
         loading!.Active = false;
         if (profile is null) return;

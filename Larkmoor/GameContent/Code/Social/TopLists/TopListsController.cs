@@ -1,7 +1,6 @@
 using Larkmoor.BackEnd;
 using Larkmoor.Guilds;
 using Larkmoor.Services;
-using Newtonsoft.Json;
 
 namespace Larkmoor.Social;
 
@@ -30,8 +29,6 @@ public sealed class TopListsController(PlayfabController host) : BasePlayfabCont
         public int Version => version;
     }
 
-    private sealed record LocationKeeper(string location);
-
     private bool Logged => hostController?.Logged == true;
     private string OwnId => hostController?.playFabID ?? "";
 
@@ -58,20 +55,12 @@ public sealed class TopListsController(PlayfabController host) : BasePlayfabCont
             leaderboardsCache.Remove(known);
         }
         var handle = GlobalHandles.CreateHandle();
-        PlayfabController.RunScript("GetAndUpdateLeaderboardV2", new LocationKeeper(leaderboardName), result =>
+        ServiceClient.Ask(new GetAndUpdateLeaderboardV2(new(leaderboardName)), rows =>
         {
             if (!GlobalHandles.IsHandleActive(handle)) return;
-            try
-            {
-                var list = Stored.Outside.Read<List<LeaderboardPositionInfo>>(JsonConvert.DeserializeObject<string>(result ?? "") ?? "") ?? throw new JsonException("There is no list.");
-                leaderboardsCache.Add(new(leaderboardName, list, 0));
-                TellWithGuild(handle, list, () => onLeaderboardLoad(list));
-            }
-            catch (JsonException e)
-            {
-                Log.Error($"Failed to deserialize leaderboard {leaderboardName}: {e.Message}");
-                Fail(handle, onError, e.Message);
-            }
+            var list = rows.ConvertAll(static row => new LeaderboardPositionInfo { Name = row.Name, PlayFabId = row.PlayFabId, GuildName = row.GuildName, Points = row.Points, Pos = row.Pos });
+            leaderboardsCache.Add(new(leaderboardName, list, 0));
+            TellWithGuild(handle, list, () => onLeaderboardLoad(list));
         }, error => Fail(handle, onError, error.Report));
         return handle;
     }

@@ -80,7 +80,7 @@ public sealed class ProfileViewController : LMViewController
         yourFriendLabel!.Active = known?.IsInvited == false;
     }
 
-    private void OnProfileLoad(FriendsController.FriendProfile? profile)
+    private void OnProfileLoad(FriendProfile? profile)
     {
         UpdateLoading();
         if (profile is null) return;
@@ -99,7 +99,7 @@ public sealed class ProfileViewController : LMViewController
         windowWidget!.Height = fullHeight;
     }
 
-    private void OnCupsLoad(QuestSetController.PersonalRatingData? data)
+    private void OnCupsLoad(PersonalRatingData? data)
     {
         UpdateLoading();
         if (data is not null) cupsNum!.Text = data.Rating.ToText();

@@ -2,6 +2,7 @@ using System.Globalization;
 using Larkmoor.Avatars;
 using Larkmoor.BackEnd;
 using Larkmoor.Models;
+using Larkmoor.Services;
 using Larkmoor.Social;
 using Friend = Larkmoor.Social.FriendsController.Friend;
 
@@ -131,7 +132,7 @@ public class ChatLine : PoolMonoBehaviourEx
     public void OnAvatarClick() => InstancesManager.WindowsManager.CreateWindow(new ProfileWindowStarter(Speaker, avatarTexture!.Texture, null, null, Speaker.ID != PlayfabController.Instance.playFabID, false))?.View?.Show();
     public void OnMuteClicked() => Chat.MutePlayer(Speaker.ID);
     public void OnUnMuteClicked() => Chat.UnMutePlayer(Speaker.ID);
-    public void OnBanClick() => PlayfabController.Instance.RunFunction("BanFromChat", Speaker.ID, static _ => MessageBox.ShowMessageBox(null, "ID_Text_Chat_Banned"), static _ => MessageBox.ShowMessageBox(null, "ID_Text_Guild_NoAnswer"));
+    public void OnBanClick() => ServiceClient.Ask(new BanFromChat(Speaker.ID), static _ => MessageBox.ShowMessageBox(null, "ID_Text_Chat_Banned"), static _ => MessageBox.ShowMessageBox(null, "ID_Text_Guild_NoAnswer"));
 
     public void OnRemoveClick() => Chat.RemoveMessage(ChatMessage!, removed =>
     {

@@ -130,6 +130,20 @@ public sealed class PreviewTests : RoundTest
     }
 
     [Fact]
+    public void AStarShinesFromTheMomentThatItIsEarned()
+    {
+        Start();
+        foreach (var level in Session.HOSettings.SkillLevels)
+        {
+            Attic.HOData.Points = level.Points;
+            var preview = Open();
+            Assert.Equal(level.Stars, preview.Stars!.Stars.Count(static star => star.UISprite()!.FillAmount == 1));
+            preview.Close();
+            Host.Step(60);
+        }
+    }
+
+    [Fact]
     public void ALockedPlaceOpensForWhatIsMissing()
     {
         Start(more: [("Items.Keys.Rope", """{ "$type": "Item" }""")]);

@@ -5,8 +5,11 @@ namespace Larkmoor.Tests;
 /// <summary>A newcomer's first hour, played by the game's own rules and clock.</summary>
 public sealed class FirstHourTests() : PlayTest(new() { Quest = "Meeting_PineCharm" })
 {
-    /// <summary>Nobody gets further in an hour.</summary>
+    /// <summary>The first hour leads to it.</summary>
     private const int HighestLevel = 5;
+
+    /// <summary>So many searches in a row may pass without anybody who needs the player.</summary>
+    private const int MostAlone = 4;
 
     private static IReadOnlyList<ItemModel> Items => CurrentGameState.Instance.GetAllModelsInGroup<ItemModel>("Items");
 
@@ -14,13 +17,14 @@ public sealed class FirstHourTests() : PlayTest(new() { Quest = "Meeting_PineCha
 
     private readonly List<string> played = [];
     private readonly List<double> minutesOfLevels = [];
-    private int keysUsed;
+    private int keysUsed, alone, longestAlone;
 
     [Fact]
     public void WhoeverOnlyExploresAndFindsPlaysTheFirstChapter()
     {
         PlayAnHour(Balance.FindSeconds, Balance.TownSeconds, Balance.RoundsToALoss, GoOn);
-        Assert.True(Player.Level is 4 or 5, $"Level {Player.Level} with {Player.Experience} experience");
+        Assert.InRange(minutesOfLevels[HighestLevel - 2], 40, 60);
+        Assert.InRange(longestAlone, 0, MostAlone);
         Assert.True(GameController.Instance.GetChain("Arrival")!.GetProgress() > 0.7f, string.Join(' ', GameController.Instance.QuestsInProgress.Select(static quest => quest.Name)));
     }
 
@@ -34,7 +38,7 @@ public sealed class FirstHourTests() : PlayTest(new() { Quest = "Meeting_PineCha
             if (Quest is null) CloseWindows();
             if (!GameController.Instance.QuestsInProgress.Concat(GameController.Instance.QuestsCompleted).Any(static quest => quest.IsVisible))
             {
-                Tap(Place("ClockTower"));  // the next chapter waits for a level: Explore opens the diary
+                SearchAlone();  // the next quest waits for a level: Explore opens the diary or any room
                 return;
             }
             if (Quest is null) MainInterfaceViewController.Instance!.OnPlayButtonClick();
@@ -42,7 +46,7 @@ public sealed class FirstHourTests() : PlayTest(new() { Quest = "Meeting_PineCha
             if (Diary is not null)  // the chapter is told, and the next one wants a higher level
             {
                 CloseWindows();
-                Tap(Place("ClockTower"));
+                SearchAlone();
                 return;
             }
             if (Quest is not { } quest) return;
@@ -75,15 +79,26 @@ public sealed class FirstHourTests() : PlayTest(new() { Quest = "Meeting_PineCha
                     FindAll();
                     Arrive("Map");
                     Host.StepUntil(static () => Open<BoughtWindowViewController>() is not null, 900);
+                    alone = 0;
                     continue;
                 }
-                if (IsSearchOffered) return;
+                if (IsSearchOffered)
+                {
+                    alone = 0;
+                    return;
+                }
                 if (Albums is null) continue;
                 Albums.GetRowByCollectionModelObject(GameController.Instance.Collections.First(static set => set.IsReady()))!.OnCollectButtonClicked();
                 Albums.Close();
                 Host.StepUntil(static () => !DropController.Instance.HasActiveDrops, 1200);
             }
         }
+    }
+
+    private void SearchAlone()
+    {
+        longestAlone = Math.Max(longestAlone, ++alone);
+        Tap(Place("ClockTower"));
     }
 
     private static DiaryView? Diary => Open<DiaryView>() is { State: ViewController.WindowState.Visible } view ? view : null;

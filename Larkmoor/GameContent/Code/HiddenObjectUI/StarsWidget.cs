@@ -45,9 +45,8 @@ public sealed class StarsWidget : MonoBehaviourEx
         table?.Reposition();
     }
 
-    /// <summary>What mastery points have brought so far.</summary>
-    public void ShowStarsForPoints(int points) =>
-        ShowStars(UniversalController.Instance.GetSkillLevel(points).Stars, HOPreviewWindowController.StarFilling(points));
+    /// <summary>What mastery points have brought so far. A star is there in full from the moment that it is earned.</summary>
+    public void ShowStarsForPoints(int points) => ShowStars(UniversalController.Instance.GetSkillLevel(points).Stars);
 
     public void ShowStars(int count) => ShowStars(count, 1);
 

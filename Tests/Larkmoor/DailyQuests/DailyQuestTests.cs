@@ -78,7 +78,7 @@ public sealed class DailyQuestTests : EconomyTest
 
         Begin(3);
         var gone = Small[0];
-        Assert.NotNull(Tasks.UpdateQuest(gone));
+        Assert.Equal([Tasks.UpdateQuest(gone)!, Small[1]], Small);  // in its place
         Assert.Null(Tasks.UpdateQuest(gone));
         Assert.Equal((2, false), (Small.Count, Small.Contains(gone)));
     }

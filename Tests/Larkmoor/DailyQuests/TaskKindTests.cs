@@ -43,7 +43,7 @@ public sealed class TaskKindTests : EconomyTest
         (Charm, """{ "$type": "FactorAmulet", "LifeTime": 600, "NeededLevel": 3 }"""),
         ("Items.Amulets.Bell", """{ "$type": "FactorAmulet", "LifeTime": 600 }"""),
         (Moss, """{ "$type": "Character", "Type": 0 }"""), ("NPC.Enemies.Ghost.Sheet", """{ "$type": "Character", "Type": 0 }"""),
-        ("PlayerRooms.Hall", """{ "$type": "Room" }"""), ("PlayerRooms.Hall.Shelf", """{ "$type": "Slot", "Items": ["Items.Rope"] }"""),
+        ("PlayerRooms.Hall", """{ "$type": "Room", "Location": "Locations.Attic" }"""), ("PlayerRooms.Hall.Shelf", """{ "$type": "Slot", "Items": ["Items.Rope"] }"""),
         ("PlayerRooms.Hall.Door", """{ "$type": "Slot", "Items": ["Items.Rope"], "PriceResource": "None" }"""));
 
     private static void Rise() => Player.Experience = Player.Settings!.GetXPForLevel(3);
@@ -113,7 +113,7 @@ public sealed class TaskKindTests : EconomyTest
         yield return new(new FindItemWithDestroyMiniQuest { ItemToFind = new(Get<ItemModel>(Pearl), 1) }, ("4 pearls", 4)) { TellsBeyond = true };
         yield return new(new HouseMiniQuest(), ("a shelf", 1))
         {
-            Offer = (false, [(static () => Get<PlayerRoomModel>("PlayerRooms.Hall").Data.State = PlayerRoomData.StateType.Unlocked, true),
+            Offer = (false, [(static () => Get<PlayerRoomModel>("PlayerRooms.Hall").Data.State = PlayerRoomData.StateType.Unlocked, false), (Rise, true),
                 (static () => Get<PlayerRoomSlotModel>("PlayerRooms.Hall.Shelf").Data!.IsUnlocked = true, false)]),
         };
         yield return new(new InviteFriendMiniQuest(), ("an invitation", 1));

@@ -38,6 +38,9 @@ public sealed class ChapterEndTests() : VisitTest(player: new() { Level = 5, Que
                 break;
         }
         Assert.True(Host.StepUntil(static () => Window<BoughtWindowViewController>() is not null, 1200));
+        Window<BoughtWindowViewController>()!.Close();  // a click that was meant for what the present covers
+        Host.Step(60);
+        Assert.NotNull(Window<BoughtWindowViewController>());
         CloseWindows();
         Host.Step(600);
         Assert.Equal(1, PlayerController.Instance.CountOf(Present));

@@ -150,9 +150,9 @@ public sealed class DailyQuestController : BaseLogicController
     public BaseDailyQuest? UpdateQuest(BaseDailyQuest? dailyQuest)
     {
         if (dailyQuest is not null && !Quests.Contains(dailyQuest) || GetNewQuest() is not { } next) return null;
-        if (dailyQuest is not null) Remove(dailyQuest);
+        if (dailyQuest is null) Add(next);
+        else Replace(dailyQuest, next);
         next.Start();
-        Add(next);
         return next;
     }
 
@@ -224,6 +224,14 @@ public sealed class DailyQuestController : BaseLogicController
         if (!Quests.Contains(quest)) Quests.Add(quest);
         var path = quest.GetFullPath();
         if (!dailyQuestsData.QuestList.Contains(path)) dailyQuestsData.QuestList.Add(path);
+    }
+
+    /// <summary>Players know a task by its place on the page.</summary>
+    private void Replace(BaseDailyQuest quest, BaseDailyQuest next)
+    {
+        quest.Stop();
+        Quests[Quests.IndexOf(quest)] = next;
+        dailyQuestsData.QuestList[dailyQuestsData.QuestList.IndexOf(quest.GetFullPath())] = next.GetFullPath();
     }
 
     private void Remove(BaseDailyQuest quest)

@@ -41,6 +41,9 @@ public sealed class BoughtWindowViewController : LMViewController
     private const string LongRibbon = "ribbon-420";
     private const int BelowLongRibbon = 500;
 
+    /// <summary>A chapter's present opens by itself: so many seconds a click may still be meant for what it covers.</summary>
+    private const float Startled = 0.8f;
+
     /// <summary>So long one looks at a small thing, in seconds.</summary>
     private const float Glance = 2.2f;
 
@@ -67,6 +70,7 @@ public sealed class BoughtWindowViewController : LMViewController
     [NotAuthored] public QuestModel.QuestData? LastOfChapter;
 
     private readonly List<DropData> dropData = [];
+    private float answersFrom;
 
     /// <summary>The open one; none from the moment that it begins to close.</summary>
     public static BoughtWindowViewController? Instance { get; private set; }
@@ -111,7 +115,12 @@ public sealed class BoughtWindowViewController : LMViewController
         if (DiaryContentProvider.GetRoomForQuestChain(told) is { } room) PlacePicture.Show(photo!, room);
         container.Height += chapter!.Height;
         table!.Transform.LocalPosition -= new Vector3(0, chapter.Height / 2f, 0);
-        OnWindowWasShown += static _ => InstancesManager.AudioManager?.PlaySoundInGroup("Effects", "wonder_built");
+        answersFrom = float.PositiveInfinity;
+        OnWindowWasShown += _ =>
+        {
+            answersFrom = Clock.RealTime + Startled;
+            InstancesManager.AudioManager?.PlaySoundInGroup("Effects", "wonder_built");
+        };
     }
 
     private void ShowItems()
@@ -148,6 +157,11 @@ public sealed class BoughtWindowViewController : LMViewController
         dropData.AddRange(GameController.MakeDropFromItems(Items.FindAll(static item => item.Count > 0), onlyAdd: true, ResourceOrigin, ""));
         if (applyImmediate) DropController.Instance.ApplyDrop(dropData);
         InstancesManager.SaveSoon();
+    }
+
+    public override void Close()
+    {
+        if (Clock.RealTime >= answersFrom) base.Close();
     }
 
     /// <summary>However the window closes, its icons fly then, and only once.</summary>

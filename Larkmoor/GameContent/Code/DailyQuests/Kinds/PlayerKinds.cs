@@ -98,7 +98,7 @@ public sealed class HouseMiniQuest : EventMiniQuest
 {
     private const string House = "LarkCottage";
 
-    public override bool Available => State.GetAllModelsInGroup<PlayerRoomModel>("PlayerRooms").Exists(static room => room.Data.State == PlayerRoomData.StateType.Unlocked &&
+    public override bool Available => State.GetAllModelsInGroup<PlayerRoomModel>("PlayerRooms").Exists(static room => room.Data.State == PlayerRoomData.StateType.Unlocked && !(room.LocationModel?.NeededLevel > PlayerLevel) &&
         State.GetAllModelsInGroup<PlayerRoomSlotModel>(room.GetFullPath()).Exists(static slot => slot is { PriceResource: not "None", Data.IsUnlocked: false }));
     protected override GameController.EventType Event => GameController.EventType.PlayerRoomSlotWasOpened;
 

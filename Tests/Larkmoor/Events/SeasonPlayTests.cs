@@ -215,7 +215,14 @@ public sealed class RoadPlayTests() : SeasonPlayTest(new(2026, 3, 10, 9, 0, 0, D
     {
         Begin();
         Host.DeviceTime += TimeSpan.FromDays(10.5);
-        Host.Step(10);
+        var told = new List<string>();
+        for (var i = 0; i < 6; i++)
+        {
+            Host.Step(60);
+            if (InstancesManager.WindowsManager.VisibleViews.OfType<QuestEndViewController>().FirstOrDefault() is { } end) told.Add(end.messageLabel!.Text.Split('”')[0]);
+            Host.Press(KeyCode.Escape);
+        }
+        Assert.Equal(["“Owl Castle", "“The Blossom Road"], told.Distinct().Order(StringComparer.Ordinal));  // by their names
         CloseWindows();
         Assert.Null(RoadCampaignOrchestra.Instance.currentCampaign);
         ComeBack(TimeSpan.FromDays(-2));

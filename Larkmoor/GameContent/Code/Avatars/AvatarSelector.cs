@@ -86,7 +86,7 @@ public sealed class AvatarSelectorViewController : LMViewController
         MainInterfaceViewController.Instance?.OnModelAvatarChanged();
     }
 
-    /// <summary>A window that goes early leaves no rig behind.</summary>
+    /// <summary>Takes the camera's rig away, also when the window goes early.</summary>
     protected override void WhenDestroyed()
     {
         if (avatarMaker.Exists) avatarMaker.SceneObject.DestroyLater();

@@ -70,7 +70,7 @@ public sealed class ItemShopView : LMViewController
 
     private void PlaceLater() => Tweens.AfterFrames(SceneObject, 1, Place);
 
-    /// <summary>Beside what it changes, as far as the screen has room there.</summary>
+    /// <summary>Puts the window beside the piece that it changes, as far as the screen has room there.</summary>
     private void Place()
     {
         if (InstancesManager.SceneLayersManager.SceneCamera is not { } camera || InstancesManager.WindowsManager.UIRoot is not { } root || Slot.ShownItem?.Sprite is not { } piece) return;

@@ -165,7 +165,7 @@ public sealed class PlayerRoomController : BaseLogicController
         else deliveryFinished.Add(slot);
     }
 
-    /// <summary>An open window shows the end by itself.</summary>
+    /// <summary>Whether a window of the delivery is open, which shows the end by itself.</summary>
     private static bool HasWindow(PlayerRoomSlotModel slot) => InstancesManager.WindowsManager.GetAllWindows().Exists(window =>
         window is DeliverySlotViewController { State: not (ViewController.WindowState.Hiding or ViewController.WindowState.Hidden) } delivery && delivery.Slot == slot);
 
@@ -238,7 +238,7 @@ public sealed class PlayerRoomController : BaseLogicController
 
     private void ForgetDailyBonus(Timer ended) => DailyBonusTimer = null;
 
-    /// <summary>The countdowns themselves go on.</summary>
+    /// <summary>Stops listening to the countdowns, which go on.</summary>
     protected override void InternalDispose()
     {
         OnSlotSetActiveItem = null;

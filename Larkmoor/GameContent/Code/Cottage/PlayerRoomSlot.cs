@@ -117,7 +117,7 @@ public sealed class PlayerRoomSlot : MonoBehaviourEx
         slotButton = null;
     }
 
-    /// <summary>The first touch ends the hint, wherever it goes.</summary>
+    /// <summary>Ends the hint with the first touch, wherever that goes.</summary>
     protected override void EachFrame()
     {
         if (arrow is null || !RawInput.WentDown(MouseButton.Left)) return;

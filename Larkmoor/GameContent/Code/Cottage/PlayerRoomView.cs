@@ -76,7 +76,7 @@ public sealed class PlayerRoomView : LMViewController
         button.Transform.LocalPosition = new Vector3(seen.X - Screen.Width / 2f, seen.Y - Screen.Height / 2f, 0) * (InstancesManager.WindowsManager.UIRoot?.PixelSizeAdjustment ?? 1);
     }
 
-    /// <summary>After the room was dragged, or the window has another size.</summary>
+    /// <summary>Puts the buttons back over their pieces after the room was dragged or the window has another size.</summary>
     protected override void EachFrameLate()
     {
         base.EachFrameLate();

@@ -142,7 +142,7 @@ public sealed partial class PlayerController : BaseLogicController
 
     public bool IsCollectionReady(CollectionModel collection) => collection.IsReady();
 
-    /// <summary>A first piece opens its collection.</summary>
+    /// <summary>Notes that a collection has been begun, since its first piece has come.</summary>
     public void CollectionIsOpened(ItemModel item)
     {
         if (item.Type != ItemModel.ItemType.Collection || FindCollectionContainingItem(item.GetFullPath()) is not { } collection) return;
@@ -171,7 +171,7 @@ public sealed partial class PlayerController : BaseLogicController
         PlayerStatisticsCache.Instance.Flush();
     }
 
-    /// <summary>Saved countdowns and amulets go on.</summary>
+    /// <summary>Leaves what the controller listens to; saved countdowns and amulets go on.</summary>
     protected override void InternalDispose()
     {
         Inventory.ClearEvents();

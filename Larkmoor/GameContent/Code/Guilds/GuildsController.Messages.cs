@@ -18,7 +18,6 @@ public sealed partial class GuildsController
 
     public List<GuildMessage> GuildMessages => guildMessages ??= CurrentGameState.Instance.GenericDataStorage.GetSafeData("GuildMessages", static () => new List<GuildMessage>());
 
-
     /// <summary>Brings what is new. The host forgets a message only when it has been saved here.</summary>
     public void CheckMessages(Action? onSuccess, Action<string>? onFail)
     {

@@ -60,7 +60,7 @@ public sealed class RealtimeChatChannel
         return text;
     }
 
-    /// <summary>The player has seen everything.</summary>
+    /// <summary>Counts everything as seen.</summary>
     public void ResetSeenMessages()
     {
         lastSeenVersion.Data = version.Data;

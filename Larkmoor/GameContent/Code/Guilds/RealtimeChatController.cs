@@ -71,7 +71,7 @@ public sealed class RealtimeChatController : BaseLogicController, IChatListener
         }
     }
 
-    /// <summary>With the rooms that there are by now.</summary>
+    /// <summary>Connects anew, so that the player hears the rooms that there are by now.</summary>
     public void ReConnect()
     {
         if (curState != ConnectionState.Connected) return;

@@ -52,7 +52,7 @@ public sealed class TournamentsInterfaceActivator : MonoBehaviourEx
         GuildsController.Instance.CheckMessages(ShowMessages, _ => ShowMessages());
     }
 
-    /// <summary>The controller may have found out before the town was there.</summary>
+    /// <summary>Takes the controller's present state, since it may have found out before the town was there.</summary>
     private void CheckTournaments()
     {
         var tournaments = QuestSetController.Instance;

@@ -61,7 +61,7 @@ public abstract class BaseGame : IDisposable
         }
     }
 
-    /// <summary>Game time stands still.</summary>
+    /// <summary>Has the game's time stand still, and everything that goes by it.</summary>
     public virtual void PauseGame()
     {
         lastTimeScale = Clock.Scale;

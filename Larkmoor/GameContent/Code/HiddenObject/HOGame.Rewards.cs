@@ -23,7 +23,7 @@ public partial class HOGame
         rewardDropStep = rewardsToDrop.Count == 0 ? 1 : Math.Max(initiallyActiveObjectCount / rewardsToDrop.Count, 1);
     }
 
-    /// <summary>The last find but one brings whatever is left.</summary>
+    /// <summary>Has a find bring its share of the round's rewards; the last but one brings whatever is left.</summary>
     private void DropRewards(HOObject found)
     {
         if (rewardsToDrop.Count == 0) return;

@@ -171,7 +171,7 @@ public class HOVisualObject : HOVisualObjectEffect, IDisposable
         StartAction();
     }
 
-    /// <summary>What it cast on its place stays behind and goes.</summary>
+    /// <summary>Fades the thing's shadows, which stay behind when it leaves.</summary>
     public void FadeShadow()
     {
         for (var i = 0; i < Transform.ChildCount; i++)

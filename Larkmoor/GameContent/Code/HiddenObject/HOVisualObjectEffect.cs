@@ -76,7 +76,7 @@ public abstract class HOVisualObjectEffect : MonoBehaviourEx
         orgZ = Transform.Position.Z;
     }
 
-    /// <summary>The sparks burn out by themselves.</summary>
+    /// <summary>Leaves the sparks a moment to burn out.</summary>
     protected override void WhenDestroyed()
     {
         if (RoundParticles.Exists) RoundParticles.SceneObject.DestroyLater(BurstTurnSeconds);

@@ -122,7 +122,7 @@ public sealed partial class UniversalController
         if (window is null) Leave(target);
     }
 
-    /// <summary>Where the player came from.</summary>
+    /// <summary>Where a round leads back to: tower, road or town.</summary>
     private GameController.GameStageType GetTarget() => OwlController.IsOwlMode(CurrentLocationModel) ? GameController.GameStageType.Owl
         : RoadCampaignOrchestra.IsRoadMode(CurrentLocationModel) ? GameController.GameStageType.RoadCampaign : GameController.GameStageType.Map;
 

@@ -195,13 +195,13 @@ public sealed class HOMainPanelViewController : LMViewController, IItemInfoBuy
         return null;
     }
 
-    /// <summary>The last thing is being taken: no tool is needed any more.</summary>
+    /// <summary>Has the tools' buttons no longer answer, since the last thing is being taken.</summary>
     public void DisconnectInputSink()
     {
         foreach (var element in HintElements) element.DisconnectInputSink();
     }
 
-    /// <summary>A list without names is no background for a win.</summary>
+    /// <summary>Hides the dock, whose empty list is no background for a win.</summary>
     public void HideDock() => HintArea?.Transform.Parent?.SceneObject.Active = false;
 
     public void BuyItem(ItemModel item) => HintLayer?.UpdateHints();

@@ -54,7 +54,7 @@ public sealed class ScreenshotPlayerInfo : MonoBehaviourEx
 
     private int points;
 
-    /// <summary>The stars are made after this plate.</summary>
+    /// <summary>Shows the stars only now, since they are made after this plate.</summary>
     protected override void WhenStarted() => stars!.ShowStarsForPoints(points);
 
     public void Init(Texture avatarTexture, string playerName, int scores)

@@ -42,7 +42,7 @@ public sealed class AvatarShop : MonoBehaviourEx
 
     private static void KeepCover(LevelsManager.Level level) { }
 
-    /// <summary>The next scene waits until the pictures are taken.</summary>
+    /// <summary>Takes the pictures of the new clothes, for which the next scene waits, and tells how far that is.</summary>
     private float MakeAvatars()
     {
         if (makingAvatar) return loadingProgress;

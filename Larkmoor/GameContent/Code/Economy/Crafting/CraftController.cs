@@ -32,7 +32,7 @@ public sealed class CraftController : BaseLogicController
         foreach (var data in saved.Values.ToArray()) Restore(data);
     }
 
-    /// <summary>Work whose timer is gone ended while nobody looked.</summary>
+    /// <summary>Goes on with saved work. If its timer is gone, it ended while nobody looked.</summary>
     private void Restore(CraftData data)
     {
         if (data.State == CraftData.StateType.Ready || CurrentGameState.Instance.GetModel<CraftModel>(data.Path) is not { } recipe)

@@ -158,7 +158,7 @@ public sealed class CraftRow : MonoBehaviourEx
         }, window, 1);
     }
 
-    /// <summary>The result flies home when the window has made way.</summary>
+    /// <summary>Hands the result out, which flies home when the window has made way.</summary>
     public void TakeCraftItem()
     {
         if (data?.State != StateType.Done) return;

@@ -79,7 +79,7 @@ public sealed class DropController : BaseLogicController, IWindowStarter
         foreach (var drop in DropItems.ToArray()) ShowDrop(drop, drop.SourcePosition, false);
     }
 
-    /// <summary>Whoever is still in the air when the scene ends has arrived.</summary>
+    /// <summary>Gives the player what is still in the air, since the scene ends.</summary>
     private void DeInit()
     {
         Unbind();

@@ -99,7 +99,7 @@ public abstract class DropGUIItem : MonoBehaviourEx
         waitingCallToFly = Tweens.AfterSeconds(SceneObject, dropIdleTime, FlyToDestination).Id;
     }
 
-    /// <summary>The text stays where it is when the picture leaves.</summary>
+    /// <summary>Shows what has come in words, which stay where they are when the picture leaves.</summary>
     protected virtual void ShowInfo()
     {
         if (information is not { SceneObject.ActiveInScene: true }) return;
@@ -129,7 +129,7 @@ public abstract class DropGUIItem : MonoBehaviourEx
         if (pressed) FlyToDestination();
     }
 
-    /// <summary>Once, though a tap comes while the icon still bounces.</summary>
+    /// <summary>Sends the icon home, once, even if a tap comes while it still bounces.</summary>
     public virtual void FlyToDestination()
     {
         if (sentOff) return;

@@ -20,7 +20,7 @@ public sealed class InventoryItemPad : MonoBehaviourEx
 
     protected override void WhenStarted() => Init();
 
-    /// <summary>Again after another item was named.</summary>
+    /// <summary>Shows the named item; to be called again after another one was named.</summary>
     public void Init()
     {
         if (CurrentGameState.Instance.GetModel<ItemModel>(ItemName) is not { } model) return;

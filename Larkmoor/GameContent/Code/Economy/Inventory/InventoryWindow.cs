@@ -151,7 +151,7 @@ public partial class InventoryWindowViewController : SellingViewController
             : model.Type == tab.Type))];
     }
 
-    /// <summary>The shop takes this window's place.</summary>
+    /// <summary>Opens the shop in this window's place.</summary>
     public virtual void OnGoToShopClicked()
     {
         Close();

@@ -10,7 +10,7 @@ public sealed class Paginator : MonoBehaviourEx
     private readonly List<PageDot> items = [];
     private int activePage = -1;
 
-    /// <summary>A single page needs no dots.</summary>
+    /// <summary>Makes a dot for each page, unless there is only one.</summary>
     public void Init(int pageCount)
     {
         DeInit();

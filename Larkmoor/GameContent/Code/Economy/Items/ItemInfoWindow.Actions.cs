@@ -33,7 +33,7 @@ public sealed partial class ItemInfoWindowViewController
         Tweens.Alpha(label, 0, 0.2f).DelaySeconds(0.5f).Unscaled().OnDone(() => label.SceneObject.DestroyLater());
     }
 
-    /// <summary>Outside of the town, the player is brought there first.</summary>
+    /// <summary>Leads to where the item can be found, from elsewhere by way of the town.</summary>
     public void ToFindPress()
     {
         if (Model.MaxCountInInventory != -1 && GetInventoryCount() >= Model.MaxCountInInventory)
@@ -79,7 +79,7 @@ public sealed partial class ItemInfoWindowViewController
         CraftController.ShowRecipe(Item);
     }
 
-    /// <summary>The friendly answer keeps the amulet.</summary>
+    /// <summary>Asks whether the amulet is to end. The friendly answer keeps it.</summary>
     public void OnCancelPress() => MessageBox.ShowMessageBox(this, "ID_Text_CancelButton_Question", static bag => bag.MessageBox.Close(), "ID_Text_CancelButton_Keep", bag =>
     {
         Player.Modifiers.OnAmuletTimerFinished -= OnAmuletTimerFinished;
@@ -124,7 +124,7 @@ public sealed partial class ItemInfoWindowViewController
         GiftsController.Instance.UpdateGiftsCache();
     }
 
-    /// <summary>A friend may have sent one meanwhile.</summary>
+    /// <summary>Asks friends for the item, unless one of them has sent it meanwhile.</summary>
     private void OnGiftsAreKnown()
     {
         GiftsController.Instance.OnUpdateGiftsCacheComplete -= OnGiftsAreKnown;

@@ -67,7 +67,7 @@ public sealed partial class ItemInfoWindowViewController : SellingViewController
     public bool BuyIsHere => Model.CanBeBought();
     public bool IsCollectionItem => Item.ItemName.Split('.') is [_, var group, ..] && group.Equals("Collection", StringComparison.OrdinalIgnoreCase);
 
-    /// <summary>Somewhere else than where the player has just come from.</summary>
+    /// <summary>Whether there is a way to the item, other than back to where the player has just come from.</summary>
     public bool FindIsHere => GameController.Instance.FindQuestWithItem(Item, ignoreCount: true) is not null
         || MapController.FindLocationContainingItem(Item.ItemName) is { } place && place != SourceModel
         || MapController.FindAnyNPCContainingItem(Item.ItemName, out _) is { } monster && monster != SourceModel;

@@ -113,7 +113,7 @@ public sealed class ItemsListTemplate : MonoBehaviourEx, IAtlasLoadedCallback
         if (model is not null) DynamicResourcesManager.Instance.UnsubscribeName(model.SpriteCollectionName, this);
     }
 
-    /// <summary>For cells that are hidden or used again.</summary>
+    /// <summary>Lets go of the item, since the cell is hidden or used again.</summary>
     public void DeInit()
     {
         Follow(false);

@@ -35,7 +35,7 @@ public sealed class RequirementItemsPanel : ARequirementItemsPanel
         TakeSize();
     }
 
-    /// <summary>Once the label has its text in the player's language.</summary>
+    /// <summary>Says what the fight costs, once the label has its text in the player's language.</summary>
     private void SayEnergy(NPCModel monster, ViewController window)
     {
         if (window.IsVisible) StartRoutine(AtFrameEnd());
@@ -56,7 +56,7 @@ public sealed class RequirementItemsPanel : ARequirementItemsPanel
         }
     }
 
-    /// <summary>Windows lay themselves out by the size of the panel.</summary>
+    /// <summary>Makes the panel as large as its content, since windows lay themselves out by it.</summary>
     private void TakeSize()
     {
         var content = WidgetMath.Relative(Transform, table!.SceneObject);

@@ -57,7 +57,7 @@ public sealed class BuyButton : MonoBehaviourEx, IPressed, IClicked
             this.Get<Button>()?.Greyed = item.GetRealPriceResource() != PriceType.Item && !PlayerController.Instance.IsEnoughMoney(item);
     }
 
-    /// <summary>An offer before may have left its traces.</summary>
+    /// <summary>Gives the button back the look of its template, which an earlier offer may have changed.</summary>
     private void RestoreLook()
     {
         authored ??= (gemIcon!.Atlas, gemIcon.SpriteName, gemIcon.Width, gemIcon.Height, price?.Transform.LocalPosition ?? default, price?.Width ?? 0);

@@ -25,7 +25,7 @@ public sealed class BuyLimitPad : SceneComponent
 
     private void ShowTime(Timer running) => timerLabel!.Text = running.GetRemainingTimeString(true, true);
 
-    /// <summary>A frame later, when the item has forgotten its timer.</summary>
+    /// <summary>Tells the owner a frame later, when the item has forgotten its timer.</summary>
     private void OnFinished(Timer finished) => Tweens.AfterFrames(SceneObject, 1, ended!);
 
     public void Leave()

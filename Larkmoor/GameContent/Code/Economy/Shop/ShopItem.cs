@@ -125,7 +125,7 @@ public class ShopItem : BaseInventoryItem
         return true;
     }
 
-    /// <summary>The price may have risen, and the day's last one may be gone.</summary>
+    /// <summary>Fills the cell anew: the price may have risen, and the day's last one may be gone.</summary>
     public virtual void OnBought()
     {
         Fill(orgItem);

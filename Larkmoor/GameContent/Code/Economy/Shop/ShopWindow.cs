@@ -81,7 +81,7 @@ public class ShopWindowViewController : InventoryWindowViewController, IItemInfo
         if (item.Use()) CloseAllChain();
     }
 
-    /// <summary>The player's own things take this window's place.</summary>
+    /// <summary>Opens the player's own things in this window's place.</summary>
     public void OnMyThingsClick()
     {
         Close();

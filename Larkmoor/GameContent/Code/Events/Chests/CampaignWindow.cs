@@ -136,7 +136,7 @@ public sealed class CampaignViewController : LMViewController
         MessageBox.ShowMessageBox(null, "ID_Text_CampaignView_NoAvailableLocations");
     }
 
-    /// <summary>Whoever leaves the last chests gives them up, and is asked.</summary>
+    /// <summary>Closes the window. After the season's end that gives up all chests that are left, so the player is asked.</summary>
     public void OnCloseClick()
     {
         if (isOpening) return;

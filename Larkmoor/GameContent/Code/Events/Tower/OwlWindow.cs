@@ -238,7 +238,7 @@ public sealed class OwlViewController : LMViewController
         });
     }
 
-    /// <summary>No lost search leads below this floor any more.</summary>
+    /// <summary>Saves a floor: no lost search leads below it any more.</summary>
     public void LockClick(int num)
     {
         for (var floor = Math.Max(Data.LockedLevel, 0); floor < num; floor++) lines[floor].ShowUnlocked();

@@ -36,7 +36,7 @@ public sealed class GuildEmblem : MonoBehaviourEx
         UpdateView();
     }
 
-    /// <summary>Of two different colours.</summary>
+    /// <summary>Draws an emblem by chance, of two different colours.</summary>
     public static GuildEmblemData GenerateRandomData()
     {
         var made = new GuildEmblemData

@@ -33,7 +33,7 @@ public sealed partial class QuestSetController
         }
     }
 
-    /// <summary>At the end of a tournament the next check decides.</summary>
+    /// <summary>Sends what is waiting again after a while, unless the tournament has ended by then.</summary>
     private void TryAgain()
     {
         if (triesAgain) return;

@@ -58,7 +58,7 @@ public static class GuildJoiner
         if (errorCode == GuildsController.Response.Full) MessageBox.ShowMessageBox(null, "ID_Text_GuildView_GuildIsFull");
     }
 
-    /// <summary>A request has gone out: the day's one.</summary>
+    /// <summary>Counts a request to join, of which there is one a day, and tells the player that it is on its way.</summary>
     public static void OnAsked(ViewController? parent)
     {
         Player.TodayJoinRequestsCount++;

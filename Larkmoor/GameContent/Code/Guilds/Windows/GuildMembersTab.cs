@@ -61,7 +61,7 @@ public sealed class GuildMembersTab : GuildTab
         if (own >= Seen) list.ScrollTo(own - Seen / 2);
     }
 
-    /// <summary>What was earned by those who have left counts on.</summary>
+    /// <summary>Shows the guild's points, and apart from them those that were earned by members who have left.</summary>
     public void UpdateTotalPoints(int totalPoints)
     {
         var others = totalPoints - members.Sum(static member => member.Points);

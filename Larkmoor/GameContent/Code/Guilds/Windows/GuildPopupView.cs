@@ -49,7 +49,7 @@ public sealed class GuildPopupView : LMViewController
         }, _ => GuildJoiner.OnAsked(this), null, false);
     }
 
-    /// <summary>A look at who is in another guild has its price.</summary>
+    /// <summary>Shows who is in the guild, for crystals.</summary>
     public void OnMembersClick()
     {
         var look = new ShopModel.ShopItem("ShowGuildMembers", 1, MembersPrice, ItemModel.PriceType.Crystals);

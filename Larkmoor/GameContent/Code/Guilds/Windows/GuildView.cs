@@ -104,7 +104,7 @@ public sealed class GuildView : LMViewController
         Guilds.OnGuildChanged += OnGuildChanged;
     }
 
-    /// <summary>Others can dismiss the player, or let them in, at any moment.</summary>
+    /// <summary>Turns the page when the player was dismissed or let in while the book lies open.</summary>
     private void OnGuildChanged()
     {
         ShowButtons(HasGuild);
@@ -167,7 +167,7 @@ public sealed class GuildView : LMViewController
 
     public void MoveSelector(int numTab) => Tweens.MoveLocal(selector!, PlaceOf(numTab), SelectorSeconds);
 
-    /// <summary>Without a guild there are neither tasks nor members.</summary>
+    /// <summary>Hides the tabs that only members of a guild have.</summary>
     public void HideButtons()
     {
         ShowButtons(false);

@@ -1,6 +1,6 @@
 namespace Larkmoor.HiddenObject;
 
-/// <summary>Banks of fog drift through the room.</summary>
+/// <summary>Has banks of fog drift through the room.</summary>
 public sealed class HOGameWanderingFogAddition : GameAddition
 {
     private const float NearestZ = 50;

@@ -112,7 +112,7 @@ public sealed partial class HOCompleteWindowViewController
 
     private static int CalculateNextPoints(int p, int MaxPoints) => Math.Min(Session.GetHighSkillPoints(p), MaxPoints);
 
-    /// <summary>The player has them since the round was won.</summary>
+    /// <summary>Shows the presents for a new star, which the player has had since the round was won.</summary>
     private void ShowGifts(List<InventoryModel.Item> gifts)
     {
         if (gifts.Count == 0 || !IsVisible) return;

@@ -171,7 +171,7 @@ public sealed partial class HOCompleteWindowViewController : MasteryViewControll
         itemsListLink.Transform.LocalScale = new Vector3(Math.Clamp(FittingRewards / itemsListLink.Rewards.Count, SmallestReward, LargestReward));
     }
 
-    /// <summary>There is nothing to tell about coins.</summary>
+    /// <summary>Takes the card off the cell of coins, of which there is nothing to tell.</summary>
     private static void ItemsList_OnItemsListFullfilled(ItemsList list) =>
         CellOf(list, PlayerController.CoinsResource)?.sprite!.SceneObject.Get<InventoryWindowLauncher>()?.DestroyNow();
 

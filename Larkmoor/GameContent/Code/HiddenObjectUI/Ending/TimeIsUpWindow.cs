@@ -101,7 +101,7 @@ public sealed class TimeIsUpViewController : SellingViewController
         UpdateInventoryCount();
     }
 
-    /// <summary>What is bought here is used at once.</summary>
+    /// <summary>Buys more time, which is used at once.</summary>
     private void Buy()
     {
         if (used) return;

@@ -63,7 +63,7 @@ public sealed class HOHintVisualElement : MonoBehaviourEx
 
     public void BuyHOTool() => BuyHOToolStart(SceneObject.Name);
 
-    /// <summary>The clock stands still while the player buys.</summary>
+    /// <summary>Opens the sale of a tool, while the clock stands still.</summary>
     public void BuyHOToolStart(string name)
     {
         if (CurrentGameState.Instance.GetModel<ItemModel>(name) is not { } model) return;

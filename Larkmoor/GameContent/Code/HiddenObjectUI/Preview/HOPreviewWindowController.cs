@@ -271,7 +271,7 @@ public sealed class HOPreviewWindowController : MasteryViewController, IItemInfo
         else OnEnergyParticleAnimationComplete();
     }
 
-    /// <summary>Whoever closed the window meanwhile has changed their mind.</summary>
+    /// <summary>Begins the round, unless the player has closed the window meanwhile.</summary>
     private void OnEnergyParticleAnimationComplete()
     {
         if (!this.Exists || !IsVisible) return;

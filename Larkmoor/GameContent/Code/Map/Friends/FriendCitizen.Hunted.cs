@@ -43,7 +43,7 @@ public sealed partial class FriendCitizen
         badge?.timeLabel?.SceneObject.Active = false;
     }
 
-    /// <summary>What the monster took does not count.</summary>
+    /// <summary>Gives a friend back the time that a monster's attack took.</summary>
     public void CorrectSpawnTime()
     {
         if (FriendDataForCitizen is not { } record || record.LastSpawnTime >= record.LastAttackTime) return;

@@ -49,7 +49,7 @@ public sealed class FriendCitizensGenerator : BaseLogicController
     private static long Midnight => TimeService.MillisecondsFromDateTime(TimeService.CurSystemTimeDT.Date);
     private static bool InTown => GameController.GameStage == GameController.GameStageType.Map;
 
-    /// <summary>The town has been entered.</summary>
+    /// <summary>Begins to send friends through the town that has been entered.</summary>
     public void Init()
     {
         Spawned.Clear();  // the figures went with the last visit, and so did those that had not arrived yet

@@ -98,7 +98,7 @@ public sealed class CollectionPad : MonoBehaviourEx
         return place >= 0 && place < items.Count ? items[place] : null;
     }
 
-    /// <summary>Whatever ends it: who waits for it must hear.</summary>
+    /// <summary>Tells whoever waits for the pad to go, whatever has ended it.</summary>
     protected override void WhenDestroyed()
     {
         TellHidden();

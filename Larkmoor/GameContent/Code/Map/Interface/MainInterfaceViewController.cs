@@ -119,7 +119,7 @@ public sealed class MainInterfaceViewController : LMViewController, IItemInfoBuy
     public void BuyItem(ItemModel item) { }
     public void FindItem(ItemModel item) { }
 
-    /// <summary>The windows that greet the player have gone.</summary>
+    /// <summary>Fills the lists at the edges, once the windows that greet the player have gone.</summary>
     public void InitLists()
     {
         questsList?.Init();
@@ -275,7 +275,7 @@ public sealed class MainInterfaceViewController : LMViewController, IItemInfoBuy
         collectionScroll?.Panel.Depth = collectionsScrollDepth;
     }
 
-    /// <summary>The bag opens for what flies in.</summary>
+    /// <summary>Has the bag open for what flies in.</summary>
     public void OnDropStartFlying()
     {
         if (inventoryButton?.AnimationState is not { } state) return;

@@ -106,7 +106,7 @@ public sealed partial class Monster : NPC
 
     public string GetLifeTimerName() => $"{Data!.NPCName}_{Data.ID}_LifeTimer";
 
-    /// <summary>Goes when its time is over.</summary>
+    /// <summary>Has the monster go when its time is over.</summary>
     public void InitLifeTimer()
     {
         if (Data!.LifeTimerLink is not { } link || TimersController.Instance.GetTimer(link.TimerName) is not { } timer) EndLife();

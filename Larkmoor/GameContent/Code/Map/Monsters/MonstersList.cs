@@ -188,7 +188,7 @@ public sealed class MonsterItem : MonoBehaviourEx
         Init(Model!, host);
     }
 
-    /// <summary>The monster is there at once, and the map shows it.</summary>
+    /// <summary>Buys the rest of the wait: the monster is there at once, and the map shows it.</summary>
     public void OnSpeedUpClicked()
     {
         if (!IsSummonInProgress) return;

@@ -36,7 +36,7 @@ public sealed class MapCastle : MonoBehaviourEx
 
     private void ShowActivity() => activeEffect?.Active = controller.CampaignActive;
 
-    /// <summary>Below their level the owls keep silent.</summary>
+    /// <summary>Leads into the castle, or says when it opens. Nothing happens below the owls' level.</summary>
     private void OnTap(SceneObject sender)
     {
         if (PlayerController.Instance.PlayerInfo.Level < (controller.OwlSettings?.MinLevel ?? int.MaxValue)) return;

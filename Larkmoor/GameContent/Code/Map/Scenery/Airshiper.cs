@@ -88,7 +88,7 @@ public sealed class Airshiper : MonoBehaviourEx
         Guard.Each(OnEndFly, this);
     }
 
-    /// <summary>It flies on unseen.</summary>
+    /// <summary>Hides an airship that was caught; it flies on unseen.</summary>
     private void OnCaught(SceneObject sender)
     {
         if (hidden || !IsInSight) return;

@@ -33,7 +33,7 @@ public sealed class MapTopGuildBanner : MonoBehaviourEx
         if (guild is not null) ShowName(guild.GroupName);
     }, static error => Log.Warn($"Failed to get top guild on map: {error}"));
 
-    /// <summary>As its members have typed it.</summary>
+    /// <summary>Writes a guild's name on the banner, as its members have typed it.</summary>
     public void ShowName(string name)
     {
         ForegroundText!.Text = name;

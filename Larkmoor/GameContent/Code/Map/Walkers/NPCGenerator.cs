@@ -39,7 +39,7 @@ public sealed class NPCGenerator : BaseLogicController
     private static NPCModel? ModelOf(NPCData.NPCState state) => ModelAt(state.NPCPath);
     private static NPCModel? ModelAt(string path) => CurrentGameState.Instance.GetModel<NPCModel>(path);
 
-    /// <summary>The town has been entered.</summary>
+    /// <summary>Puts monsters, citizens and friends into the town that has been entered.</summary>
     public void Init()
     {
         foreach (var state in npcData.NPCList.ToArray()) LoadMonster(state);

@@ -59,7 +59,7 @@ public sealed class BuildMiracleViewController : LMViewController, IItemInfoFind
     private void OnItemAdded(InventoryModel.Item item, int added, bool fromShop) =>
         comeBackLabel!.Active = FillRows().TrueForAll(static row => row.IsCompleted) && !buildButton!.Active && previousMiracle is null;
 
-    /// <summary>The window stays, to be looked at.</summary>
+    /// <summary>Tells players below the wonders' level when they can build. The window stays, to be looked at.</summary>
     private void TellLevel(ViewController window)
     {
         OnActualSizeInit -= TellLevel;

@@ -10,7 +10,7 @@ public sealed partial class MapMiracle
     /// <summary>Wonders whose running timer tells them by name: it outlives the scene, and they do not.</summary>
     private static readonly List<string> subscribed = [];
 
-    /// <summary>Another game has timers of its own.</summary>
+    /// <summary>Forgets which timers are listened to, since another game has its own.</summary>
     internal static void ForgetTimers() => subscribed.Clear();
 
     private void InitTimer()

@@ -83,7 +83,7 @@ public sealed class FlowGame : MiniGame
 
     public void OnCellUp(Cell cell) => EndDrag();
 
-    /// <summary>The player lets go, wherever that is.</summary>
+    /// <summary>Ends the pipe that is being drawn, wherever the player has let go.</summary>
     public void EndDrag()
     {
         if (activeTube is not { } tube) return;

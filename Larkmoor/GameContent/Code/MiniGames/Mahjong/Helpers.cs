@@ -35,7 +35,7 @@ public sealed class Butterfly : MonoBehaviourEx
         });
     }
 
-    /// <summary>Never to the right, where the tools are.</summary>
+    /// <summary>A place outside of the view, but never to the right, where the tools are.</summary>
     private static Vector3 Outside()
     {
         var camera = InstancesManager.SceneLayersManager.SceneCamera!;

@@ -34,7 +34,7 @@ public abstract class MahjongTool(HOHintManager manager) : HOHint(manager)
         else zoomer.OnZoomOutFinished += Begin;
     }
 
-    /// <summary>The whole board is in sight, and stays so.</summary>
+    /// <summary>Begins the tool's work, now that the whole board is in sight, and keeps the view there.</summary>
     private void Begin()
     {
         CameraZoomer.Instance?.OnZoomOutFinished -= Begin;

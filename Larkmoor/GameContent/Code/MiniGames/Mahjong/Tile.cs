@@ -79,7 +79,7 @@ public sealed class Tile
         Vision?.ApplySprite();
     }
 
-    /// <summary>It no longer stands in anybody's way.</summary>
+    /// <summary>Takes the tile off the board, so that it no longer blocks its neighbours.</summary>
     public void Destroy(bool withVision)
     {
         foreach (var left in LeftNeis) left.RightNeis.Remove(this);

@@ -94,7 +94,7 @@ public sealed partial class MemoryCardsGame : MiniGame
         if (curBoard.Exists) curBoard.StopShowAllHint();
     }
 
-    /// <summary>Its place stays empty when there is no figure.</summary>
+    /// <summary>Loads the monster's figure. Its place stays empty when there is none.</summary>
     private void LoadFigure()
     {
         npcLoadingOp = Assets.FromAddress<SceneObject>(model.AssetNameScene);
@@ -167,7 +167,7 @@ public sealed partial class MemoryCardsGame : MiniGame
         figure.TimeScale = PlayerController.Instance.PlayerInfo.Avatar == PlayerInfoModel.AvatarType.Male ? 20 : 15;
     }
 
-    /// <summary>Without its window a battle goes on all the same.</summary>
+    /// <summary>Plays an animation of the battle's window, if there is one, and goes on.</summary>
     private static void Show(Action<Action>? animation, Action then)
     {
         if (animation is null) then();

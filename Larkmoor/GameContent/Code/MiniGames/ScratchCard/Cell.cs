@@ -67,7 +67,7 @@ public sealed class Cell : MonoBehaviourEx, IPressed, IDragged, IPressLost
         moveParticles!.Play();
     }
 
-    /// <summary>The release will never come: what was begun is opened.</summary>
+    /// <summary>Opens what was being scratched, since the release will never come.</summary>
     public void OnPressLost() => OnPress(false);
 
     public void OnDrag(Vector2 delta)

@@ -70,7 +70,7 @@ public sealed class DiaryContentProvider : BaseLogicController
                 .Concat(MapController.FindLocationsContainingItem(find.ItemToFind.ItemName, ignoreLevel: true, ignorePriority: true));
     }
 
-    /// <summary>At the next look the chapters are found anew.</summary>
+    /// <summary>Forgets what is known of the chapters, so that the next look finds them anew.</summary>
     public void ResetProgresses()
     {
         headings = null;

@@ -68,7 +68,7 @@ public class ConditionGUI : MonoBehaviourEx
         count.Text = $"{Math.Min(has, needed).ToText()} / {needed.ToText()}";
     }
 
-    /// <summary>Leads there once the window is closing.</summary>
+    /// <summary>Closes the window and leads to what the quest asks for.</summary>
     public void FindClick()
     {
         Window.Close();

@@ -266,7 +266,7 @@ public sealed class QuestViewController : LMViewController
         return data!.QuestChainRewardReceived ? null : GameController.GiveRewardFromQuestChain(data);
     }
 
-    /// <summary>The player follows this quest now.</summary>
+    /// <summary>Notes that the player follows this quest now.</summary>
     public void OnFindClicked()
     {
         if (MainInterfaceViewController.Instance?.questsList?.SetCurQuest(data!) is true) GameController.Instance.StorylineData.CurQuest = data!.Name;

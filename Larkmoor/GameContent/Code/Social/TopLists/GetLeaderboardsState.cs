@@ -35,7 +35,7 @@ public sealed class GetLeaderboardsState(string leaderboardName)
 
     internal void Listen(Action<FullLeaderboardResult> success, Action<string> error, Action<GetLeaderboardsState> end) => (onSuccess, onError, onEnd, IsActive) = (success, error, end, true);
 
-    /// <summary>The caller has gone. Points that wait are sent nevertheless.</summary>
+    /// <summary>Tells the caller nothing more. Points that wait are sent nevertheless.</summary>
     public void Stop() => IsActive = false;
 
     internal void Start()

@@ -174,7 +174,7 @@ public sealed class AskItemWindow : LMViewController, IItemInfoBuy
 
     public void BuyItem(ItemModel item) { }
 
-    /// <summary>Not while the asks are on their way.</summary>
+    /// <summary>Closes the window, but not while the asks are on their way.</summary>
     public override void OnBackButton()
     {
         if (!GlobalHandles.IsHandleActive(sendHandle)) base.OnBackButton();

@@ -181,7 +181,7 @@ public class ChatLine : PoolMonoBehaviourEx
     }
 }
 
-/// <summary>A new day.</summary>
+/// <summary>Stands above the first line of a day, and names it.</summary>
 public sealed class DateChatLine : ChatLine
 {
     public void Init(DateTime localDate) => messageLabel!.Text = string.Format(CultureInfo.InvariantCulture,

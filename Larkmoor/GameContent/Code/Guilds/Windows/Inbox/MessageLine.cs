@@ -29,7 +29,7 @@ public abstract class MessageLine : MonoBehaviourEx
 
     protected abstract string Words { get; }
 
-    /// <summary>As high as its text.</summary>
+    /// <summary>Makes the letter as high as its text.</summary>
     public void Reposition() => UIWidget!.Height = Math.Max(Least, (int)label!.PrintedSize.Y + Margin);
 
     public void Remove() => OnMessageRemoved?.Invoke(this);

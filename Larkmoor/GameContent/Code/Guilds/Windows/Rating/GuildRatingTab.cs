@@ -169,7 +169,7 @@ public sealed class GuildRatingTab : GuildTab
 /// <summary>A guild in the rating.</summary>
 public sealed class RatingGuildLine : PoolMonoBehaviourEx
 {
-    /// <summary>By place; all further ones look like the last.</summary>
+    /// <summary>The look of each place from the first on; all further ones look like the last.</summary>
     private static readonly (string Cup, string Border, Color Ground)[] looks =
     [
         ("Cup3", "GuildWreath3", new(0.99609375f, 0.83984375f, 0.2578125f, 0.4375f)), ("Cup2", "GuildWreath2", new(0.390625f, 0.515625f, 0.5625f, 0.4375f)),

@@ -68,6 +68,16 @@ public sealed class ShopTests : VisitTest
         Assert.Equal((true, false), (milk.use.SceneObject.Active, milk.timerPad.SceneObject.Active));
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void WhoeverHoldsWhatIsSoughtIsShownItsUseAndNotItsPrice(int held)
+    {
+        if (held > 0) Give(Milk, held);
+        var milk = Cell(Milk);
+        Assert.Equal((held > 0, held == 0), (milk.useArrow!.IsShowArrow, milk.arrowDown!.IsShowArrow));
+    }
+
     /// <summary>A refused purchase changes nothing. Crystals, and more than half of the purse, are spent on the thing's card only.</summary>
     [Theory]
     [InlineData(ItemModel.PriceType.Coins, 9, 0)]

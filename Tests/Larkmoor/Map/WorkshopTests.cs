@@ -111,6 +111,7 @@ public sealed class WorkshopTests : VisitTest
             CraftController.SpeedUp(recipe);
         }
         Assert.True(Marked());
+        Assert.True(MapCraftButton.Instance!.Sprite!.Bounds.Contains(Mark()!.Transform.Position with { Z = MapCraftButton.Instance.Transform.Position.Z }));  // above the roof it would often be out of view
         Camera.MoveToPoint(MapCraftButton.Instance!.Transform.Position.ToVector2());
         Host.Step(2);
         Host.Tap(Mark()!.GetBelow<InputSink>()!.SceneObject);  // it answers like the house

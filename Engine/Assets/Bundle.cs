@@ -135,11 +135,17 @@ public sealed class BundleWriter : IDisposable
     }
 
     /// <summary>Takes over all assets of another bundle as they are stored there, in the order of their names.</summary>
-    public void Add(Bundle other)
+    /// <param name="textures">What becomes of the textures, if they do not stay as they are.</param>
+    public void Add(Bundle other, Func<byte[], byte[]>? textures = null)
     {
         var assets = other.Index.GroupBy(static a => a.Value, static a => a.Key).Select(static a => (Names: a.Order(StringComparer.Ordinal).ToArray(), Entry: a.Key));
         foreach (var (names, entry) in assets.OrderBy(static a => a.Names[0], StringComparer.Ordinal))
         {
+            if (entry.Kind == AssetKinds.Texture && textures is not null)
+            {
+                Add(names[0], entry.Kind, textures(other.Read(entry)), packed: true, names[1..]);
+                continue;
+            }
             entries.Add((names, entry with { Offset = file.Position }));
             file.Write(other.ReadBytes(entry.Offset, entry.StoredLength));
         }

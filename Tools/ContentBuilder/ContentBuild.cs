@@ -19,6 +19,9 @@ public interface IMaker
     void Plan(ContentBuild build);
 }
 
+/// <param name="Key">Changes with anything that it is made of.</param>
+sealed record PlannedBundle(string Name, string Key, Action<BundleWriter, Problems> Make);
+
 /// <summary>One run: what there is, what shall be made of it, and what was wrong.</summary>
 public sealed class ContentBuild(string root, string? gameAssembly)
 {
@@ -29,7 +32,7 @@ public sealed class ContentBuild(string root, string? gameAssembly)
             new TemplateMaker(), new SceneListMaker(),
         ];
 
-    readonly List<(string Name, string Key, Action<BundleWriter, Problems> Make)> bundles = [];
+    readonly List<PlannedBundle> bundles = [];
 
     readonly Dictionary<string, string> versions = [];
 
@@ -95,7 +98,7 @@ public sealed class ContentBuild(string root, string? gameAssembly)
     {
         var all = new StringBuilder(name).Append('\n').Append(VersionOf(PartOf(maker))).Append('\n').Append(settings);
         foreach (var input in inputs) all.Append('\n').Append(input.Name).Append(' ').Append(input.Hash);
-        bundles.Add((name, Hash(all.ToString()), make));
+        bundles.Add(new(name, Hash(all.ToString()), make));
     }
 
     public static string Hash(string text) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(text)));
@@ -117,11 +120,7 @@ public sealed class ContentBuild(string root, string? gameAssembly)
 
         // What was planned by mistake must not take the place of the last good bundles, nor may those go that were not planned for their mistakes only.
         if (Problems.Count > 0) return;
-        var wanted = bundles.ToDictionary(b => PathOf(b.Name));
-        foreach (var file in Directory.GetFiles(OutputFolder))
-            if (!wanted.ContainsKey(file)) File.Delete(file);
-        var stale = wanted.Where(b => !IsUpToDate(b.Key, b.Value.Key)).ToList();
-        if (stale.Count > 0) Make(stale);
+        Fill(OutputFolder, bundles);
         if (Problems.Count == 0 && gameAssembly is not null) new Downloads(this, gameAssembly).Pack();
     }
 
@@ -134,7 +133,18 @@ public sealed class ContentBuild(string root, string? gameAssembly)
         return this;
     }
 
-    void Make(List<KeyValuePair<string, (string Name, string Key, Action<BundleWriter, Problems> Make)>> stale)
+    /// <summary>Lets a folder hold just these bundles; only those are made that are not there already.</summary>
+    internal void Fill(string folder, IEnumerable<PlannedBundle> planned)
+    {
+        Directory.CreateDirectory(folder);
+        var wanted = planned.ToDictionary(b => Path.Combine(folder, b.Name + Engine.Bundle.Extension));
+        foreach (var file in Directory.GetFiles(folder, "*" + Engine.Bundle.Extension))
+            if (!wanted.ContainsKey(file)) File.Delete(file);
+        var stale = wanted.Where(b => !IsUpToDate(b.Key, b.Value.Key)).ToList();
+        if (stale.Count > 0) Make(stale);
+    }
+
+    void Make(List<KeyValuePair<string, PlannedBundle>> stale)
     {
         var watch = System.Diagnostics.Stopwatch.StartNew();
         var made = new ConcurrentBag<string>();
@@ -160,8 +170,6 @@ public sealed class ContentBuild(string root, string? gameAssembly)
         if (!made.IsEmpty)
             Console.WriteLine($"Content: {(made.Count > 4 ? $"{made.Count} bundles" : string.Join(", ", made.Order()))} made in {watch.Elapsed.TotalSeconds:0.0} s");
     }
-
-    string PathOf(string bundle) => Path.Combine(OutputFolder, bundle + Engine.Bundle.Extension);
 
     internal static bool IsUpToDate(string path, string key)
     {

@@ -17,6 +17,8 @@ sealed class Downloads(ContentBuild build, string game)
     const string Platform = "Android";
     const string Table = "downloads.tsv", CatalogFile = "catalog.bin", PackedList = "packed.txt";
 
+    readonly string version = AssemblyName.GetAssemblyName(game).Version!.ToString(3);
+
     /// <summary>In the form in which the game reads it.</summary>
     sealed record Catalog(string Version, List<CatalogEntry> Files);
     sealed record CatalogEntry(string Name, string Hash, long Size);
@@ -24,12 +26,10 @@ sealed class Downloads(ContentBuild build, string game)
     public void Pack()
     {
         if (build.Files.FirstOrDefault(f => f.Name == Table) is not { } table) return;
-        var version = AssemblyName.GetAssemblyName(game).Version!.ToString(3);
-        var root = build.DownloadsFolder;
-        var folder = Path.Combine(root, version, Platform);
+        var folder = FolderIn(build.DownloadsFolder);
         Directory.CreateDirectory(folder);
 
-        var left = Directory.GetFiles(build.OutputFolder, "*" + Bundle.Extension).Order(StringComparer.Ordinal).ToList();
+        var left = Bundles(build.OutputFolder).Order(StringComparer.Ordinal).ToList();
         var (groups, taken) = (new List<(string Path, List<string> Parts)>(), new List<string>());
         foreach (var row in new Table(table).Rows)
         {
@@ -43,7 +43,7 @@ sealed class Downloads(ContentBuild build, string game)
         if (build.Problems.Count > 0) return;
 
         var changed = false;
-        foreach (var file in Directory.GetFiles(folder, "*" + Bundle.Extension).Except(groups.Select(g => g.Path)))
+        foreach (var file in Bundles(folder).Except(groups.Select(g => g.Path)))
         {
             File.Delete(file);
             changed = true;
@@ -52,17 +52,54 @@ sealed class Downloads(ContentBuild build, string game)
         {
             if (Pack(group.Path, group.Parts)) changed = true;
         });
-        var catalog = Path.Combine(folder, CatalogFile);
-        if (!changed && File.Exists(catalog)) return;
-        var entries = new ConcurrentBag<CatalogEntry>();
-        Parallel.ForEach(groups, group =>
+        if (!changed && File.Exists(Path.Combine(folder, CatalogFile))) return;
+        WriteCatalog(folder);
+        File.WriteAllLines(Path.Combine(build.DownloadsFolder, PackedList), taken.Select(Path.GetFileName)!);
+    }
+
+    /// <summary>
+    /// Writes what players get: the game's own content and what it fetches, as the build has them but for the textures. Those become pictures, which is too
+    /// slow for every build and costs a little of their sharpness.
+    /// </summary>
+    public void Release(string folder)
+    {
+        const int Quality = 88, SmallPicture = 100_000;  // pixels: fine colours would run into one another there, and little is gained
+        var version = build.VersionOf(nameof(Downloads) + ".cs");
+        var fetched = File.ReadAllLines(Path.Combine(build.DownloadsFolder, PackedList)).ToHashSet();
+        build.Fill(Path.Combine(folder, "content"), Bundles(build.OutputFolder).Where(file => !fetched.Contains(Path.GetFileName(file))).Select(WithPictures));
+        var downloads = FolderIn(Path.Combine(folder, "downloads"));
+        build.Fill(downloads, Bundles(FolderIn(build.DownloadsFolder)).Select(WithPictures));
+        WriteCatalog(downloads);
+
+        PlannedBundle WithPictures(string path)
         {
-            using var file = File.OpenRead(group.Path);
-            entries.Add(new CatalogEntry(Path.GetFileName(group.Path), Convert.ToHexStringLower(MD5.HashData(file)), file.Length));
+            using var known = new Bundle(path);
+            return new(Path.GetFileNameWithoutExtension(path), ContentBuild.Hash($"{known.Key} {version}"), (writer, _) =>
+            {
+                using var source = new Bundle(path);
+                writer.Add(source, static texture =>
+                {
+                    var (width, height) = PackedPixels.Size(texture);
+                    return PackedPixels.Pack(width, height, PackedPixels.Unpack(texture), width * height < SmallPicture ? 100 : Quality);
+                });
+            });
+        }
+    }
+
+    string FolderIn(string downloads) => Path.Combine(downloads, version, Platform);
+
+    static string[] Bundles(string folder) => Directory.GetFiles(folder, "*" + Bundle.Extension);
+
+    void WriteCatalog(string folder)
+    {
+        var entries = new ConcurrentBag<CatalogEntry>();
+        Parallel.ForEach(Bundles(folder), path =>
+        {
+            using var file = File.OpenRead(path);
+            entries.Add(new CatalogEntry(Path.GetFileName(path), Convert.ToHexStringLower(MD5.HashData(file)), file.Length));
         });
         var text = Stored.Outside.Write(new Catalog(version, [.. entries.OrderBy(e => e.Name, StringComparer.Ordinal)]));
-        Files.Replace(catalog, stream => stream.Write(Zlib.Compress(Encoding.UTF8.GetBytes(text))));
-        File.WriteAllLines(Path.Combine(root, PackedList), taken.Select(Path.GetFileName)!);
+        Files.Replace(Path.Combine(folder, CatalogFile), stream => stream.Write(Zlib.Compress(Encoding.UTF8.GetBytes(text))));
     }
 
     /// <summary>False when the bundle holds just that already.</summary>

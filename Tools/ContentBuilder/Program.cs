@@ -3,10 +3,11 @@ using ContentBuilder;
 // ContentBuilder ROOT [GAME.dll]: brings artifacts/content of the repository at ROOT up to date with its Content/.
 // ContentBuilder ROOT --sounds SHEET.png [NAME]: draws the waveforms and spectra of the sounds there, or of those with NAME in their names.
 // ContentBuilder ROOT --room SHEET.png NAME: draws a room, and once more with its finds marked; says what is unfair about it.
+// ContentBuilder ROOT --release FOLDER GAME.dll: puts what was built into the folder of a release, as small as players like it.
 // ContentBuilder ROOT --balance: prints what players reach when, in the game as it was last built.
-if (args.Length == 0 || args.Length > 2 && args[1] is not ("--sounds" or "--room"))
+if (args.Length == 0 || args.Length > 2 && args[1] is not ("--sounds" or "--room" or "--release"))
 {
-    Console.Error.WriteLine("usage: ContentBuilder <repository> [<game assembly> | --balance | --sounds <sheet.png> [<name>] | --room <sheet.png> <name>]");
+    Console.Error.WriteLine("usage: ContentBuilder <repository> [<game assembly> | --balance | --release <folder> <game assembly> | --sounds <sheet.png> [<name>] | --room <sheet.png> <name>]");
     return 2;
 }
 var root = Path.TrimEndingDirectorySeparator(Path.GetFullPath(args[0]));
@@ -16,6 +17,13 @@ if (args is [_, "--room", var sheet, var room])
     drawing.Problems.Collect(() => RoomSheet.Draw(drawing.Look(), room, sheet));
     drawing.Problems.Print(Console.Error);
     return drawing.Problems.Count == 0 ? 0 : 1;
+}
+if (args is [_, "--release", var release, var released])
+{
+    var built = new ContentBuild(root, null);
+    new Downloads(built, released).Release(Path.GetFullPath(release));
+    built.Problems.Print(Console.Error);
+    return built.Problems.Count == 0 ? 0 : 1;
 }
 if (args.Length > 2)
 {

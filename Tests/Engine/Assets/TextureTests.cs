@@ -56,4 +56,26 @@ public class TextureTests : EngineTest
         var mean = (At(x * 2, y * 2) + At(x * 2 + 1, y * 2) + At(x * 2, y * 2 + 1) + At(x * 2 + 1, y * 2 + 1)) / 4f;
         Assert.Equal(mean, half[(y * (Width / 2) + x) * 4 + 1], 0.6f);
     }
+
+    [Fact]
+    public void PicturesAreSmallAndKeepShapesAndLight()
+    {
+        const int Width = 64, Height = PackedPixels.StripRows * 2;
+        var rgba = new byte[Width * Height * 4];
+        for (var i = 0; i < Width * Height; i++)
+        {
+            var (x, y) = (i % Width, i / Width);
+            var alpha = (byte)(x < 8 ? 0 : 100 + y % 100);
+            for (var c = 0; c < 3; c++) rgba[i * 4 + c] = (byte)(alpha * (x + c * 20) / 128);
+            rgba[i * 4 + 3] = alpha;
+        }
+        var glow = Width * (Height - 1) * 4;  // in the second strip only: it covers nothing
+        rgba[glow] = 200;
+
+        var packed = PackedPixels.Pack(Width, Height, rgba, quality: 90);
+        Assert.InRange(packed.Length, 1, PackedPixels.Pack(Width, Height, rgba).Length * 3 / 4);
+        var back = PackedPixels.Unpack(packed);
+        Assert.Equal(rgba[(rgba.Length / 2)..], back[(rgba.Length / 2)..]);
+        for (var i = 0; i < rgba.Length / 2; i++) Assert.InRange(back[i] - rgba[i], i % 4 == 3 ? 0 : -16, i % 4 == 3 ? 0 : 16);
+    }
 }

@@ -33,6 +33,21 @@ public sealed class BundleTests : GameTest
         Assert.Empty(ShownErrors);
     }
 
+    [Fact]
+    public void AnotherBuildOfTheSameVersionLeavesNothingOld()
+    {
+        ServiceClient.OwnBundles = Path.Combine(SharedServices.Folder, "Bundles");
+        SharedServices.Publish(App.Version, ("a.dat", Bytes(3000)), ("b.dat", Bytes(10)));
+        Load();
+        Restart();
+        ServiceClient.OwnBundles = Path.Combine(SharedServices.Folder, "Bundles");
+        SharedServices.Publish(App.Version, ("a.dat", Bytes(3000)), ("b.dat", Bytes(20)));
+        Services.Faults.Set("a.dat", FaultKind.Refuse);
+        Load();
+        Assert.Equal(Bytes(20), File.ReadAllBytes(Local("b.dat")));
+        Assert.Empty(ShownErrors);
+    }
+
     [Theory]
     [InlineData("""{ "Version": "VERSION", "Files": [ { "Name": "../Saves/game.sav", "Hash": "" } ] }""")]
     [InlineData("""{ "Version": "VERSION", "Files": [ { "Name": "catalog.bin", "Hash": "" } ] }""")]

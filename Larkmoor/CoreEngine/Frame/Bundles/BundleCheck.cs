@@ -1,4 +1,5 @@
 using System.Security.Cryptography;
+using Larkmoor.BackEnd;
 
 namespace Larkmoor.Frame;
 
@@ -79,9 +80,10 @@ public static partial class AssetBundlesProvider
         {
             try
             {
-                var catalog = Stored.Outside.Read<Catalog>(Zip.Decompress(File.ReadAllBytes(CatalogPath))) ?? throw new InvalidDataException("it is empty");
+                var packed = File.ReadAllBytes(CatalogPath);
+                var catalog = Stored.Outside.Read<Catalog>(Zip.Decompress(packed)) ?? throw new InvalidDataException("it is empty");
                 if (catalog.Files.Find(static f => !IsBundleName(f.Name)) is { } wrong) throw new InvalidDataException($"'{wrong.Name}' is no name for a bundle");
-                if (catalog.Version == version) return catalog;
+                if (catalog.Version == version && !IsOfAnotherBuild(packed)) return catalog;
                 ThreadLog.Info("Catalog is not uptodate");
             }
             catch (Exception e)
@@ -89,6 +91,17 @@ public static partial class AssetBundlesProvider
                 ThreadLog.Error($"Failed to deserialize local catalog: {e.Message}", e);
             }
             return null;
+        }
+
+        /// <summary>
+        /// Builds of one version may differ, and the pictures of an earlier one would take the place of new ones. A game that brings its own bundles knows
+        /// what they should be.
+        /// </summary>
+        private static bool IsOfAnotherBuild(byte[] catalog)
+        {
+            _ = ServiceClient.Addresses;
+            return ServiceClient.OwnBundles is { } own && Path.Combine(own, FolderOnServer, catalogFileName) is var newest && File.Exists(newest)
+                && !File.ReadAllBytes(newest).AsSpan().SequenceEqual(catalog);
         }
 
         /// <summary>The catalogue comes from outside: no name in it may lead out of the folder, or to the catalogue itself.</summary>

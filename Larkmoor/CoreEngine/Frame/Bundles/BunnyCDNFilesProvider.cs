@@ -73,8 +73,10 @@ public static partial class AssetBundlesProvider
             }
         }
 
+        private static string FolderOnServer => $"{App.Version}/{Platformer.CurBuildPlatform}";
+
         /// <summary>Between folder and name the content server has two slashes.</summary>
-        private static string AddressOf(string name) => $"{ServiceClient.Addresses.BundlesAddress}{App.Version}/{Platformer.CurBuildPlatform}/{Uri.EscapeDataString(name)}";
+        private static string AddressOf(string name) => $"{ServiceClient.Addresses.BundlesAddress}{FolderOnServer}/{Uri.EscapeDataString(name)}";
 
         private static Wait Run(IEnumerator<Wait> steps) => InstancesManager.ExecuteCoroutine(steps) is { } routine ? Wait.For(routine) : Wait.NextFrame;
 

@@ -50,6 +50,9 @@ public static class ServiceClient
         return unreadableFile;
     }
 
+    /// <summary>Where the game's own services take what games fetch; none while others hand it out.</summary>
+    internal static string? OwnBundles { get; set; }
+
     /// <summary>Begins to find the services, so that whoever needs them first hardly waits.</summary>
     internal static void Prepare() => finding ??= Task.Run(Find);
 
@@ -142,7 +145,7 @@ public static class ServiceClient
     private static GameSettings Find()
     {
         var none = new GameSettings();
-        unreadableFile = null;
+        (unreadableFile, OwnBundles) = (null, null);
         try
         {
             var file = Path.Combine(App.PersistentFolder, ServiceSettings.OwnFile);
@@ -153,7 +156,7 @@ public static class ServiceClient
             own = ServicesHost.Start(new ServicesOptions
             {
                 Folder = Directory.CreateDirectory(Path.Combine(App.PersistentFolder, "Services")).FullName,
-                BundlesFolder = Path.Combine(App.DataFolder, "..", "downloads"),
+                BundlesFolder = OwnBundles = Path.Combine(App.DataFolder, "..", "downloads"),
                 MailFolder = Outbox.Folder,
                 OnMail = static path => MainThread.Post(() => Device.ShowFile(path)),
             });

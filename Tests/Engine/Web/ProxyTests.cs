@@ -1,4 +1,5 @@
 using System.Net;
+using System.Net.NetworkInformation;
 
 namespace Engine.Tests.Web;
 
@@ -23,5 +24,13 @@ public sealed class ProxyTests
         var proxy = new ProxyBeyondHome(new WebProxy("http://proxy.example:3128") { BypassList = ["spared"] });
         var uri = new Uri(address);
         Assert.Equal((!asked, asked ? "proxy.example" : null), (proxy.IsBypassed(uri), proxy.GetProxy(uri)?.Host));
+    }
+
+    [Fact]
+    public void ThisComputerIsNoneOfIt()
+    {
+        var proxy = new ProxyBeyondHome(new WebProxy("http://proxy.example:3128"));
+        foreach (var own in NetworkInterface.GetAllNetworkInterfaces().SelectMany(static card => card.GetIPProperties().UnicastAddresses))
+            Assert.True(proxy.IsBypassed(new UriBuilder("http", own.Address.ToString(), 5080).Uri), own.Address.ToString());
     }
 }

@@ -12,6 +12,9 @@ internal static class LineBreaker
     /// <summary>Texts of more lines are read as paragraphs.</summary>
     private const int MostBalanced = 4;
 
+    /// <summary>A single last word looks forgotten when the longest line has this many times its width.</summary>
+    private const float LonelyShare = 3;
+
     private const string NeverFirst = "、。，．・：；？！゛゜ヽヾゝゞ々ー）］｝〕〉》」』】〙〗〟’”»ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ…‥～,.:;?!)]}";
     private const string NeverLast = "（［｛〔〈《「『【〘〖〝‘“«([{";
 
@@ -37,11 +40,21 @@ internal static class LineBreaker
                 break;
         }
         if (text.Lines.Count > most) text.Lines.RemoveRange(most, text.Lines.Count - most);
-        else if (request.Alignment == Alignment.Center && text.Lines.Count is > 1 and <= MostBalanced && IsWhole(text)) Balance(text);
+        else if (text.Lines.Count is > 1 and <= MostBalanced && (request.Alignment == Alignment.Center || request.Overflow == Overflow.Shrink && LeavesAWordAlone(text)) && IsWhole(text))
+            Balance(text);
         return size;
     }
 
-    /// <summary>In the middle of something, no word is left alone below a full line: as many lines as before, as long as each other.</summary>
+    private static bool LeavesAWordAlone(TextLayout text)
+    {
+        var last = text.Lines[^1];
+        if (last.Width * LonelyShare > Widest(text)) return false;
+        for (var i = last.First + 1; i < last.End; i++)
+            if (MayBreak(text.Characters, text.Glyphs[i].Character)) return false;
+        return !text.Glyphs[text.Lines[^2].Next - 1].IsLineFeed;
+    }
+
+    /// <summary>No word is left alone below a full line: as many lines as before, as long as each other.</summary>
     private static void Balance(TextLayout text)
     {
         var (lines, high) = (text.Lines.Count, Widest(text));

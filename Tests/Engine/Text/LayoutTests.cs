@@ -65,10 +65,12 @@ public class LayoutTests : EngineTest
 
     [Theory]
     [InlineData("one two three four", Alignment.Center, "one two\nthree four")]
-    [InlineData("one two three four", Alignment.Left, "one two three\nfour")]
+    [InlineData("one two three again", Alignment.Left, "one two three\nagain")]
+    [InlineData("one two three or", Alignment.Left, "one two\nthree or")]
+    [InlineData("one two three\nor", Alignment.Left, "one two three\nor")]
     [InlineData("one two\nthree", Alignment.Center, "one two\nthree")]
     [InlineData("one two three unbreakably long", Alignment.Center, "one two three\nunbreakably\nlong")]
-    public void LinesInTheMiddleAreAsLongAsEachOther(string text, Alignment alignment, string lines) =>
+    public void NoWordIsLeftAloneAndLinesInTheMiddleAreAsLongAsEachOther(string text, Alignment alignment, string lines) =>
         Assert.Equal(lines, Lay(text, Overflow.Shrink, 140, 200, alignment: alignment).ProcessedText);
 
     [Theory]

@@ -537,7 +537,7 @@ function controls() {
   }
 
   for (const [name, ring, width] of [['input', '#C99A5B', 1.6], ['input-active', '#2184D0', 2.6]]) {
-    const field = add(name, 80, 44, [6, 6, 6, 8], { slice: '18 0 18 0', content: '14 8 14 8' });
+    const field = add(name, 80, 44, [6, 6, 6, 8], { slice: '18 20 18 20', content: '14 8 14 8' });
     const slot = rounded(0, 0, 80, 44, 13);
     if (name === 'input-active') field.shadow(slot, '#35AEEA', 0.75, 2.6, 0, 0);
     field.path(rounded(0, 2, 80, 44, 13), '#FFFFFF', 'opacity="0.85"').path(slot, field.down(0, 44, [[0, '#FFF8E6'], [1, '#FFFDF6']])).sunk(slot, '#7A4628', 0.42, 2.6, 0, 3).line(rounded(width / 2, width / 2, 80 - width, 44 - width, 13 - width / 2), ring, width);

@@ -16,6 +16,7 @@ public sealed class ItemsChangeViewController : LMViewController, IItemInfoFind,
 
     /// <summary>What is received, and the arrow to it. Services, as another task, bring nothing to show.</summary>
     public SceneObject? gain;
+    public Button? change;
 
     [NotAuthored] public InventoryModel.Item ChangeTarget = new();
 
@@ -45,10 +46,19 @@ public sealed class ItemsChangeViewController : LMViewController, IItemInfoFind,
         gain!.Active = ChangeTarget.Model is not null;
         if (gain.Active) Received!.Init(null, ChangeTarget.Model, ChangeTarget.Count, false, this, null, true, false, false);
         else requirementsLinker.Transform.LocalPosition = requirementsLinker.Transform.LocalPosition with { X = 0 };
+        ShowWhetherItIsEnough();
     }
 
     public void FindItem(ItemModel item) => Close();
-    public void BuyItem(ItemModel item) => requirementItems!.UpdatePanels();
+
+    public void BuyItem(ItemModel item)
+    {
+        requirementItems!.UpdatePanels();
+        ShowWhetherItIsEnough();
+    }
+
+    /// <summary>Grey is "not yet"; a click then shows what is missing.</summary>
+    private void ShowWhetherItIsEnough() => change!.Greyed = !PlayerController.Instance.IsEnoughMoney(ChangeTarget);
 
     public void OnChangeButtonClick()
     {

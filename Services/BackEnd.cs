@@ -16,7 +16,7 @@ public sealed record Caller(string Id, bool IsModerator)
         if (!IsModerator) throw new RefusedException(BackEndCode.NotAllowed, "Only moderators may do that.");
     }
 
-    /// <summary>For parameters in which callers name themselves.</summary>
+    /// <summary>Refuses a call whose parameter names another player than the caller.</summary>
     public void MustBe(string id)
     {
         if (id != Id) throw new RefusedException(BackEndCode.NotAllowed, "Nobody acts for another player.");

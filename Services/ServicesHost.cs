@@ -39,7 +39,7 @@ public sealed class ServicesHost : IAsyncDisposable
     private DeveloperPage developers = null!;
     private ChatFunctions chatFunctions = null!;
 
-    /// <summary>Made for the first who wants to talk.</summary>
+    /// <summary>The chat's connections, made when the first player wants to talk.</summary>
     private readonly Lazy<RequestDelegate> chat;
 
     private ServicesHost(ServicesOptions options)

@@ -49,7 +49,7 @@ public static class Audio
             if (source.Busy && source.Heard) source.Sound(suspended: true);
     }
 
-    /// <summary>By priority; among equals those that are heard stay so. There are few, and they are nearly in order already.</summary>
+    /// <summary>Sorts the sources by priority; among equals those that are heard stay so. There are few, and they are nearly in order already.</summary>
     private static void Rank()
     {
         for (var i = 1; i < busy.Count; i++)

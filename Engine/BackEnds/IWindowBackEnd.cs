@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Sizes are pixels.</summary>
+/// <summary>What a frame has to know of the window. Sizes are pixels.</summary>
 public record struct WindowState(int Width, int Height, bool Minimised, bool CloseRequested, bool FullScreen);
 
 public interface IWindowBackEnd

@@ -25,7 +25,7 @@ public sealed class ClipPlayer : SceneComponent
         }
     }
 
-    /// <summary>0 holds.</summary>
+    /// <summary>How fast the clip plays: 1 is as authored, 0 holds it.</summary>
     [Authored] public float Speed { get; set; } = 1;
     public bool Playing { get; private set; }
 

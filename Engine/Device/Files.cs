@@ -65,7 +65,7 @@ public static class Files
         catch (Exception e) when (e is IOException or UnauthorizedAccessException) { Log.Warn($"Cannot delete {path}: {e.Message}"); }
     }
 
-    /// <summary>On Windows, virus scanners and backups keep others off a file while they read it. That is soon over.</summary>
+    /// <summary>Tries a step again while another program holds the file, as virus scanners and backups on Windows do for a moment.</summary>
     private static void WhenFree(string path, Action step)
     {
         for (var start = Stopwatch.GetTimestamp(); ; Thread.Sleep(pause))

@@ -31,7 +31,7 @@ internal sealed class Copier
         return copy;
     }
 
-    /// <summary>What names no layer of its own lies on that of the object it is put under.</summary>
+    /// <summary>Puts a tree on its new parent's layer, except for objects that have a layer of their own.</summary>
     private static void TakeLayer(SceneObject item, int layer)
     {
         if (item.Layer == 0) item.Layer = layer;

@@ -56,7 +56,7 @@ internal static class Life
         if (component.Enabled) Enable(component);
     }
 
-    /// <summary>Parents first: everything is created before anything is enabled.</summary>
+    /// <summary>Creates and enables the components of a tree that becomes active, parents first. Everything is created before anything is enabled.</summary>
     internal static void Awaken(List<SceneComponent> tree)
     {
         for (var i = 0; i < tree.Count; i++) Create(tree[i]);

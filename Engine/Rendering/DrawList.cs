@@ -73,7 +73,7 @@ public sealed class DrawList
         sortedVersion = -1;
     }
 
-    /// <summary>A renderer that left stays in the list until the next drawing, so that many can leave at once.</summary>
+    /// <summary>Has renderers that left taken out of the list at the next drawing: many at once cost no more than one.</summary>
     internal static void Leave() => sortedVersion = -1;
 
     internal static DrawList Take(Camera camera)

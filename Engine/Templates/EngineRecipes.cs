@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>The elements that every program has.</summary>
 internal sealed class EngineRecipes : IRecipes
 {
-    /// <summary>Those of a bar's track, above and below its fill.</summary>
+    /// <summary>Height of a bar's track that its fill leaves free: the rims above and below.</summary>
     private const int TwoRims = 6;
 
     public void AddTo(RecipeBook book)

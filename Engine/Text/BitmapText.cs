@@ -18,13 +18,13 @@ public sealed class BitmapText : TextRenderer
     [Authored] public string Text { get; set => field = value ?? ""; } = "";
     [Authored] public BitmapFont? Font { get; set; }
 
-    /// <summary>At the top of the letters.</summary>
+    /// <summary>The colour at the top of the letters, which runs into <see cref="Color2"/>.</summary>
     [Authored] public Color Color { get; set; } = Color.White;
 
-    /// <summary>At their bottom.</summary>
+    /// <summary>The colour at the bottom of the letters.</summary>
     [Authored] public Color Color2 { get; set; } = Color.White;
 
-    /// <summary>What is longer is cut off.</summary>
+    /// <summary>How many characters are shown; the rest is cut off.</summary>
     [Authored] public int MaxCharacters { get; set; } = 1000;
 
     /// <summary>The camera whose pixels <see cref="MakePixelPerfect"/> meets.</summary>

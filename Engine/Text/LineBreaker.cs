@@ -9,7 +9,7 @@ internal static class LineBreaker
     /// <summary>Words stay whole down to this size; only below it a break goes through one.</summary>
     private const float SmallestReadable = 13;
 
-    /// <summary>Texts of more lines are read as paragraphs.</summary>
+    /// <summary>Only texts of up to so many lines are given lines of equal length. Longer ones are read as paragraphs.</summary>
     private const int MostBalanced = 4;
 
     /// <summary>A single last word looks forgotten when the longest line has this many times its width.</summary>
@@ -54,7 +54,7 @@ internal static class LineBreaker
         return !text.Glyphs[text.Lines[^2].Next - 1].IsLineFeed;
     }
 
-    /// <summary>No word is left alone below a full line: as many lines as before, as long as each other.</summary>
+    /// <summary>Makes the lines about equally long without adding any, so that no single word is left below a full line.</summary>
     private static void Balance(TextLayout text)
     {
         var (lines, high) = (text.Lines.Count, Widest(text));

@@ -44,7 +44,7 @@ internal sealed class TextPage
         return new TextPage(Math.Max(width, Side), Math.Max(height, Side)).Find(width, height)!;
     }
 
-    /// <summary>Eight steps between a size and its double, so that a little more text seldom needs another place.</summary>
+    /// <summary>Rounds a size up to one of eight steps between it and its double, so that a little more text seldom needs another place.</summary>
     internal static int SizeClass(int pixels)
     {
         var step = Math.Max(8, (int)System.Numerics.BitOperations.RoundUpToPowerOf2((uint)pixels) / 16);

@@ -34,7 +34,7 @@ internal sealed class ProxyBeyondHome(IWebProxy system) : IWebProxy
             : bytes is [10, ..] or [172, >= 16 and < 32, ..] or [192, 168, ..] or [169, 254, ..] or [127, ..]) || IsNeighbour(bytes);
     }
 
-    /// <summary>Some networks at home or at work have no private addresses.</summary>
+    /// <summary>Whether an address lies in one of this computer's own networks. Some of them, at home or at work, have no private addresses.</summary>
     private static bool IsNeighbour(byte[] host)
     {
         try

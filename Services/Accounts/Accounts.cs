@@ -67,7 +67,7 @@ public sealed class Accounts
         return new Caller(id, settings.Moderators.Contains(id));
     }
 
-    /// <summary>Whoever knows an identity's secret is that one. Only its hash is kept, and serves as the identity's id.</summary>
+    /// <summary>Gives out a login code for whoever knows an identity's secret. Only the secret's hash is kept, and serves as the identity's id.</summary>
     private async Task<AuthCode> IssueAuthCode(RequestAuthCode call)
     {
         if (call.Name.Length > LongestName || call.Email.Length > LongestName) throw new RefusedException(BackEndCode.InvalidRequest, "The name is too long.");
@@ -211,7 +211,7 @@ public sealed class Accounts
         return new PlayerInfo(caller.Id, name, new AccountInfo { UserName = user, Google = google.FirstOrDefault() });
     }
 
-    /// <summary>The answer is the same, and comes as soon, whether anybody has the address or not.</summary>
+    /// <summary>Sends a mail for a new password. The answer is the same, and as quick, when nobody has the address: callers learn nothing of others.</summary>
     private Nothing SendRecovery(SendRecoveryMail call)
     {
         CheckTitle(call.TitleId);
@@ -263,7 +263,7 @@ public sealed class Accounts
     private string? AccountOf(DeviceKind kind, string deviceId) => Owner(kind.ToString(), HashOf(deviceId));
     private string? Owner(string kind, string value) => database.Value("SELECT account FROM identities WHERE kind = $1 AND value = $2", kind, value) as string;
 
-    /// <summary>A device's id lets it in, and so does an identity's secret: both are kept like a password that nobody could guess.</summary>
+    /// <summary>How device ids and identities' secrets are stored: both let their owner in, as passwords do, but nobody could guess them.</summary>
     private static string HashOf(string secret) => secret.Length is >= 8 and <= 200 ? Convert.ToHexString(Passwords.HashOfSecret(secret))
         : throw new RefusedException(BackEndCode.InvalidRequest, "This is no id of a device, and no secret.");
 

@@ -52,7 +52,7 @@ public sealed class Patience(Func<DateTime> clock)
         }
     }
 
-    /// <summary>The last try was none. Of those who had no other nothing is kept, or a flood of them would wash out what is known.</summary>
+    /// <summary>Uncounts a try for which no password was looked at. Addresses without another try are forgotten, so that a flood of them pushes out nobody.</summary>
     public void TakeBack(string email)
     {
         lock (gate)

@@ -121,12 +121,12 @@ public sealed class BlobStore(Database database, BlobSignature signature, Func<D
         Done(database.Run("DELETE FROM blobs WHERE container = $1 AND name = $2", container, blob) > 0
             ? Confirm(response, 202, clock()) : Refuse(response, 404, "BlobNotFound"));
 
-    /// <summary>What is shared is looked after otherwise: faces by who has them, the rest by moderators.</summary>
+    /// <summary>Whether a player's own container can take more. Shared ones have no limit here: others see to what lies in them.</summary>
     private bool HasRoom(string container, string blob, string snapshot, long bytes) => StorageAccess.IsShared(container)
         || database.Rows("SELECT count(*), coalesce(sum(length(content)), 0) FROM blobs WHERE container = $1 AND NOT (name = $2 AND snapshot = $3)",
             row => row.GetInt64(0) < MostFiles && row.GetInt64(1) + bytes <= LargestStore, container, blob, snapshot)[0];
 
-    /// <summary>Names that could lead anywhere else are no names.</summary>
+    /// <summary>Whether this can name a blob or container; nothing that could lead out of its place can.</summary>
     private static bool IsName(string name) => name is not ("" or "." or "..") && name.Length <= 200 && name.AsSpan().IndexOfAny('/', '\\') < 0;
 
     private static string MetadataOf(HttpRequest request) => JsonSerializer.Serialize(request.Headers

@@ -49,7 +49,7 @@ internal sealed class PromoCodes
 
     internal static async Task<bool> Exists(IBlobAccount blobs, string code) => code.Length is > 0 and <= 100 && await blobs.ReadMetadata(StorageAccess.PromoCodes, FileOf(code)) is not null;
 
-    /// <summary>One after the other, or two players could make the same use of a code.</summary>
+    /// <summary>Changes what is noted of a code, one call after the other, or two players could take the same last use of it.</summary>
     private async Task<Nothing> Change(string code, Func<Dictionary<string, string>, Task<bool>> change)
     {
         await turn.WaitAsync();

@@ -4,12 +4,12 @@ using Microsoft.AspNetCore.Http;
 
 namespace Larkmoor.Services;
 
-/// <summary>What was said while a player was away. Each function has a code of its own, and all but the translation want the player's login, too.</summary>
+/// <summary>The chat over plain web requests: sent lines, the history, translations. Each has its own code, and all but translations want a login, too.</summary>
 internal sealed class ChatFunctions(ChatRooms rooms, Accounts accounts, HostSettings settings)
 {
     private static readonly HttpClient translator = new() { Timeout = TimeSpan.FromSeconds(10) };
 
-    /// <summary>False when the name is not one of these.</summary>
+    /// <summary>Answers one of the chat's functions; false when the name is another one's.</summary>
     internal async Task<bool> Answer(HttpContext context, string name, string? session)
     {
         if (!settings.ChatCodes.TryGetValue(name, out var code) && name != "TranslateText") return false;

@@ -25,7 +25,7 @@ public sealed record LoginWithGoogle(string TitleId, string AuthCode) : Call<Log
 /// <param name="Former">What this identity was when it had no secret.</param>
 public sealed record RequestAuthCode(string Secret, string Name, string Email, FormerIdentity? Former = null) : Call<AuthCode>;
 
-/// <summary>One of three that every game once offered, with what only the device knows that played as that one.</summary>
+/// <summary>One of three identities that every game once offered to all players, with what only a device can know that has played under it.</summary>
 public sealed record FormerIdentity(string Id, string DeviceId, string SaveTime)
 {
     public static readonly IReadOnlyList<string> Ids = ["gs-1001", "gs-1002", "gs-1003"];
@@ -86,7 +86,7 @@ public sealed record Records(Dictionary<string, string> Values);
 
 // Pushes
 
-/// <summary>From now on what friends send waits for this device.</summary>
+/// <summary>Makes this the device on which the player gets friends' notices.</summary>
 public sealed record RegisterForPushes(bool Delivers) : Call<PushDevice>;
 public sealed record PushDevice(string Id);
 
@@ -94,7 +94,7 @@ public sealed record PushDevice(string Id);
 public sealed record SetPushOwner(string DeviceId, string PlayerId) : Call<Nothing>;
 public sealed record SwitchPushes(bool On) : Call<Nothing>;
 
-/// <summary>Each is given once.</summary>
+/// <summary>Fetches the notices that wait for the player. Each is handed out once.</summary>
 public sealed record FetchPushes : Call<WaitingPushes>;
 public sealed record WaitingPushes(List<Push> Pushes);
 public sealed record Push(string Channel, string Title, string Text, string Sender);

@@ -66,7 +66,7 @@ public sealed record RemoveFriend(Invitation Invitation) : Function<Invitation, 
 /// <param name="SourceID">The caller; any other is refused.</param>
 public sealed record Invitation(string SourceID, string TargetID);
 
-/// <summary>For who has looked up that player's code.</summary>
+/// <summary>Makes a friend of a player whose invite code the caller has just looked up.</summary>
 public sealed record AddFriend(string PlayerId) : Function<string, AddFriendResult>(PlayerId);
 public sealed record AddFriendResult(string FriendName, int ErrorCode);
 

@@ -89,7 +89,7 @@ public sealed class Friends
         Write(id, other, null);
     }
 
-    /// <summary>Friends take a place, and whom the player has invited. Strangers who ask take none: they could leave no room for friends.</summary>
+    /// <summary>Refuses one more when a player's list is full. Strangers who ask do not count, or they could leave no room for friends.</summary>
     private void CheckRoom(string id, string another)
     {
         if (database.Value("SELECT count(*) FROM friends WHERE (one = $1 OR other = $1) AND (inviter IS NULL OR inviter = $1) AND $2 NOT IN (one, other)", id, another) is >= (long)MostFriends)
@@ -99,7 +99,7 @@ public sealed class Friends
     private void Write(string id, string other, string? inviter) =>
         database.Run("INSERT INTO friends (one, other, inviter, asked) VALUES ($1, $2, $3, $4) ON CONFLICT DO UPDATE SET inviter = $3, asked = $4", First(id, other), Second(id, other), inviter, clock().Ticks);
 
-    /// <summary>Ids are public. A code is not: only whoever was given one adds its owner without being asked back.</summary>
+    /// <summary>Makes two players friends without asking the second one, who has given the first an invite code. Ids are public and not enough.</summary>
     private AddFriendResult Add(string id, string other) => database.Together(() =>
     {
         if (other == id || !Codes.WasLookedUp(id, other)) throw new RefusedException(BackEndCode.NotAllowed, "Players are added by their code.");

@@ -35,7 +35,7 @@ public sealed class Gifts
         });
     }
 
-    /// <summary>A new ask takes the place of the sender's older one for the same thing.</summary>
+    /// <summary>Asks a friend for an item, in place of an older request for the same one.</summary>
     private bool AskFor(string asker, string target, string item)
     {
         var oldest = (clock() - askLife).Ticks;
@@ -47,7 +47,7 @@ public sealed class Gifts
         return true;
     }
 
-    /// <summary>Only what was asked for is sent, and once; whoever repeats it for want of an answer hears that it has arrived.</summary>
+    /// <summary>Sends an item that was asked for, once. Whoever tries again, since the answer was lost, hears that it has arrived.</summary>
     private bool Give(string giver, string asker, string item)
     {
         if (database.Value("SELECT answered FROM asks WHERE asker = $1 AND friend = $2 AND item = $3 AND asked >= $4", asker, giver, item, (clock() - askLife).Ticks) is not long answered) return false;

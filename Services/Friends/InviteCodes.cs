@@ -6,7 +6,7 @@ namespace Larkmoor.Services;
 /// <summary>The lasting code of each player, which friends are told and type.</summary>
 public sealed class InviteCodes
 {
-    /// <summary>None that could be taken for another.</summary>
+    /// <summary>What codes are made of: no letter or digit that could be taken for another.</summary>
     private const string Letters = "ABCDEFGHJKLMNPQRTUVWXY346789";
     private const int Length = 6;
     private static readonly TimeSpan lookedUpFor = TimeSpan.FromMinutes(10);
@@ -30,7 +30,7 @@ public sealed class InviteCodes
         lock (gate) return lookedUp.TryGetValue((who, whom), out var since) && clock() - since < lookedUpFor;
     }
 
-    /// <summary>A form with the own id asks for the own code, one with a code for its owner's id.</summary>
+    /// <summary>Answers a form that holds the caller's id with the caller's code, and one that holds a code with its owner's id.</summary>
     internal async Task Answer(HttpContext context, Caller caller)
     {
         var form = context.Request.HasFormContentType ? await context.Request.ReadFormAsync(context.RequestAborted) : FormCollection.Empty;

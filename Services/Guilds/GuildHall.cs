@@ -98,7 +98,7 @@ internal sealed class GuildHall
         return new(guilds.Find(guild.GroupID), 0);
     }
 
-    /// <summary>Whoever joins leaves a former guild, and all requests with it.</summary>
+    /// <summary>Makes a player a member, which ends the former membership and all requests to join.</summary>
     private void Enter(string player, string guild)
     {
         database.Run("DELETE FROM members WHERE account = $1", player);

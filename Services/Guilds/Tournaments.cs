@@ -61,7 +61,7 @@ internal sealed class Tournaments
     private long State(string what) => database.Value("SELECT time FROM tournaments WHERE what = $1", what) as long? ?? 0;
     private void Note(string what, DateTime time) => database.Run("INSERT INTO tournaments (what, time) VALUES ($1, $2) ON CONFLICT DO UPDATE SET time = $2", what, time.Ticks);
 
-    /// <summary>What players have done is for them alone.</summary>
+    /// <summary>A player's record in the tournament. Others see only the cups in it.</summary>
     private PersonalRatingData RatingOf(string player, string caller) => database.Rows("SELECT cups, data, counter FROM ratings WHERE account = $1", row => player == caller
         ? new PersonalRatingData { Rating = row.GetInt32(0), Data = row.Text(1), MaxTaskInstanceID = row.GetInt32(2) } : new PersonalRatingData { Rating = row.GetInt32(0) }, player).FirstOrDefault() ?? new PersonalRatingData();
 
@@ -83,7 +83,7 @@ internal sealed class Tournaments
         return new(total, RatingOf(player, player).Rating);
     }
 
-    /// <summary>What is not given stays as it was.</summary>
+    /// <summary>Stores what a player has done and the number of the next task; null or 0 leaves either as it was.</summary>
     private Nothing Write(string player, string? data, int counter)
     {
         if (data?.Length > LongestData) throw new RefusedException(BackEndCode.InvalidRequest, "This record is too long.");
@@ -94,7 +94,7 @@ internal sealed class Tournaments
         return new();
     }
 
-    /// <summary>For who was in that guild at the end. While the next one runs, the last one's prizes are no longer given.</summary>
+    /// <summary>The guild's place in the last tournament, for those who were in it at its end. Once the next one runs, no prizes are given any more.</summary>
     private GetPlaceInLastTournamentAzureV7Response? PlaceOf(string player, string guild)
     {
         if (Running is not null) throw new RefusedException(BackEndCode.NotAllowed, "The next tournament has begun.");

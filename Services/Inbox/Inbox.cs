@@ -6,7 +6,7 @@ namespace Larkmoor.Services;
 /// <summary>What players are told when they are next there. A message waits until the game says that it has been saved.</summary>
 public sealed class Inbox
 {
-    /// <summary>Of each kind, so that none pushes out what others bring.</summary>
+    /// <summary>How many messages of one kind wait for a player. Older ones go, but never those of another kind.</summary>
     private const int MostWaiting = 100;
 
     private readonly Database database;
@@ -28,7 +28,7 @@ public sealed class Inbox
         }));
     }
 
-    /// <summary>For what comes due while nobody looks.</summary>
+    /// <summary>Raised before messages are read: the last moment to add what has come due meanwhile, such as prizes.</summary>
     public event Action? BeforeReading;
 
     /// <summary>Gives players a promo code; a silent one acts without a word.</summary>

@@ -8,14 +8,14 @@ namespace Larkmoor.Services;
 /// <param name="table">Has an id, a name, the day it was made, and the name as it is compared.</param>
 internal sealed class UniqueNames(Database database, string table, int longest)
 {
-    /// <summary>Leaves nothing to be seen, from the soft hyphen to the tags; the last of them is braille without a dot.</summary>
+    /// <summary>Characters that cannot be seen, from the soft hyphen to the tags; the last of them is braille without a dot.</summary>
     private static readonly (int First, int Last)[] invisible =
     [
         (0xAD, 0xAD), (0x34F, 0x34F), (0x61C, 0x61C), (0x115F, 0x1160), (0x17B4, 0x17B5), (0x180B, 0x180F), (0x200B, 0x200F), (0x202A, 0x202E), (0x2060, 0x206F), (0x3164, 0x3164),
         (0xFE00, 0xFE0F), (0xFEFF, 0xFEFF), (0xFFA0, 0xFFA0), (0xFFF0, 0xFFF8), (0x1BCA0, 0x1BCA3), (0x1D173, 0x1D17A), (0xE0000, 0xE0FFF), (0x2800, 0x2800),
     ];
 
-    /// <summary>As it is compared; empty when there is nothing to see.</summary>
+    /// <summary>A name in the form in which two names are compared; empty when there is nothing to see.</summary>
     internal static string Fold(string name)
     {
         var seen = new StringBuilder();
@@ -33,11 +33,11 @@ internal sealed class UniqueNames(Database database, string table, int longest)
     /// <param name="own">Who may have it already.</param>
     internal bool IsFree(string name, string? own) => database.Value($"SELECT 1 FROM {table} WHERE folded = $1 AND id <> $2", Fold(name), own ?? "") is null;
 
-    /// <summary>False when another one has it.</summary>
+    /// <summary>Gives somebody a name; false when another one has it.</summary>
     internal bool Claim(string id, string name) => database.Together(() =>
         IsFree(name, id) && database.Run($"UPDATE {table} SET name = $1, folded = $2 WHERE id = $3", name, Fold(name), id) > 0);
 
-    /// <summary>Names that were given when more of them were different: whoever came later gets a number.</summary>
+    /// <summary>Adds numbers to names that have become equal since the way to compare them has changed; the oldest one stays.</summary>
     internal void TellApart() => database.Together(() =>
     {
         var waiting = database.Rows($"SELECT id, name FROM {table} WHERE name <> '' AND (folded IS NULL OR folded = char(10) || id) ORDER BY created, id", static r => (r.GetString(0), r.GetString(1)));

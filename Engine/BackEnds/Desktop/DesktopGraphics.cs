@@ -220,7 +220,7 @@ internal sealed unsafe class DesktopGraphics : IGraphicsBackEnd
         ClearWindow();
     }
 
-    /// <summary>The bars beside the picture get their colour together with everything else.</summary>
+    /// <summary>Clears the whole window, which also gives the bars beside the picture their colour.</summary>
     private void ClearWindow()
     {
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);

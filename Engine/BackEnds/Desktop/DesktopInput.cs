@@ -54,7 +54,7 @@ internal sealed unsafe class DesktopInput
         }
     }
 
-    /// <summary>What a key stood for when it went down is what goes up, whatever the layout is by then.</summary>
+    /// <summary>Reports a key as pressed, or as released with None. What it stood for when it went down is what goes up, whatever the layout is by then.</summary>
     private void Press(ref KeyCode held, KeyCode key)
     {
         if (held != KeyCode.None) Queue.Press(held, false);
@@ -98,7 +98,7 @@ internal sealed unsafe class DesktopInput
         _ => null,
     };
 
-    /// <summary>By what the layout writes on the key.</summary>
+    /// <summary>The game's name for a key, by the letter that the player's keyboard layout has on it.</summary>
     private static KeyCode KeyOf(SDL_Keycode key) => key switch
     {
         >= SDL_Keycode.SDLK_A and <= SDL_Keycode.SDLK_Z => KeyCode.A + (int)(key - SDL_Keycode.SDLK_A),

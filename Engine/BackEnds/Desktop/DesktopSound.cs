@@ -52,7 +52,7 @@ internal sealed unsafe partial class DesktopSound : ISoundBackEnd, IDisposable
             playing = Mixer.Busy;
         }
 
-        /// <summary>What nobody hears goes by all the same.</summary>
+        /// <summary>Throws samples away where there is no device to hear them, so that sounds go on and end as usual.</summary>
         internal void Skip(int count)
         {
             for (; count > 0; count -= Portion)
@@ -132,7 +132,7 @@ internal sealed unsafe partial class DesktopSound : ISoundBackEnd, IDisposable
         }
     }
 
-    /// <summary>Once open, the library goes along when the player changes to another device.</summary>
+    /// <summary>Opens the usual device; false when there is none. Once it is open, the library follows the player to another one.</summary>
     private bool FindDevice()
     {
         var format = Format;
@@ -143,7 +143,7 @@ internal sealed unsafe partial class DesktopSound : ISoundBackEnd, IDisposable
         return true;
     }
 
-    /// <summary>On Linux the driver's library writes pages to the console when there is no device.</summary>
+    /// <summary>Silences the driver's library on Linux, which writes pages to the console when there is no device.</summary>
     private static void QuietenDriver()
     {
         if (!OperatingSystem.IsLinux()) return;

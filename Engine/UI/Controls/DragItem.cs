@@ -5,7 +5,7 @@ namespace Engine;
 /// <summary>Takes what is dropped on it: the item moves under this object.</summary>
 public sealed class DropArea : SceneComponent
 {
-    /// <summary>Goes in place of this object: the grid in a scrolled bag, say.</summary>
+    /// <summary>Where dropped items go instead of directly under this object, such as the grid in a scrolled bag.</summary>
     [Authored] public Transform? Container { get; set; }
 }
 

@@ -7,7 +7,7 @@ public sealed class ScreenEdge : SceneComponent
 {
     [Authored] public Pivot Edge { get; set; } = Pivot.Center;
 
-    /// <summary>Units from there.</summary>
+    /// <summary>How far the object stands from that edge or corner, in units.</summary>
     [Authored] public Vector2 Offset { get; set; }
 
     /// <summary>Places the object once and switches itself off; enabled again it runs again.</summary>

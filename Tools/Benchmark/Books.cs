@@ -67,7 +67,7 @@ internal static class Books
         host.Step(Settled);
     }
 
-    /// <summary>And what the game does for them when nobody waits.</summary>
+    /// <summary>Measures the options window, and how long it takes to schedule all reminders.</summary>
     private static void MeasureOptions(Host host)
     {
         ViewController options = null!;

@@ -22,7 +22,7 @@ internal static class Figures
         ShowFaces();
     });
 
-    /// <summary>Each has published a face of its own, which lies on this disk.</summary>
+    /// <summary>Joins other players who have published a face each, and puts the pictures where the game keeps them.</summary>
     private static void ShowFaces()
     {
         Until(static () => PlayfabController.Instance.Logged);

@@ -65,7 +65,7 @@ internal static class Places
         }
     }
 
-    /// <summary>However long it loads.</summary>
+    /// <summary>Goes to a place and waits until it has loaded, however long that takes.</summary>
     internal static void Go(Host host, string place)
     {
         if (!InstancesManager.LevelsManager!.GoTo(place)) throw new InvalidOperationException($"There is no way to {place}.");

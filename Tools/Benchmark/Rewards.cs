@@ -47,7 +47,7 @@ internal static class Rewards
         host.Step(300);
     }
 
-    /// <summary>So far from each other that none is added to another.</summary>
+    /// <summary>Drops rewards, so far from each other that none is added to another.</summary>
     private static void Earn()
     {
         var drops = DropController.Instance;

@@ -7,7 +7,7 @@ internal static class Rounds
 {
     private const int FrameMs = 16;
 
-    /// <summary>From a click until the next name is there.</summary>
+    /// <summary>Frames from a click on a thing until the next name is on the list.</summary>
     private const int FindFrames = 120;
 
     internal static void Measure(Host host, Meter meter)
@@ -67,7 +67,7 @@ internal static class Rounds
         }
     }
 
-    /// <summary>Its picture may come later.</summary>
+    /// <summary>Measures the window before a round from the click to its first frame. Its picture may come later.</summary>
     private static void MeasurePreview(Host host)
     {
         HOPreviewWindowController preview = null!;

@@ -68,7 +68,7 @@ internal static class Screens
         Until(static () => !LevelsManager.IsLevelLoading);
     });
 
-    /// <summary>Of the whole program. Without a graphics card all textures are in it.</summary>
+    /// <summary>Writes down the memory of the whole program. Without a graphics card all textures are in it.</summary>
     private static void MeasureMemory(string what) => Table.Write(what, Environment.WorkingSet >> 20, 700, "MB");
 
     internal static T Await<T>() where T : ViewController

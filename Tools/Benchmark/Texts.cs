@@ -10,7 +10,7 @@ internal static class Texts
     private const int Strings = 5000;
     private static readonly string[] languages = ["Dutch", "Polish"];
 
-    /// <summary>The game is running by now.</summary>
+    /// <summary>To be called while the game runs.</summary>
     internal static void Measure()
     {
         var folder = Path.Combine(App.PersistentFolder, "texts");

@@ -24,7 +24,7 @@ internal static class Visit
         for (var i = 0; i < 200; i++) step();
     }
 
-    /// <summary>Without a graphics card.</summary>
+    /// <summary>Measures what the town costs the processor, without a graphics card.</summary>
     internal static void Measure(Host host, Meter meter)
     {
         Enter(() => host.Step());  // the first visit compiles code
@@ -48,7 +48,7 @@ internal static class Visit
         Places.Go(host, "Street");
     }
 
-    /// <summary>In a window. The game has started.</summary>
+    /// <summary>Measures the way into the town and the view of it in a window. The game has to show its play button.</summary>
     internal static void Measure()
     {
         var play = Screens.Await<PlayButtonViewController>();

@@ -32,7 +32,7 @@ internal static class Wonders
         Table.Write("six wonders, a ship and water: more draw calls", calls - Calls(), MoreCalls, "");
     });
 
-    /// <summary>The most of some frames.</summary>
+    /// <summary>The most draw calls that one of the next frames takes.</summary>
     private static int Calls()
     {
         var most = 0;

@@ -25,7 +25,7 @@ sealed record PlannedBundle(string Name, string Key, Action<BundleWriter, Proble
 /// <summary>One run: what there is, what shall be made of it, and what was wrong.</summary>
 public sealed class ContentBuild(string root, string? gameAssembly)
 {
-    /// <summary>Later ones may check references against what earlier ones have planned.</summary>
+    /// <summary>All makers, in the order in which they plan: later ones may check references against what earlier ones have planned.</summary>
     public IReadOnlyList<IMaker> Makers { get; init; } =
         [
             new CollectionMaker(), new TextureMaker(), new WaterMaker(), new MapMaker(), new MonsterMaker(), new FigureMaker(), new LocationIconMaker(), new RoomMaker(), new CottageMaker(), new FontMaker(), new FileMaker(), new WordsMaker(), new PlayerNames(), new TextMaker(), new TownMaker(), new AtlasTableMaker(), new SkeletonMaker(), new SoundMaker(),

@@ -102,7 +102,7 @@ sealed class Downloads(ContentBuild build, string game)
         Files.Replace(Path.Combine(folder, CatalogFile), stream => stream.Write(Zlib.Compress(Encoding.UTF8.GetBytes(text))));
     }
 
-    /// <summary>False when the bundle holds just that already.</summary>
+    /// <summary>Writes several bundles into one; false when that holds just this content already.</summary>
     static bool Pack(string path, List<string> parts)
     {
         var sources = parts.ConvertAll(part => new Bundle(part));

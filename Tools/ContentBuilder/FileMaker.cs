@@ -7,7 +7,7 @@ public sealed class FileMaker : IMaker
 {
     static readonly (string Folder, string Prefix)[] folders = [("data", ""), ("shaders", "Shaders/")];
 
-    /// <summary>What developers have on their tables, under the name that the game's editors give it.</summary>
+    /// <summary>What the game's level editors save while somebody works with them; it is no part of the game.</summary>
     const string Scratch = "TempEditorLayout.json";
 
     public void Plan(ContentBuild build)

@@ -8,7 +8,7 @@ public sealed class LastRun(ContentBuild build)
 {
     readonly string note = Path.Combine(build.CacheFolder, "last-run");
 
-    /// <summary>Taken before the run, so that what is written meanwhile is not taken for done.</summary>
+    /// <summary>Size and time of all inputs before the run, so that a file which changes meanwhile is not taken for done.</summary>
     readonly string found = Describe(SourceFile.Below(build.ContentFolder).Select(f => f.FullPath)
         .Concat(new[] { build.GameAssembly, typeof(Engine.Bundle).Assembly.Location, typeof(LastRun).Assembly.Location }.OfType<string>()));
 

@@ -23,7 +23,7 @@ public sealed class SharedBundles
             : Environment.GetEnvironmentVariable("XDG_CACHE_HOME") is { Length: > 0 } named ? named : Path.Combine(home, ".cache");
     }
 
-    /// <summary>Builds used to fill a folder beside the player's saves.</summary>
+    /// <summary>Deletes the folder beside the player's saves that earlier versions of this program filled.</summary>
     static void DeleteFormerFolder()
     {
         var former = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Larkmoor", "content");
@@ -59,7 +59,7 @@ public sealed class SharedBundles
             if ((kept += bundle.Length) > most) Try(bundle.Delete);
     }
 
-    /// <summary>Another build may tidy up just now, or the disk be full: that costs time only.</summary>
+    /// <summary>Does something with the shared files; false when it fails. Another build may tidy up, or the disk be full: that costs time only.</summary>
     static bool Try(Action step)
     {
         try

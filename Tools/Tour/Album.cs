@@ -57,7 +57,7 @@ internal sealed class Album(string folder)
         sheet.Encode(file, SKEncodedImageFormat.Png, 100);
     }
 
-    /// <summary>The engine serves one thread, and sheets of several chapters can be made at once.</summary>
+    /// <summary>The typeface of the sheet's names. It is asked for by one thread at a time, since sheets of several chapters can be made at once.</summary>
     private static SKTypeface Letters()
     {
         lock (engine)

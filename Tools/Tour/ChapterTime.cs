@@ -36,7 +36,7 @@ internal sealed class ChapterTime
 
     private string Folder => Directory.CreateDirectory(Path.Combine(order.DataFolder, "Services")).FullName;
 
-    /// <summary>At the same address as before.</summary>
+    /// <summary>Starts the online services; if they ran before, at the same address, where the game looks for them.</summary>
     internal void StartServices()
     {
         Services = ServicesHost.Start(new ServicesOptions

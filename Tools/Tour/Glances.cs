@@ -18,7 +18,7 @@ internal sealed class Glances(IGraphicsBackEnd card) : IGraphicsBackEnd
     private readonly List<Vertex> vertices = [];
     private readonly List<ushort> indices = [];
 
-    /// <summary>The rest of the frame goes straight to the card.</summary>
+    /// <summary>Somebody has read the picture: the rest of the frame goes straight to the card.</summary>
     private bool looking;
     private int target;
 

@@ -54,7 +54,7 @@ internal sealed class Ledger
     /// <summary>The player has seen that all of it happened.</summary>
     internal void Seal() => Write(books with { Balances = [books.Balances[^1]] });
 
-    /// <summary>When all rewards have landed and all levels are celebrated.</summary>
+    /// <summary>Compares the books with what the player has. All rewards must have landed, and all levels must be celebrated.</summary>
     /// <param name="restarted">The program has begun anew since the last check: what was not sealed may be undone.</param>
     internal void Check(bool restarted)
     {

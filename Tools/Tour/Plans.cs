@@ -7,7 +7,7 @@ internal static class Plans
 {
     private const int Rounds = 50, Kills = 20, MostRoundsToALevel = 12;
 
-    /// <summary>Of the long plans, in which nobody looks at the motion.</summary>
+    /// <summary>How much faster the long plans let the game's time go by, since nobody looks at the motion in them.</summary>
     internal const float Haste = 3;
 
     internal static int DaysOf(Order order) => order.Plan == Plan.Kills ? (order.Count ?? Kills) + 1 : 2;

@@ -54,7 +54,7 @@ internal sealed partial class Visit
         Arrive();
     }
 
-    /// <summary>In the same frame in which the game pays it.</summary>
+    /// <summary>Enters a quest's reward in the ledger, in the same frame in which the game pays it.</summary>
     private void EnterQuest(bool completed, QuestModel.QuestData quest, QuestModel? model)
     {
         if (!completed || model is not { Visible: true }) return;

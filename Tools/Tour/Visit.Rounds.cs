@@ -14,7 +14,7 @@ internal sealed partial class Visit
 
     private static HOGame Round => Sight.Round ?? throw new Stuck("The round is gone.");
 
-    /// <summary>No daily task ends from now on: its diary would open in between.</summary>
+    /// <summary>Keeps all daily tasks from being completed, since the diary would open in between.</summary>
     internal static void LeaveTasksUndone()
     {
         foreach (var task in DailyQuestController.Instance.Quests) task.DailyQuestData.Counter = -100;

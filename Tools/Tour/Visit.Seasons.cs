@@ -6,7 +6,7 @@ namespace Tour;
 /// <content>Road and tower.</content>
 internal sealed partial class Visit
 {
-    /// <summary>Enters one that owes something. What it does not pay in time it pays in town, when it is over.</summary>
+    /// <summary>Enters the tower or the road while it still owes rewards. What it does not pay in time it pays in town, when it is over.</summary>
     internal void EnterSeason(bool tower)
     {
         var level = OwingSeason.MinLevel(tower);

@@ -45,7 +45,7 @@ internal sealed partial class Visit
             player.Click(what, () => Sight.AllIn<CraftRow>(window).Find(row => row.Makes == recipe.ItemReward.ItemName) is { } row ? button(row).SceneObject : null, () => data.State == next);
     }
 
-    /// <summary>As energy and levels: a tour does not search for hours.</summary>
+    /// <summary>Gives the player what a recipe lacks, as a tour does with energy and levels, too: it does not search for hours.</summary>
     private void Provide(InventoryModel.Item needed)
     {
         var missing = needed.Count - Held(needed.ItemName);

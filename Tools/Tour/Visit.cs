@@ -42,7 +42,7 @@ internal sealed partial class Visit(Player player, string ledgerPath, bool keeps
         See("town");
     }
 
-    /// <summary>As the window's cross does.</summary>
+    /// <summary>Ends the game as the cross of its window does.</summary>
     internal void Quit()
     {
         ledger?.Seal();  // none was begun when the chapter found its own way into the town
@@ -126,7 +126,7 @@ internal sealed partial class Visit(Player player, string ledgerPath, bool keeps
         player.Press(window, Close);
     }
 
-    /// <summary>Something that is the player's for good as soon as it is done.</summary>
+    /// <summary>Does something that the game saves at once, such as a purchase, and enters it in the ledger.</summary>
     private void Deal(string what, (string, int)[] entries, Action act)
     {
         ledger.Enter(what, entries);
@@ -151,7 +151,7 @@ internal sealed partial class Visit(Player player, string ledgerPath, bool keeps
     internal void LookAtOptions() => Dismiss(Open<OptionsViewController>(nameof(MainInterfaceViewController.OnOptionsClick)), "options");
     internal void LookAtAlbums() => Dismiss(Open<CollectionsView>(nameof(CollectionButton.OnCollectionsClick)), "albums");
 
-    /// <summary>In the bag.</summary>
+    /// <summary>Opens the shop and buys a tool in it.</summary>
     internal void BuyTool()
     {
         var bag = Open<ShopWindowViewController>(nameof(MainInterfaceViewController.OnShopClick));

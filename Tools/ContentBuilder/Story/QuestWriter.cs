@@ -141,7 +141,7 @@ sealed partial class QuestWriter(HiveWriter writer, IReadOnlyDictionary<string, 
         draft.DeathTasks.Add(Hidden(0));
     }
 
-    /// <summary>Story things leave bag, rooms and monsters with the quest. False for all others.</summary>
+    /// <summary>Has a quest's end take its story things out of bag, rooms and monsters; false when the item is no story thing.</summary>
     static bool HandOver(Draft draft, JObject item)
     {
         if (!((string)item["ItemName"]!).StartsWith(StoryThings, StringComparison.Ordinal)) return false;

@@ -71,7 +71,7 @@ sealed class StoryChecks(Dictionary<string, QuestWriter.Draft> quests, IReadOnly
         }
     }
 
-    /// <summary>Quests and places for furniture are no models with a path, so nobody has looked for them yet.</summary>
+    /// <summary>Reports quests and places for furniture that do not exist. They are no models with a path, so no check before this one sees them.</summary>
     void CheckNames(QuestWriter.Draft quest)
     {
         foreach (var part in quest.Model.Descendants().OfType<JObject>())

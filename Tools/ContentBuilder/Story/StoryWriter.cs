@@ -72,7 +72,7 @@ sealed class StoryWriter
         return draft;
     }
 
-    /// <summary>All quests of a level, or of a part of it, wait for the same one, which ends when the player gets there.</summary>
+    /// <summary>The hidden quest that ends when the player reaches a level, or a part of the way to the next. All quests that begin there wait for it.</summary>
     string WaitFor(int level, float share = 0)
     {
         var name = share > 0 ? $"Level{level}And{100 * share:0}" : $"Level{level}";

@@ -10,7 +10,7 @@ internal sealed class Monsters : Chapter
 {
     private const string Fairy = "NPC.Enemies.Fairy.Fairy_Moss", Imp = "NPC.Enemies.Imps.Snicker";
 
-    /// <summary>After so many victories it takes three rounds.</summary>
+    /// <summary>Victories after which a monster is so strong that a duel takes three rounds.</summary>
     private const int Strong = 30;
     private const float VanishingSeconds = 1.6f;
 

@@ -50,6 +50,6 @@ internal sealed class Roads : Chapter
         See("the next season's road");
     }
 
-    /// <summary>The invitation was put away on the way into the town.</summary>
+    /// <summary>Shows the season's invitation once more, since it was closed on the way into the town.</summary>
     private static void Invite() => InstancesManager.WindowsManager.CreateWindow(new RoadStartWindowStarter(RoadCampaignOrchestra.Instance.currentCampaign!))!.View!.Show();
 }

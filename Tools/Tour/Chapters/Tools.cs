@@ -43,7 +43,7 @@ internal sealed class Tools : Searches
         Until("the end of the tool's work", static () => !Sight.Round!.HintManager!.IsProcess);
     }
 
-    /// <summary>Lenses are held over a thing; the boomerang goes by itself.</summary>
+    /// <summary>Uses a tool with the pointer over a thing, where lenses have to be held; the boomerang goes by itself.</summary>
     private void Try(string tool)
     {
         Player.Click(tool, () => Scenes.Find(tool), static () => Sight.Round!.HintManager!.IsProcess);

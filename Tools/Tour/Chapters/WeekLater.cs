@@ -64,7 +64,7 @@ internal sealed class WeekLater : Chapter
         See("the town's edges");
     }
 
-    /// <summary>A window may lie over the one that has opened it, and over no other.</summary>
+    /// <summary>Stops the tour when a window lies over another one than that which has opened it.</summary>
     private static void CheckWindows()
     {
         var open = Sight.Windows.Where(static window => window is { InputBlockNeeded: true, IsVisible: true }).ToList();
@@ -72,7 +72,7 @@ internal sealed class WeekLater : Chapter
             throw new Stuck($"{stranger.SceneObject.Name} has opened over {open[^1].SceneObject.Name}.");
     }
 
-    /// <summary>Nothing that can be clicked lies over something else of the interface, or beyond the screen.</summary>
+    /// <summary>Stops the tour when a button lies over another one, or beyond the screen.</summary>
     private static void CheckEdges()
     {
         var places = Sight.Windows.SelectMany(Sight.AllIn<Button>).Where(static button => button.SceneObject.ActiveInScene && button.Get<Collider>() is { Enabled: true })

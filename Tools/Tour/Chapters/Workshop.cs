@@ -70,7 +70,7 @@ internal sealed class Workshop : Chapter
         Visit.Win();
     }
 
-    /// <summary>It tells of a task that was done on the way.</summary>
+    /// <summary>Closes the diary if it opens, which it does when a daily task was done on the way.</summary>
     private void HearTheDiary()
     {
         if (Hurry(6, static () => Sight.Front is not null)) Visit.Read();

@@ -33,7 +33,7 @@ public sealed partial class LarkmoorGameSettings : Settings
 
     public static void PreventSleep(bool prevent) => Screen.SleepTimeout = prevent ? Screen.NeverSleep : SystemSleep;
 
-    /// <summary>Frame rates are the battery manager's business.</summary>
+    /// <summary>Does nothing, since frame rates are left to the battery manager.</summary>
     public override void ApplyDefaults() { }
 
     public override string GetUniqueUserID() => PlayfabController.Instance.playFabID;

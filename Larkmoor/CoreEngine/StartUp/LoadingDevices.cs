@@ -34,7 +34,7 @@ public sealed partial class LarkmoorGameSettings
         }));
     }
 
-    /// <summary>The session had ended, and the next one is on its way.</summary>
+    /// <summary>Repeats the check after the login that is under way, since it failed for a session that had ended.</summary>
     private IEnumerator<Wait> CheckOnceLoggedIn(int askedIn)
     {
         while (PlayfabController.Instance.LoginInProgress) yield return Wait.NextFrame;
@@ -117,7 +117,7 @@ public sealed partial class LarkmoorGameSettings
         }
     }
 
-    /// <summary>What a reload leaves behind must not keep the next game waiting.</summary>
+    /// <summary>Ends a check that is under way, since the game loads anew and must not wait for it.</summary>
     private void LeaveDeviceCheck()
     {
         resume?.Stop();

@@ -101,7 +101,7 @@ public sealed class PlayButtonViewController : ViewController
         Analytics.SendEvent(report);
     }, static bag => bag.MessageBox.Close());
 
-    /// <summary>The spinner stays until the back end has answered.</summary>
+    /// <summary>Asks before an account is logged out. The spinner then stays until the back end has answered.</summary>
     private void AskToLeave(string report, Action leave) => MessageBox.ShowAreYouSure(this, bag =>
     {
         bag.MessageBox.Close();

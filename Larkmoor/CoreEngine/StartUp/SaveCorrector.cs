@@ -18,7 +18,7 @@ public sealed class SaveCorrector(CurrentGameState save)
 
     private GenericDataStorageModel Stored => save.GenericDataStorage;
 
-    /// <summary>Before the storyline is there.</summary>
+    /// <summary>Makes the repairs that come before the storyline is built.</summary>
     public void Correct()
     {
         Try("Failed to remove QuestSetHistoryData", () => Stored.RemoveData("QuestSetHistoryData"));
@@ -32,7 +32,7 @@ public sealed class SaveCorrector(CurrentGameState save)
         });
     }
 
-    /// <summary>Once the storyline is there: the Old Ward had been given more stars than there are.</summary>
+    /// <summary>Makes the repair that needs the storyline: the Old Ward had been given more stars than there are.</summary>
     public void CorrectStageTwo() => Try("Failed to reset OldWard", () =>
     {
         var flag = Stored.GetSafeData("OldWardReset", static () => new CorrectedFlag())!;

@@ -52,7 +52,7 @@ public sealed class StartUpScene : MonoBehaviourEx
         NoInternetMessageBox.ShowMessageBox(null).OnWindowClosed += OnNoInternetWindowClosed;
     }
 
-    /// <summary>Without its settings the game would find no service, and nobody would know why.</summary>
+    /// <summary>Asks the player to mend a settings file that cannot be read, without which the game finds no service.</summary>
     private void AskToMend(string file) => MessageBox.ShowMessageBox(null, new MessageBoxViewController.MessageBoxInformation("ID_Text_StartUp_UnreadableFile", bag =>
     {
         bag.MessageBox.Close();

@@ -73,7 +73,7 @@ public sealed class OptionsData
         }
     }
 
-    /// <summary>At the start. Whoever has never chosen gets a window. From then on F11 and Alt+Enter choose, too.</summary>
+    /// <summary>Shows the game in a window or on the full screen, as the player chose last, and has F11 and Alt+Enter change it from then on.</summary>
     public void RestoreScreen()
     {
         if (Preferences.Has(fullScreenKey)) Screen.FullScreen = fullScreen = FullScreen;

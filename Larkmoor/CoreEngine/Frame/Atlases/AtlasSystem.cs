@@ -29,7 +29,7 @@ public sealed class AtlasSystem : DataAsset
 
     public static AtlasSystem? inst_NoCreate => _inst.Exists ? _inst : _inst = Assets.Load<AtlasSystem>(assetName);
 
-    /// <summary>Which of its atlases a platform loader stands for.</summary>
+    /// <summary>The resolution in which atlases are loaded, for those that come in several: "1x", "2x" or "4x".</summary>
     public static string CurrentPlatform { get => SpriteCollection.Platform; set => SpriteCollection.Platform = value; }
 
     public static AtlasAssetPlatform? GetAssetPlatform(string name) => inst_NoCreate?.assetPlatforms.FirstOrDefault(p => p.name == name);
@@ -91,7 +91,7 @@ public sealed class AtlasResourceTocEntry
 {
     public string resourceGUID = "", assetName = "", assetGUID = "";
 
-    /// <summary>Comes from the bundles, from where it can be given back.</summary>
+    /// <summary>Whether the atlas comes from the bundles, so that its memory can be given back.</summary>
     public bool bundle;
 }
 

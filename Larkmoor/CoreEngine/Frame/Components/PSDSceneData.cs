@@ -1,6 +1,6 @@
 namespace Larkmoor.Frame;
 
-/// <summary>A scene as its layers were drawn.</summary>
+/// <summary>The layers of a drawn scene: their kinds, names and places.</summary>
 public sealed class PSDSceneData
 {
     public enum LayerType { Background = 0, Scene = 1, Item = 2, HiddenObject = 3 }

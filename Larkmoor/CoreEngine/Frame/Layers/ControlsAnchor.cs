@@ -14,7 +14,7 @@ public sealed class ControlsAnchor : SceneComponent
 
     public Anchor anchor;
 
-    /// <summary>From there, in reference pixels.</summary>
+    /// <summary>How far the object lies from its anchor, in reference pixels.</summary>
     public Vector2 offset;
     public Camera? viewCamera;
 
@@ -29,7 +29,7 @@ public sealed class ControlsAnchor : SceneComponent
 
     protected override void WhenStarted() => Place();
 
-    /// <summary>Waits until everything has its final size.</summary>
+    /// <summary>Places the object at the end of the frame, when everything has its final size.</summary>
     public void Place()
     {
         StartRoutine(Steps());
@@ -64,7 +64,7 @@ public sealed class ControlsAnchor : SceneComponent
         else SceneObject.MakePixelPerfect();
     }
 
-    /// <summary>Of the sprite, or else of the collider; none without either.</summary>
+    /// <summary>The object's size: that of its sprite, or else of its collider; none without either.</summary>
     private Vector3? Size()
     {
         if (SceneObject.Sprite() is { } sprite) return Vector3.Abs(sprite.UntrimmedBounds.Size * Transform.Scale);

@@ -53,7 +53,7 @@ public sealed class SceneLayersManager : ICoreManager
         return true;
     }
 
-    /// <summary>Asked in every frame, so without a closure.</summary>
+    /// <summary>The first layer of a kind. It is asked for in every frame, so the search must not allocate.</summary>
     public SceneLayer? GetLayer(SceneLayer.LayerType type)
     {
         foreach (var layer in layers)

@@ -139,7 +139,7 @@ public sealed class LMLoadingViewController : LoadingViewController
         base.OnShown();
     }
 
-    /// <summary>What a camera wipes away is not drawn, which leaves the time to loading.</summary>
+    /// <summary>Spares the drawing of what lies behind the closed cover, which leaves more time to loading.</summary>
     private void HideAllBehind(bool hide) => SceneLayer?.mainCamera?.Clear = hide ? ClearMode.Solid : ClearMode.DepthOnly;
 
     public override void HideLoading()
@@ -156,7 +156,7 @@ public sealed class LMLoadingViewController : LoadingViewController
         InstancesManager.UnloadResources();
     }
 
-    /// <summary>The level that ends meanwhile takes its own tweens along, but not this one.</summary>
+    /// <summary>Fades the cover, and goes on when the level ends meanwhile, which clears all other tweens.</summary>
     private void Fade(float from, float to, Action done)
     {
         HideAllBehind(false);

@@ -116,7 +116,7 @@ public static class LoadableResources
     public static EngineObject? Load(string path) => Load<EngineObject>(path);
     public static T? Load<T>(string path) where T : EngineObject => Assets.Load<T>(path);
 
-    /// <summary>For what a round can do without: when it is missing, that costs a line in the log and nothing else.</summary>
+    /// <summary>Loads something that a round can do without. When it is missing, the log says so and the round goes on.</summary>
     public static SceneObject? LoadEffect(string path)
     {
         var template = Assets.Load<SceneObject>(path);

@@ -21,7 +21,7 @@ public static class ServiceClient
     /// <summary>The session of whoever is logged in has ended.</summary>
     public static event Action? SessionRefused;
 
-    /// <summary>How many there have been.</summary>
+    /// <summary>How many sessions there have been; a higher number tells that the player has logged in again.</summary>
     public static int Sessions { get; private set; }
 
     /// <summary>Where everything is.</summary>
@@ -35,7 +35,7 @@ public static class ServiceClient
         internal set => finding = value is null ? null : Task.FromResult(value);
     }
 
-    /// <summary>What is remembered of accounts belongs to the host that has them: a preference's name there. The game's own services are nobody else's.</summary>
+    /// <summary>The name of a preference that belongs to an account. Each host has its own accounts, so each has names of its own.</summary>
     public static string KeyOfHost(string key)
     {
         _ = Addresses;

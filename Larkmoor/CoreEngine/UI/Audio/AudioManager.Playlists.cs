@@ -2,7 +2,7 @@ namespace Larkmoor.UI;
 
 public sealed partial class AudioManager
 {
-    /// <summary>Scenes change faster than music should.</summary>
+    /// <summary>Seconds that music takes to fade at least, however fast the scene changes.</summary>
     private const float ShortestMusicFade = 1;
 
     /// <summary>The music that plays.</summary>

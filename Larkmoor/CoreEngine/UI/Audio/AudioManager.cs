@@ -141,7 +141,7 @@ public sealed partial class AudioManager : SceneComponent, ICoreManager
         CurrentPlayList.OnDestroy();
     }
 
-    /// <summary>Every button and switch is heard.</summary>
+    /// <summary>Plays the sound of a tap when a button or switch is pressed.</summary>
     private void Tap(SceneObject item, bool pressed)
     {
         if (pressed && (item.Get<Button>() is { Enabled: true } || item.Get<Toggle>() is { Enabled: true })) PlaySoundInGroupNextFrame("Sounds", "tap");

@@ -199,7 +199,7 @@ public sealed partial class AudioManager
             return true;
         }
 
-        /// <summary>The state says what comes after the fade. It comes first: a paused track ends inside the call.</summary>
+        /// <summary>Fades the track out; the state says what comes after that. It is set first, since a paused track ends inside the call.</summary>
         private void FadeOut(PlaylistState state)
         {
             State = state;

@@ -51,7 +51,7 @@ public sealed partial class AudioManager
             }
         }
 
-        /// <summary>Itself or one of its variants, never the same one twice running.</summary>
+        /// <summary>The sound to play now: this one or one of its variants, never the same twice running.</summary>
         internal Sound NextTurn(SoundGroup group)
         {
             if (variants.Length == 0) return this;

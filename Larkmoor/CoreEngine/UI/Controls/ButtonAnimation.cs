@@ -86,7 +86,7 @@ public sealed class ButtonAnimation : MonoBehaviourEx, IPressed, IPressLost
         else if (!pressed && !upAnimating) Settle();
     }
 
-    /// <summary>On real time: buttons answer also while the game stands still.</summary>
+    /// <summary>Changes the button's size, on real time: buttons answer also while the game stands still.</summary>
     private void To(Vector3 scale, float seconds, Easing easing, Action done)
     {
         if (!animating) orgSize = box!.Size;
@@ -106,7 +106,7 @@ public sealed class ButtonAnimation : MonoBehaviourEx, IPressed, IPressLost
         box!.Size = orgSize;
     }
 
-    /// <summary>What can be touched keeps its size on the screen.</summary>
+    /// <summary>Keeps the collider's size on the screen while the picture shrinks and grows.</summary>
     protected override void EachFrameLate()
     {
         if (animating) box!.Size = orgSize / Transform.LocalScale;

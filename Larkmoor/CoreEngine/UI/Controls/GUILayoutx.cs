@@ -30,7 +30,7 @@ public sealed class GUILayoutx : MonoBehaviourEx
         OnSelectionChanged?.Invoke();
     }
 
-    /// <summary>The pointer went down beside the rows. One that stands alone stays selected.</summary>
+    /// <summary>Ends the selection after a press beside the rows. Where only one row can be selected, it stays so.</summary>
     public void PressOutside()
     {
         if (!multiple) return;

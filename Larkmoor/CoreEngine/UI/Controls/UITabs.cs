@@ -11,7 +11,7 @@ public sealed class UITabs : MonoBehaviourEx
         foreach (var tab in tabs) tab.Init(this);
     }
 
-    /// <summary>For the first page: others that are active stay so.</summary>
+    /// <summary>Opens a tab without closing any other, as a window does with its first one.</summary>
     public void SelectTab(int index)
     {
         if (index >= 0 && index < tabs.Count) tabs[index].IsActive = true;

@@ -20,7 +20,7 @@ public sealed class UIFollowObject : SceneComponent
 
     internal UIWidget Control => myControl!;
 
-    /// <summary>Squared, from the camera.</summary>
+    /// <summary>The square of the followed object's distance from the camera, to sort by.</summary>
     internal float Distance => mainCamera.Exists && attach.Exists ? Vector3.DistanceSquared(mainCamera.Transform.Position, followTransform.Position) : float.MaxValue;
 
     protected override void WhenEnabled()
@@ -46,7 +46,7 @@ public sealed class UIFollowObject : SceneComponent
 
     protected override void WhenDisabled() => UIFollowObjectSorter.Unregister(this);
 
-    /// <summary>After the camera has moved.</summary>
+    /// <summary>Puts the widget over its object, after the camera has moved.</summary>
     protected override void EachFrameLate()
     {
         if (!attach.Exists || !mainCamera.Exists)

@@ -83,7 +83,7 @@ public static class InputHelper
         requesters.RemoveAll(EngineObject.IsGone);
     }
 
-    /// <summary>Whoever was destroyed cannot give the input back any more.</summary>
+    /// <summary>Gives the input back for objects that had switched it off and were destroyed since.</summary>
     private static void ReleaseGone()
     {
         if (switchers.RemoveAll(isGone) > 0 && switchers.Count == 0) Apply(StateOfInput.ON);

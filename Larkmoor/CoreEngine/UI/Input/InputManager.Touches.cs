@@ -79,7 +79,7 @@ public sealed partial class InputManager
         CallSinkMethod(target, InputSink.InputMethod.OnMouseEnterFromIM);
     }
 
-    /// <summary>False when another finger holds the object already.</summary>
+    /// <summary>Presses an object of the scene; false when another finger holds it already.</summary>
     private bool PressDown(int finger, SceneObject target)
     {
         if (pressedObject.GetValueOrDefault(finger) is { } before && before != target)
@@ -93,7 +93,7 @@ public sealed partial class InputManager
         return true;
     }
 
-    /// <summary>While a finger is on the interface, presses in the scene can only end.</summary>
+    /// <summary>Handles the touches while a finger is on the interface: presses in the scene can end, but none begins.</summary>
     private void OverUIProcess()
     {
         for (CurrentProcessingTouch = 0; CurrentProcessingTouch < RawInput.Touches.Count; CurrentProcessingTouch++)
@@ -112,7 +112,7 @@ public sealed partial class InputManager
         CurrentProcessingTouch = -1;
     }
 
-    /// <summary>While a camera moves, the fingers are its own.</summary>
+    /// <summary>Handles the touches while a camera is dragged or zoomed: no object of the scene gets them.</summary>
     private void IsolatedZoomProcess()
     {
         var overUI = IsOverUI;
@@ -172,11 +172,11 @@ public sealed partial class InputManager
         static bool IsDown(Touch touch) => touch.Phase is TouchPhase.Moved or TouchPhase.Stationary;
     }
 
-    /// <summary>The finger holds something that no camera may carry away.</summary>
+    /// <summary>Whether the finger holds something that is seen by a camera which cannot be dragged or zoomed.</summary>
     private bool IsOnStillCamera(Touch touch) =>
         currentTouchHitCamera.TryGetValue(touch.Finger, out var camera) && camera.Exists && camera.GetUpwards<CameraZoomer>() is null;
 
-    /// <summary>The left mouse button counts as a touch. What it does to the objects they hear from the engine.</summary>
+    /// <summary>Reports the left mouse button as a touch to those who listen to touches. Objects hear of it from the engine.</summary>
     private void EmulateTouches()
     {
         if (RawInput.Touches.Count > 0) return;

@@ -35,7 +35,7 @@ public sealed class InputSink : SceneComponent, IColliderPointer
     /// <summary>The third and later presses that follow quickly on each other, with their number.</summary>
     public event Action<SceneObject, int>? OnMultiple;
 
-    /// <summary>Whose press has not been heard to end.</summary>
+    /// <summary>The objects that are pressed and have not heard of a release.</summary>
     private static readonly List<InputSink> held = [];
 
     private bool doubleClick, pressedByMouse, wasLetGo;
@@ -57,7 +57,7 @@ public sealed class InputSink : SceneComponent, IColliderPointer
         }
     }
 
-    /// <summary>The same for presses that ended unheard, over a window or outside of the game's.</summary>
+    /// <summary>Does the same when nothing is pressed any more but objects still wait: the release came over a window, or outside the game.</summary>
     public static void LetGoUnheard()
     {
         if (held.Count > 0 && !RawInput.WentUp(MouseButton.Left) && !InstancesManager.InputManager.IsTouchActive()) LetGo();
@@ -170,7 +170,7 @@ public sealed class InputSink : SceneComponent, IColliderPointer
         OnEnter = OnExit = OnDown = OnUp = OnUpOutside = OnRDown = OnRUp = OnDrag = OnHold = OnOver = OnDouble = null;
     }
 
-    /// <summary>Only while somebody wants to know.</summary>
+    /// <summary>Counts presses that follow quickly on each other, if anybody listens for that.</summary>
     private void CountPress()
     {
         if (OnDouble is null && OnMultiple is null) return;

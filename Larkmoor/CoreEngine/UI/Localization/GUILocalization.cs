@@ -6,7 +6,7 @@ public class GUILocalization : BaseLocalization
     /// <summary>Widgets whose anchors follow the text's new size.</summary>
     public UIWidget[]? UpdateAnchors;
 
-    /// <summary>A table that makes room for it.</summary>
+    /// <summary>The table that is laid out anew to make room for the text.</summary>
     public Table? UpdateTable;
 
     protected override void WhenEnabled()

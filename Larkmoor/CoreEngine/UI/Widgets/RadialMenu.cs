@@ -39,7 +39,7 @@ public sealed class RadialMenu : SceneComponent
 
     protected override void WhenCreated() => root?.SetAlpha(0, true);
 
-    /// <summary>A menu that goes while it moves has nobody else to give the boost back.</summary>
+    /// <summary>Gives back the frame rate's boost when the menu goes while it moves.</summary>
     protected override void WhenDestroyed()
     {
         Tweens.Cancel(SceneObject);

@@ -21,7 +21,7 @@ public sealed class TapButtonLighting : MonoBehaviourEx, IPressLost
     public void OnPress(bool pressed) => Fade(pressed ? 1 : 0);
     public void OnPressLost() => Fade(0);
 
-    /// <summary>Only now has the button the size that its anchors give it.</summary>
+    /// <summary>Sizes the light before it is first drawn, when the button has the size that its anchors give it.</summary>
     private void FitToButton(UIWidget light)
     {
         light.Rendering -= FitToButton;

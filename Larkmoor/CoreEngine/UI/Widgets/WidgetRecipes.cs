@@ -2,7 +2,7 @@ namespace Larkmoor.UI;
 
 internal sealed class WidgetRecipes : IRecipes
 {
-    /// <summary>Over their own panel, and under the next one.</summary>
+    /// <summary>Added to a panel's render queue for its effects, which are drawn over it and under the next panel.</summary>
     private const int EffectQueue = 5;
 
     public void AddTo(RecipeBook book)

@@ -20,7 +20,7 @@ public sealed class Backdrop : SceneComponent
         widget.FitCollider = true;
     }
 
-    /// <summary>Each time the window appears. It is not in the picture: nothing of it has been drawn yet.</summary>
+    /// <summary>Takes the picture each time the window appears, before anything of the window itself is drawn.</summary>
     protected override void WhenEnabled()
     {
         if (SceneObject.ViewController() is { IsVisible: false }) return;
@@ -37,7 +37,7 @@ public sealed class Backdrop : SceneComponent
 
     protected override void WhenDisabled() => shown.Remove(this);
 
-    /// <summary>Once it has faded in it replaces all that lies behind, which then costs nothing any more.</summary>
+    /// <summary>Covers the scene completely once the backdrop has faded in, so that nothing behind it is drawn any more.</summary>
     protected override void EachFrameLate()
     {
         if (widget.FinalAlpha >= 1 != (widget.Material == covering)) widget.Material = widget.FinalAlpha >= 1 ? covering : null;

@@ -106,7 +106,7 @@ public partial class ViewController
         disabledColliders.Clear();
     }
 
-    /// <summary>A window over a pause moves, too.</summary>
+    /// <summary>Runs a tween of the window's opening or closing, also while the game is paused.</summary>
     protected void Animate(Tween tween, Action? callback)
     {
         tween.Unscaled(ignoreTimeScale || Clock.Scale <= 0).SurviveClear(!DestroyOnLevelEnd);

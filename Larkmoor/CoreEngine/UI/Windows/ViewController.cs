@@ -55,7 +55,7 @@ public partial class ViewController : MonoBehaviourEx, IBackButtonProcessor
     public bool DestroyOnClose = true;
     public bool CloseAllChainOnClose;
 
-    /// <summary>Somebody speaks while the player goes on: no dialog, and nothing waits for its end.</summary>
+    /// <summary>Whether the window is only a remark that the player need not answer: nothing waits until it closes.</summary>
     public virtual bool IsRemark => false;
 
     /// <summary>Shrinks what is higher than the screen without <see cref="HeightMargin"/>, a share of its height.</summary>

@@ -94,7 +94,7 @@ public sealed partial class WindowsManager : ICoreManager
         if (!entry.HaveWindows(includeInactive: false)) loadedPrefabs.Remove(key);
     }
 
-    /// <summary>Also for a window that is shown without changing its depth.</summary>
+    /// <summary>Enters a shown window in the list of visible ones and sorts that by depth.</summary>
     private void OnWindowDepthChangedInternal(ViewController window)
     {
         if (!visibleViews.Contains(window)) visibleViews.Add(window);

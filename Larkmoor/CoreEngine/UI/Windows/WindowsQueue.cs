@@ -70,7 +70,7 @@ public sealed class WindowsQueue
         if (shown == window) shown = null;
     }
 
-    /// <summary>Also while game time stands still, and across the clearing of tweens at a scene's end.</summary>
+    /// <summary>Shows the first window of the queue in the next frame, also while game time stands still or a scene ends.</summary>
     private void ShowNextFrame() => nextStep = Tweens.AfterFrames(null, 1, ShowFirstWindowInQueue).SurviveClear().Id;
 
     private void ShowFirstWindowInQueue()
@@ -86,7 +86,7 @@ public sealed class WindowsQueue
         shown.ShowImpl();
     }
 
-    /// <summary>A window that is closed before its turn will not come.</summary>
+    /// <summary>Takes a window out of the queue that is closed before its turn.</summary>
     private void WindowHides(ViewController window)
     {
         if (window != shown) Remove(window);
@@ -139,7 +139,7 @@ public sealed class WindowPrioritySettingsModel() : DataNode("WindowPrioritySett
 
     public override NodeStorageType StorageType => NodeStorageType.AlwaysStatic;
 
-    /// <summary>A window that is misspelt here would not wait for the others.</summary>
+    /// <summary>Reports entries that name no window: a misspelt one would not wait for the others.</summary>
     public override IEnumerable<(string, string)> FindMistakes()
     {
         var windows = typeof(LMViewController).Assembly.GetTypes().Where(typeof(LMViewController).IsAssignableFrom).Select(static type => type.Name).ToHashSet();

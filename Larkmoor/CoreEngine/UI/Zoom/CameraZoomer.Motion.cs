@@ -82,7 +82,7 @@ public abstract partial class CameraZoomer
         Guard.Each(OnZoomOutFinished);
     }
 
-    /// <summary>In place of another of its kind. The frame rate is raised until the last motion has ended, in whatever way.</summary>
+    /// <summary>Notes a motion in place of another of its kind, and raises the frame rate until the last one has ended.</summary>
     private protected Tween Run(Motion kind, Tween tween)
     {
         Stop(kind);
@@ -98,7 +98,7 @@ public abstract partial class CameraZoomer
 
     private protected bool IsRunning(Motion kind) => motions[(int)kind] is { Running: true };
 
-    /// <summary>What the fingers began and what followed from it. Flights go on.</summary>
+    /// <summary>Ends all motions that came from the player's fingers. Flights of the camera go on.</summary>
     private void EndMotions()
     {
         if (IsZoomingOut)

@@ -61,7 +61,7 @@ public sealed partial class OrthoCameraZoomer
         if (Platformer.HasMouse) FollowMouse(InstancesManager.InputManager);
     }
 
-    /// <summary>Another size of the window shows the same place as near as before, also while something holds the view.</summary>
+    /// <summary>Fits the view to a new size of the window: the same place, as near as before.</summary>
     private void FitWindow()
     {
         var (zoom, place, enabled) = (IsZoomingOut ? 100 : currentZoom, Transform.Position, IsEnabled);
@@ -111,7 +111,7 @@ public sealed partial class OrthoCameraZoomer
         Stop(Motion.Glide);
     }
 
-    /// <summary>By the longest of the last steps: the last one is often short, when a finger lifts.</summary>
+    /// <summary>Lets the view glide on after a drag, by its longest last step: the very last is often short, when a finger lifts.</summary>
     private void Glide()
     {
         if (!InstancesManager.InputManager.ZoomObjectIsContains(this)) return;

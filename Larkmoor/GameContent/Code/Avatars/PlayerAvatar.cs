@@ -106,7 +106,7 @@ public sealed partial class AvatarsController
         }
     }
 
-    /// <summary>The same stranger always has the same face.</summary>
+    /// <summary>The number of the face for a player without a picture: always the same for the same player.</summary>
     internal static int DefaultIndex(string playerID)
     {
         if (!long.TryParse(playerID, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out var number) || number == -1)

@@ -94,7 +94,7 @@ public sealed class AchievementsManager : ICoreManager
         onReported?.Invoke(true);
     }
 
-    /// <summary>Without a connection the progress waits for the next one.</summary>
+    /// <summary>Tells the game services of an award's progress. Without a connection it waits for the next one.</summary>
     public void ReportAchievement(string sku, float progress, bool increment, Action<bool>? onReported)
     {
         if (progress == 0 || AchievementsIDs?.GetSKU(sku) is not { AndroidID.Length: > 0 } entry) return;
@@ -114,7 +114,7 @@ public sealed class AchievementsManager : ICoreManager
         if (IsConnected) callback(GameRecord.Of(GameServices.Player)?.Scores.TryGetValue(id, out var score) is true ? [score] : []);
     }
 
-    /// <summary>Steps that wait stay as they are: a percentage would be counted as steps.</summary>
+    /// <summary>Takes over what the game services know of the awards, except for those counted in steps, whose waiting steps it would replace.</summary>
     public void LoadAchievementsProgresses(Action? onLoaded)
     {
         if (!IsConnected) return;

@@ -131,7 +131,7 @@ public sealed partial class AzureManager
     [KeepStatics]
     private static class Client
     {
-        /// <summary>Whoever asks counts the tries, so the client makes one only.</summary>
+        /// <summary>The client's options: it tries once only, since this class repeats and counts the tries itself.</summary>
         internal static readonly BlobClientOptions Options = new(BlobClientOptions.ServiceVersion.V2021_08_06)
         {
             Retry = { MaxRetries = 0, NetworkTimeout = TimeSpan.FromSeconds(PatienceSeconds) },

@@ -128,7 +128,7 @@ public sealed partial class AzureManager : MonoBehaviourEx
         });
     }
 
-    /// <summary>The back end does it, since players may only use codes up.</summary>
+    /// <summary>Changes what is noted of a promo code. The back end does it, since players may only use codes up.</summary>
     public void UpdatePromoCode(string code, Dictionary<string, string> data, Action<bool> onComplete) =>
         ServiceClient.Ask(new UpdatePromoCode(code, data), _ => onComplete(true), _ => onComplete(false));
 

@@ -61,7 +61,7 @@ public sealed class PlayFabLinks : MonoBehaviourEx
     public void OnAppleClicked() => AskToLink("ID_Text_Accounts_AppleLogin", BackEnd.AppleLogin);
     public void OnAppleLogoutClicked() => AskToUnlink(BackEnd.AppleLogin.UnlinkApple);
 
-    /// <summary>The login asks for itself whom it takes, and shows the spinner while it waits: one from here would lie over its questions.</summary>
+    /// <summary>Asks whether to link the account. No spinner is shown here, since it would lie over the questions that the login asks.</summary>
     private void AskToLink(string question, BaseLogin login)
     {
         if (!NoInternetMessageBox.CheckInternet(host)) return;

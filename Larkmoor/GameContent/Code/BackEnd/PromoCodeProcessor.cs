@@ -39,7 +39,7 @@ public sealed class PromoCodeProcessor
         public Dictionary<string, int> ActivationHistory = [];
     }
 
-    /// <summary>What cannot be the name of a code cannot lead anywhere else either.</summary>
+    /// <summary>Whether a typed text can be the name of a code. It becomes part of an address, so it must not lead anywhere else.</summary>
     public static bool IsCode(string code) => code.Length is > 0 and <= 100 && !code.Contains("..", StringComparison.Ordinal) && code.All(static c => char.IsLetterOrDigit(c) || "-_ .!+".Contains(c));
 
     /// <param name="onComplete">Gets the code, and what it gives; none when it gives nothing to this player.</param>

@@ -37,7 +37,7 @@ public sealed class DeliverySlotViewController : LMViewController
 
     private static PlayerRoomController Controller => PlayerRoomController.Instance;
 
-    /// <summary>As far as it takes to leave the screen.</summary>
+    /// <summary>How far the cart has to drive to be off the screen, in units.</summary>
     private float Away => (InstancesManager.WindowsManager.UIRoot?.ActiveHeight ?? 768) * (float)Screen.Width / Screen.Height;
 
     public override void Init()
@@ -66,7 +66,7 @@ public sealed class DeliverySlotViewController : LMViewController
 
     private void ShowHalf() => (deliveryFinishedGO!.Active, deliveryNotFinishedGO!.Active) = (DeliveryFinished, !DeliveryFinished);
 
-    /// <summary>Each hour that goes by makes hurrying cheaper.</summary>
+    /// <summary>What it costs to end a wait at once, by the time that is left.</summary>
     public static int GetSpeedUpPrice(float secondsLeft, int hourPrice) => (int)MathF.Ceiling(secondsLeft * hourPrice / 60 / 60);
 
     private void Tick(Timer running)

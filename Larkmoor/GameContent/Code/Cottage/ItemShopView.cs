@@ -143,7 +143,7 @@ public sealed class ItemShopView : LMViewController
     private void Report() => ResourceAnalytics.NewDesignEvent("PlayerRoomSelectItem", new Dictionary<string, float> { ["PlayerLevel"] = PlayerRoomController.Instance.PlayerInfo.Level },
         new Dictionary<string, string> { ["Slot"] = Model.Name, ["Item"] = selectedItem.Model.Name });
 
-    /// <summary>What was only tried on goes again.</summary>
+    /// <summary>Closes the window and puts the chosen piece back in place of one that was only tried out.</summary>
     public override void CloseSingle()
     {
         if (State is WindowState.Hiding or WindowState.Hidden) return;
@@ -180,7 +180,7 @@ public sealed class ItemShopItem : MonoBehaviourEx
         SetSelection(isActive);
     }
 
-    /// <summary>What is selected cannot be tapped again.</summary>
+    /// <summary>Marks the cell as selected; until another one is, it cannot be tapped.</summary>
     public void SetSelection(bool isSelected)
     {
         SelectionSprite!.SceneObject.Active = isSelected;

@@ -225,7 +225,7 @@ public sealed class PlayerRoomController : BaseLogicController
         if (!GameController.GoToStage(GameController.GameStageType.PlayerHouse, "")) InstancesManager.LevelsManager?.ReloadLevel();  // from one room into the next
     }
 
-    /// <summary>The present was taken; the next one comes in a day.</summary>
+    /// <summary>Begins the day's wait for the next present, unless it runs already.</summary>
     public Timer StartDailyBonus()
     {
         if (DailyBonusTimer is not null) return DailyBonusTimer;

@@ -17,7 +17,7 @@ public sealed class PlayerRoomSlot : MonoBehaviourEx
 
     private const float HoleSize = 1.4f, ArrowSeconds = 1, ArrowWay = 50;
 
-    /// <summary>One window at a time, whichever slot it belongs to.</summary>
+    /// <summary>Whether a slot's window is open or about to be. It holds for all slots: they share one window at a time.</summary>
     private static bool isSlotClicked;
 
     /// <summary>Where the marker and the choice of pieces belong.</summary>
@@ -88,7 +88,7 @@ public sealed class PlayerRoomSlot : MonoBehaviourEx
 
     public void UpdateActiveItem() => ShowItem(Model.ActiveItemPath, false);
 
-    /// <summary>What stands on something else waits until that is there.</summary>
+    /// <summary>Finds out whether the slot is furnished or can be. What stands on something else waits until that is there.</summary>
     public void UpdateState()
     {
         if (IsFurnished(Model)) State = StateType.Unlocked;
@@ -163,7 +163,7 @@ public sealed class PlayerRoomSlot : MonoBehaviourEx
         if (!Model.Data!.IsUnlocked) View.HideResourcesPanel();
     }
 
-    /// <summary>What was paid for leads on at once: to its delivery, or to the choice.</summary>
+    /// <summary>Goes on to the delivery or to the choice of pieces when the slot was paid for in the window that has closed.</summary>
     private void WindowHasClosed(ViewController window)
     {
         if (!this.Exists) return;

@@ -114,7 +114,7 @@ public sealed class PlayerRoomView : LMViewController
         Tweens.Alpha(roomUIPanel, alpha, FadeSeconds);
     }
 
-    /// <summary>The postcard tells the player's place among all houses, if somebody knows it.</summary>
+    /// <summary>Takes a photo, after asking for the player's place among all houses, which the postcard tells.</summary>
     public void MakePhotoClick()
     {
         if (!PlayfabController.Instance.Logged)

@@ -15,7 +15,7 @@ public sealed class DailyQuestController : BaseLogicController
 
     private readonly List<BaseDailyQuest> questModels = CurrentGameState.Instance.GetAllModelsInGroup<BaseDailyQuest>(BaseDailyQuest.DataPath);
 
-    /// <summary>Each lies here as often as it says; who is drawn goes to the end.</summary>
+    /// <summary>The tasks that can be drawn, each as often as its design says. A drawn one goes to the end.</summary>
     private readonly List<BaseDailyQuest> exchangeQueue = [];
     private readonly DailyQuestsData dailyQuestsData = CurrentGameState.Instance.GenericDataStorage.GetSafeData(DailyQuestsData.DataTypeName, static () => new DailyQuestsData());
     private bool dailyQuestsListChanged, newDailyQuestNewDailyQuestComplete;
@@ -34,7 +34,7 @@ public sealed class DailyQuestController : BaseLogicController
 
         public List<string> QuestList = [];
 
-        /// <summary>Which morning's tasks these are.</summary>
+        /// <summary>The morning on which the tasks were drawn, in milliseconds of the player's clock.</summary>
         public long PreviousUpdateTime;
     }
 
@@ -156,7 +156,7 @@ public sealed class DailyQuestController : BaseLogicController
         return next;
     }
 
-    /// <summary>The reward has been given. The shell begins again with what is left; another task stays until it is replaced.</summary>
+    /// <summary>Ends a task whose reward was given. The shell begins again; any other task stays until it is replaced.</summary>
     public BaseDailyQuest DoneQuest(BaseDailyQuest dailyQuest)
     {
         List<(string, object)> about = [("Complete", 1), ("name", dailyQuest.Name)];
@@ -226,7 +226,7 @@ public sealed class DailyQuestController : BaseLogicController
         if (!dailyQuestsData.QuestList.Contains(path)) dailyQuestsData.QuestList.Add(path);
     }
 
-    /// <summary>Players know a task by its place on the page.</summary>
+    /// <summary>Puts a task in the place of another, since players know tasks by their places on the page.</summary>
     private void Replace(BaseDailyQuest quest, BaseDailyQuest next)
     {
         quest.Stop();

@@ -7,7 +7,7 @@ public sealed class AmuletQuestion : IObserver, IItemInfoUse, IItemInfoWithoutCr
 {
     public const string MonitorID = "amulet";
 
-    /// <summary>Whoever has just left it waits for a search to open, and the card would lie over that.</summary>
+    /// <summary>The scene in which the question may come. On the way out of it, the card would lie over the search that opens.</summary>
     private const string TownScene = "Map";
 
     private bool newSession = true;

@@ -37,14 +37,14 @@ public sealed class BoughtWindowViewController : LMViewController
     private const int OneRow = 4, LongRow = 6;
     private const float Smaller = 0.8f, Aside = 12;
 
-    /// <summary>A chapter's name takes more than what is usually said, and so does the page below it.</summary>
+    /// <summary>The ribbon for a chapter's name, which is longer than the usual titles.</summary>
     private const string LongRibbon = "ribbon-420";
     private const int BelowLongRibbon = 500;
 
-    /// <summary>A chapter's present opens by itself: so many seconds a click may still be meant for what it covers.</summary>
+    /// <summary>Seconds in which clicks are ignored after a chapter's present has opened by itself: they were meant for what it covers.</summary>
     private const float Startled = 0.8f;
 
-    /// <summary>So long one looks at a small thing, in seconds.</summary>
+    /// <summary>Seconds after which a small thing goes into the bag by itself.</summary>
     private const float Glance = 2.2f;
 
     public ItemsListTemplate? itemTemplate;
@@ -164,7 +164,7 @@ public sealed class BoughtWindowViewController : LMViewController
         if (Clock.RealTime >= answersFrom) base.Close();
     }
 
-    /// <summary>However the window closes, its icons fly then, and only once.</summary>
+    /// <summary>Closes the window and lets its icons fly home, once, in whichever way it closes.</summary>
     public override void CloseSingle()
     {
         if (Instance == this) Instance = null;

@@ -63,7 +63,7 @@ public sealed class CongratulationViewController : LMViewController
         OnActualSizeInit += LayOutSparks;
     }
 
-    /// <summary>The picture lies on the device, and may be missing or damaged.</summary>
+    /// <summary>Shows the player's picture, unless its file is missing or damaged.</summary>
     private void ShowCharacter()
     {
         avatar = PlayerController.Instance.PlayerInfo.GetDynamicModelData<AvatarImageLevelUpData>(AvatarImageLevelUpData.DataTypeName)?.Load();
@@ -71,7 +71,7 @@ public sealed class CongratulationViewController : LMViewController
         Character.Texture = avatar;
     }
 
-    /// <summary>The player gets them when the window opens, so the energy is as low as before.</summary>
+    /// <summary>Shows what the level pays. The player gets it only when the window opens, so the energy is still as low as before.</summary>
     private void ShowRewards()
     {
         var player = PlayerController.Instance.PlayerInfo;
@@ -110,7 +110,7 @@ public sealed class CongratulationViewController : LMViewController
         Border!.Height -= Opened.Height;
     }
 
-    /// <summary>A game has only the medallion that the map shows.</summary>
+    /// <summary>Shows a room by its picture, and a game by the medallion that it has on the map.</summary>
     private static void ShowPicture(SceneObject shown, LocationModel place)
     {
         var (frame, medallion, isRoom) = (shown.GetBelow<PictureWidget>()!, shown.Child("Medallion")!, place.GameType == GameType.HO);
@@ -127,7 +127,7 @@ public sealed class CongratulationViewController : LMViewController
         TopParticle!.Area = BottomParticle!.Area = new Vector2(Border.Width, 4);
     }
 
-    /// <summary>What was just paid is not lost with a sudden end of the game.</summary>
+    /// <summary>Saves at once, so that what was just paid is not lost with a sudden end of the game.</summary>
     public override void OnShown()
     {
         base.OnShown();

@@ -57,7 +57,7 @@ public sealed class DailyBonusWindowController : LMViewController
         MessageBox.ShowErrorMessageBox(this, "ID_Text_MessageBox_TimeTravelling", static bag => bag.MessageBox.CloseAllChain(), "ID_Text_MessageBox_OK");
     }
 
-    /// <summary>The presents are the player's at once, and the calendar closes with the window that shows them.</summary>
+    /// <summary>Gives all presents that can be taken and shows them; the calendar closes with that window.</summary>
     public void GetRewardClick()
     {
         var presents = days.Select(static day => day.DoReward()).OfType<InventoryModel.Item>().ToList();
@@ -120,7 +120,7 @@ public sealed class DailyBonusDayView : MonoBehaviourEx, IClicked
 
     public bool HasReward() => state is States.Current or States.DoneAds && !Got.Contains(model.Day);
 
-    /// <summary>Each day gives its present once.</summary>
+    /// <summary>Takes the day's present, once; none when there is none to take.</summary>
     public InventoryModel.Item? DoReward()
     {
         if (!HasReward()) return null;
@@ -128,7 +128,7 @@ public sealed class DailyBonusDayView : MonoBehaviourEx, IClicked
         return model.Item;
     }
 
-    /// <summary>A day that was missed is made up for by a video.</summary>
+    /// <summary>Shows a video that makes up for a missed day.</summary>
     public void OnClick()
     {
         if (state != States.Ads) return;

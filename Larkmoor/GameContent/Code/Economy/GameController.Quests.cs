@@ -54,7 +54,7 @@ public sealed partial class GameController
         }
     }
 
-    /// <summary>Once, in the town: the story goes on, and from now on events are heard.</summary>
+    /// <summary>Lets the story go on and its quests hear events. The town calls it; only the first call does anything.</summary>
     public void InitQuests()
     {
         if (questsInitialized) return;

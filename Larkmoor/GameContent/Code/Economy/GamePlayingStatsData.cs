@@ -64,7 +64,7 @@ public sealed class GamePlayingStatsData
         controller.OnQuestCompleted += OnQuestCompleted;
     }
 
-    /// <summary>Who closes the game while it rests in the background ends no second session.</summary>
+    /// <summary>Notes the end of a session, once: the game may rest in the background and then be closed.</summary>
     public void OnSessionEnd()
     {
         if (!running) return;

@@ -13,12 +13,12 @@ public sealed partial class PlayerController
     /// <summary>Runs to the end of a day on which gifts were asked for.</summary>
     private Timer? RequestsLimitTimer { get; set; }
 
-    /// <summary>Players of the first days chose a gender and no skin; they choose once more, and keep their clothes.</summary>
+    /// <summary>Whether the player has chosen a figure. In the first versions there was no skin to choose: those players choose once more.</summary>
     public bool IsAvatarWasChosen() => PlayerInfo.Avatar != PlayerInfoModel.AvatarType.None && PlayerInfo.GetDressed(ItemModel.ItemType.AvatarGender).Count > 0;
     public bool IsDisplayNameWasChosen() => PlayerInfo.PlayerNameState == PlayerInfoModel.PlayerNameStateEnum.Set;
     public bool IsDefaultPlayerName() => PlayerInfo.PlayerName.Length == 0 || PlayerInfo.PlayerName == LocalizationManager.GetLocalizedString(DefaultName);
 
-    /// <summary>Pictures of the avatar were taken on another device, or of other clothes.</summary>
+    /// <summary>Whether new pictures of the figure are needed: the old ones are on another device, or show other clothes.</summary>
     public bool IsAvatarsShouldBeUpdated() => AvatarPictures.AreOutdated(PlayerInfo);
 
     private void TakeOffWhatIsGone()
@@ -32,7 +32,7 @@ public sealed partial class PlayerController
         }
     }
 
-    /// <summary>A chosen name goes to the back end; without one, the back end's is taken over.</summary>
+    /// <summary>After the login, sends the chosen name to the back end, or takes over the one that it knows.</summary>
     private void SetupPlayfab(bool success)
     {
         var server = PlayfabController.Instance;
@@ -47,7 +47,7 @@ public sealed partial class PlayerController
         PlayerStatisticsCache.Instance.Flush();
     }
 
-    /// <summary>Login and registration for pushes end in any order.</summary>
+    /// <summary>Has friends' notices come to this device. Called after the login and after the registration, since either may end last.</summary>
     private static void ReceivePushes()
     {
         if (PlayfabController.Instance.Logged) InstancesManager.PushManager?.SetExternalID(PlayfabController.Instance.PlayFabID);
@@ -69,7 +69,7 @@ public sealed partial class PlayerController
         });
     }
 
-    /// <summary>A gift was asked for. The count goes back to 0 at midnight.</summary>
+    /// <summary>Counts a gift that was asked for. The count goes back to 0 at midnight.</summary>
     public void OnRequestSent()
     {
         if (PlayerInfo.TodayRequestsCount == 0 && PlayerInfo.GetLinkedTimer(PlayerInfoModel.RequestsLimitTimer) is null)

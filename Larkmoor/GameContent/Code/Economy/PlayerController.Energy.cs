@@ -98,7 +98,7 @@ public sealed partial class PlayerController
         else if (PlayerInfo.IsMaxEnergy && EnergyTimer is { IsFinished: false }) StopEnergyTimer();
     }
 
-    /// <summary>Energy comes back when the tutorial has explained it. What the repair below it changes counts from the next start on.</summary>
+    /// <summary>Decides whether energy comes back, which it does once the tutorial has explained it. The repair below counts from the next start on.</summary>
     private void DecideOnRegeneration()
     {
         LessonBook.LeaveOutWhatIsPast();
@@ -111,7 +111,7 @@ public sealed partial class PlayerController
             if (TutorialController.FindByName(name) is { } stage) stage.IsComplete = false;
     }
 
-    /// <summary>A new day fills the bar; a saved countdown goes on all the same.</summary>
+    /// <summary>Takes up the saved countdown, and fills the bar when a new day has begun.</summary>
     private void StartRegeneration()
     {
         EnergyTimer = PlayerInfo.GetLinkedTimer(EnergyTimerName);

@@ -6,7 +6,7 @@ namespace Larkmoor.Economy;
 /// <content>Each level has a window, and pays when that opens.</content>
 public sealed partial class PlayerController
 {
-    /// <summary>In the order of their levels; the first one is open.</summary>
+    /// <summary>The windows that celebrate new levels, in the order of those; the first one is open.</summary>
     private readonly List<CongratulationViewController> levelWindows = [];
 
     private void OnLevelChanged()
@@ -58,7 +58,7 @@ public sealed partial class PlayerController
         ShowNextLevel();
     }
 
-    /// <summary>They end with their scene. Those that were not seen come again: their levels have not paid.</summary>
+    /// <summary>Forgets the windows, which end with their scene. Those that were not seen come again, since their levels have not paid.</summary>
     private void ForgetLevelWindows()
     {
         foreach (var window in levelWindows)

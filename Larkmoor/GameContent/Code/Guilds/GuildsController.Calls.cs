@@ -184,7 +184,7 @@ public sealed partial class GuildsController
         Note("AssignLeader");
     }
 
-    /// <summary>Whoever has looked at the guild for a while holds an older record of it than this controller.</summary>
+    /// <summary>Notes who is co-leader now, in the caller's record of the guild and in this controller's, which may be another one.</summary>
     private void NoteCoLeader(GuildRow guild, string? id)
     {
         guild.CoLeaderId = id;

@@ -82,7 +82,7 @@ public sealed partial class GuildsController
         }
     }
 
-    /// <summary>Lets the player look: nothing is unseen any more, and what is too old goes.</summary>
+    /// <summary>The messages for the player to read: from now on none is unseen. Those that are too old are dropped.</summary>
     public List<GuildMessage> GetMessages()
     {
         HasUnseenMessages = false;

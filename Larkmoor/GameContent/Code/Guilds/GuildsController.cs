@@ -111,7 +111,7 @@ public sealed partial class GuildsController : BaseLogicController
         }
     }
 
-    /// <summary>Begins anew with each guild.</summary>
+    /// <summary>What the save keeps about the player's guild; another guild begins with an empty record.</summary>
     public GuildData GuildSavedData
     {
         get
@@ -127,7 +127,7 @@ public sealed partial class GuildsController : BaseLogicController
     private static PlayerInfoModel Player => PlayerController.Instance.PlayerInfo;
     private static bool IsOldEnough => Player.Level >= GameController.Instance.GameSettings!.GuildsButtonMinLevel;
 
-    /// <summary>Begins once the player is logged in.</summary>
+    /// <summary>Asks for the player's guild, as soon as the player is logged in.</summary>
     public void Init()
     {
         if (initialized) return;
@@ -176,7 +176,7 @@ public sealed partial class GuildsController : BaseLogicController
         FetchCapacity();
     }
 
-    /// <summary>Windows wait for the answer, so it is asked for until it comes.</summary>
+    /// <summary>Asks how many members a guild may have, until the answer comes, since windows wait for it.</summary>
     private void FetchCapacity() => GetMaxGuildFillness(capacity =>
     {
         MaxGuildCapacity = capacity;

@@ -11,7 +11,7 @@ public sealed class RealtimeChatChannel
     private readonly GenericData<int> version, lastSeenVersion;
     private bool connected, historyRetrieved;
 
-    /// <summary>Up to this number nothing is missing.</summary>
+    /// <summary>The number of the message up to which the history is complete here.</summary>
     private int complete;
 
     public RealtimeChatChannel(string id, string name, string localizedChannelID)

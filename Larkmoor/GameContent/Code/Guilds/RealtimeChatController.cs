@@ -20,7 +20,7 @@ public sealed class RealtimeChatController : BaseLogicController, IChatListener
     private Dictionary<string, string> postableChannelNames = [];
     private ConnectionState curState;
 
-    /// <summary>The host's rule, and a little time for the way there.</summary>
+    /// <summary>Counts the player's lines by the host's limit, with a little time added for their way there.</summary>
     private readonly Allowance lines = new(ChatRooms.MostLines, TimeSpan.FromSeconds(ChatRooms.MostLinesSeconds + 2), static () => TimeService.CurSystemTimeDTUTC);
 
     private RealtimeChatController(ChannelNamesProvider names)

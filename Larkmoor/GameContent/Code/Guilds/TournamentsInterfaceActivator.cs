@@ -63,7 +63,7 @@ public sealed class TournamentsInterfaceActivator : MonoBehaviourEx
 
     private void OnQuestSetChanged(bool changed) => tournamentIsDue |= changed && isGuildsAvailable;
 
-    /// <summary>Answers come at any moment; their windows wait until the player looks at the town.</summary>
+    /// <summary>Opens windows for the host's answers once the player looks at the town with nothing else open.</summary>
     protected override void EachFrame()
     {
         if (!tournamentIsDue && !messagesAreDue || InterfaceActivator.WindowSequenceStarted || InstancesManager.WindowsManager.IsNonInitialWindowsExist) return;

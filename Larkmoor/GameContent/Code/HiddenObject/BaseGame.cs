@@ -39,7 +39,7 @@ public abstract class BaseGame : IDisposable
 
     public virtual bool Playable => true;
 
-    /// <summary>Something works that may still end the round.</summary>
+    /// <summary>Whether something is under way that may still win the round, such as a tool.</summary>
     public virtual bool InAnimation => hintManager?.IsProcess is true;
     public virtual bool IsComplete => false;
 

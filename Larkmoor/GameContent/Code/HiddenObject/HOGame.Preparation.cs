@@ -6,13 +6,13 @@ namespace Larkmoor.HiddenObject;
 /// <content>Before the player sees the room: what is played stays findable, some of the rest stays as scenery, and all else goes.</content>
 public partial class HOGame
 {
-    /// <summary>Its end frees the room's edges: until then things could hide where nobody has learnt to look.</summary>
+    /// <summary>The lesson that ends the first search. Once it is done, nothing hides where the player could not see it without panning.</summary>
     private const string PanningTutorial = "Tutorial8";
 
     /// <summary>So much of a thing may lie beyond the picture's edge.</summary>
     private const float MostCutOff = 0.1f;
 
-    /// <summary>What is used for the first time in a round would be felt then.</summary>
+    /// <summary>Effects that are loaded before the round, since loading them in it would make a frame late.</summary>
     private static readonly string[] preloaded =
     [
         LoadableResources.HOFlyingObject, LoadableResources.HOFoundPoints, LoadableResources.HOFoundStroke, LoadableResources.HOParticlesRound, LoadableResources.HOParticlesTail,

@@ -23,7 +23,7 @@ public sealed class HOGroup : MonoBehaviourEx
         if (CurrentActive == this) CurrentActive = null;
     }
 
-    /// <summary>Its things come to life within this call.</summary>
+    /// <summary>Makes this the set that is played; its things are there when the call returns.</summary>
     public void Activate()
     {
         IsActive = true;

@@ -122,7 +122,7 @@ public sealed class HOObject : MonoBehaviourEx, IDisposable
 
     private static int Score => HOController.Instance.HOActivator?.HOGame?.ScoreLayer?.Score ?? 0;
 
-    /// <summary>Every picture that flies holds the frame rate up, also when the round ends under way.</summary>
+    /// <summary>Gives back the frame rate's boost that the flying picture holds.</summary>
     private void EndBoost()
     {
         if (!boosted) return;

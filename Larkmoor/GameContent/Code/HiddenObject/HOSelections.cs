@@ -129,7 +129,7 @@ public static class HOSelections
         }
     }
 
-    /// <summary>What was never found before goes to the end; both parts keep their order. Pairs stay together.</summary>
+    /// <summary>Moves things that were never found before to the end. Pairs stay together, and the order is kept otherwise.</summary>
     private static void PutFoundFirst(List<HOVisualObject> result, List<string> everFound, int step)
     {
         var never = new List<HOVisualObject>();

@@ -88,7 +88,7 @@ public class HOVisualObject : HOVisualObjectEffect, IDisposable
         (copy.Width, copy.Height) = ((int)MathF.Round(shown.X * copy.Width / natural.X), (int)MathF.Round(shown.Y * copy.Height / natural.Y));
     }
 
-    /// <summary>In a mirrored scene things fly as they are seen.</summary>
+    /// <summary>Mirrors the copy that flies to the list, if the room is seen in a mirror.</summary>
     public static void VerifyAndFlipHorizontal(UISprite copy)
     {
         copy.FlipX = HOController.Plays(SceneAndGUIModifier.SceneModifier.HOMirrorGame);
@@ -131,7 +131,7 @@ public class HOVisualObject : HOVisualObjectEffect, IDisposable
         base.WhenDestroyed();
     }
 
-    /// <summary>What the find brings rises from the thing.</summary>
+    /// <summary>Shows the points of a find, which rise from the thing.</summary>
     public void ShowPoints(int points)
     {
         if (points <= 0 || Sprite is not { } picture) return;
@@ -188,7 +188,7 @@ public class HOVisualObject : HOVisualObjectEffect, IDisposable
         trail.DestroyLater(TrailSeconds);
     }
 
-    /// <summary>Leaves sideways and arrives from above or below.</summary>
+    /// <summary>Flies something to a place in a bow: it leaves sideways and arrives from above or below.</summary>
     private static Tween Fly(SceneObject item, Vector3 destination, float time)
     {
         var from = item.Transform.Position;

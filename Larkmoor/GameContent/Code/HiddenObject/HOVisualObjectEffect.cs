@@ -59,13 +59,13 @@ public abstract class HOVisualObjectEffect : MonoBehaviourEx
 
     public virtual void EndStartEffect() { }
 
-    /// <summary>Before everything else in the room, and out of its shade.</summary>
+    /// <summary>Moves the picture before everything else in the room, so that no shade lies on it.</summary>
     public void MoveToTopZPosition()
     {
         if (SceneLayer?.mainCamera is { } camera) MoveTo(camera.Transform.Position.Z + 10);
     }
 
-    /// <summary>Gone at once, so that nothing finds it any more.</summary>
+    /// <summary>Destroys the picture's collider at once, so that no tap or tool finds it any more.</summary>
     public void ClearCollider() => (this.Get<BoxCollider>() ?? (Collider?)this.Get<MeshCollider>())?.DestroyNow();
 
     public void MoveToOrgZPosition() => MoveTo(orgZ);
@@ -76,7 +76,7 @@ public abstract class HOVisualObjectEffect : MonoBehaviourEx
         orgZ = Transform.Position.Z;
     }
 
-    /// <summary>Leaves the sparks a moment to burn out.</summary>
+    /// <summary>Destroys the sparks a moment later, so that they can burn out.</summary>
     protected override void WhenDestroyed()
     {
         if (RoundParticles.Exists) RoundParticles.SceneObject.DestroyLater(BurstTurnSeconds);
@@ -95,7 +95,7 @@ public abstract class HOVisualObjectEffect : MonoBehaviourEx
         Tweens.Rotate(burst, Vector3.UnitZ, -360 * Randomizer.GetRandOneMinusOne(), BurstTurnSeconds).Ease(Easing.InOutSine);
     }
 
-    /// <summary>In the room, and in the same half of it.</summary>
+    /// <summary>Makes an effect in the room, and in the half of it where this picture is.</summary>
     public SceneObject? MakeEffect(string path)
     {
         if (LoadableResources.LoadEffect(path) is not { } template) return null;

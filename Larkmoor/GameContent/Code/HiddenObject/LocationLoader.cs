@@ -6,7 +6,7 @@ namespace Larkmoor.HiddenObject;
 /// </summary>
 public class LocationLoader : MonoBehaviourEx
 {
-    /// <summary>In these, the round chooses its things and its windows find their places, so nothing moves once the cover has gone.</summary>
+    /// <summary>Frames that the cover waits after loading, in which the round chooses its things and windows find their places.</summary>
     private const int FramesToSettle = 5;
 
     private AssetLoad<SceneObject>? sceneLoadOperation;
@@ -75,7 +75,7 @@ public class LocationLoader : MonoBehaviourEx
         }
     }
 
-    /// <summary>All is there. The cover goes once it has settled.</summary>
+    /// <summary>Keeps the cover closed until the loaded scene has settled.</summary>
     protected IEnumerator<Wait> WaitForScene()
     {
         LevelsManager.OnLevelStartEnding += LevelStartsEnding;
@@ -97,7 +97,7 @@ public class LocationLoader : MonoBehaviourEx
         }
     }
 
-    /// <summary>Those of a scene that was here before have been given back since. Drawn before they are there, they would hold the frame up.</summary>
+    /// <summary>Loads the atlases of a scene in advance, since drawing a sprite whose atlas is missing makes the frame late.</summary>
     private static IEnumerator<Wait> FetchPictures(SceneObject template)
     {
         var sprites = new List<SceneSprite>();
@@ -114,7 +114,7 @@ public class LocationLoader : MonoBehaviourEx
 
     protected virtual void OnSceneLoaded() { }
 
-    /// <summary>The cover stays until this has ended.</summary>
+    /// <summary>Prepares the loaded scene; the cover stays until this has ended.</summary>
     protected virtual IEnumerator<Wait> InitScene()
     {
         for (var frame = 0; frame < FramesToSettle; frame++) yield return Wait.FrameEnd;

@@ -45,7 +45,7 @@ public class ScoreLayer
 
     public float oneBonusInterval => 100f / (Bonuses.Count - 1);
 
-    /// <summary>Whose end also ends the meter's fall.</summary>
+    /// <summary>The object with whose end the meter stops falling, too.</summary>
     protected virtual SceneObject? FallsWith => null;
 
     /// <param name="bonusTime">Seconds in which the meter falls; what was left of the last fall is added.</param>

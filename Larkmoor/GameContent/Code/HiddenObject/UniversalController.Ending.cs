@@ -185,7 +185,7 @@ public sealed partial class UniversalController
         InstancesManager.LevelsManager?.ReloadLevel();
     }
 
-    /// <summary>What becomes of the location; before the points are added. What cannot be found out keeps its start value.</summary>
+    /// <summary>Gathers what the window of a won round shows, before the points are added. What cannot be found out keeps its start value.</summary>
     private HOCompleteWindowViewController.DataModel FillUpCompleteWindow(int score)
     {
         var data = HOCompleteWindowViewController.DataModel.zero;

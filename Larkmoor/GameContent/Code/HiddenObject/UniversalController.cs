@@ -185,7 +185,7 @@ public sealed partial class UniversalController : BaseLogicController
         LevelsManager.OnLevelEnding += LevelEnds;  // the only one of them without a cover
     }
 
-    /// <summary>The round goes, whether it was played to its end or left. Time runs as usual again, even if it stood still when the round began.</summary>
+    /// <summary>Ends the round with its scene, whether it was played to its end or left, and lets time run as usual again.</summary>
     private void LevelEnds()
     {
         LevelsManager.OnLevelStartEnding -= LevelEnds;

@@ -158,7 +158,7 @@ public sealed class HOMainPanelViewController : LMViewController, IItemInfoBuy
         }
     }
 
-    /// <summary>Wider screens have larger buttons, and with them grows all that is on the dock.</summary>
+    /// <summary>Enlarges the tools' buttons on wide screens, with all else that is on the dock.</summary>
     private void ScaleHints()
     {
         if (HintArea is not { Transform.Parent: { } holder } || screenArea is null) return;
@@ -227,7 +227,7 @@ public sealed class HOMainPanelViewController : LMViewController, IItemInfoBuy
         if (TimerBackground is not null) TimerBackground.SpriteName = alarmed ? TimeBackAlert : TimeBack;
     }
 
-    /// <summary>The player has done something wrong, which may have cost time.</summary>
+    /// <summary>Flashes the clock after a mistake, and shows the time that it has cost.</summary>
     public void TimerAlert(bool timeWasLost = true)
     {
         if (IsTimeRemaining && timeWasLost) watch?.ShowLoss(UniversalController.Instance.HOSettings.PenaltyTime);
@@ -248,7 +248,7 @@ public sealed class HOMainPanelViewController : LMViewController, IItemInfoBuy
         else sound.UnPause();
     }
 
-    /// <summary>A tool that works, or a thing in flight, may still win the game: the end waits for it.</summary>
+    /// <summary>Ends the game when its time is up, but not while a tool or a thing in flight may still win it.</summary>
     private void HandleOnTimerFinished()
     {
         StopTicking();
@@ -329,7 +329,7 @@ public sealed class HOMainPanelViewController : LMViewController, IItemInfoBuy
         }, ShowGameFail);
     }
 
-    /// <summary>Whoever leaves a round loses it, so that is asked first.</summary>
+    /// <summary>Asks whether to leave the round, which loses it.</summary>
     public static void AskToLeave(ViewController parent, Action remain, Action leave) =>
         MessageBox.ShowMessageBox(parent, new MessageBoxViewController.MessageBoxInformation(
             UniversalController.Instance.GameType == GameType.MiniGame ? "ID_Text_MessageDoYouReallyExitFromGame" : "ID_Text_MessageDoYouReallyExitFromHO",

@@ -41,7 +41,7 @@ public sealed class HOPauseTapWindowController : LMViewController
         UniversalController.Instance.Game?.MainPanelViewController?.View?.ShowGameFail();
     });
 
-    /// <summary>The pause was asked for once, and is given back once, whichever way the window goes.</summary>
+    /// <summary>Ends the pause that this window has begun, once, whichever way it closes.</summary>
     private void EndPause()
     {
         if (!pausing) return;

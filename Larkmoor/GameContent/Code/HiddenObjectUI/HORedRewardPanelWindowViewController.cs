@@ -91,7 +91,7 @@ public sealed class HORedRewardPanelWindowViewController : LMViewController
         Slide(leftPanelFinalPositionX);
     }
 
-    /// <summary>What has reached the list counts, whatever is still on its way to the plate.</summary>
+    /// <summary>Counts the items when the red name's thing has reached the list, though they are still on their way to the plate.</summary>
     private void HandleOnEndChangeOneText(int slot)
     {
         if (slot != currentRed || needNewRed || slot < 0) return;
@@ -115,7 +115,7 @@ public sealed class HORedRewardPanelWindowViewController : LMViewController
 
     private void UnsetRed(int slot) => Paint(slot, _ => prev);
 
-    /// <summary>A name is painted itself, also when its letters stand apart; of a silhouette the frame.</summary>
+    /// <summary>Colours a cell of the list: a name with all its letters, or the frame of a silhouette.</summary>
     private void Paint(int slot, Func<UIWidget, (Color Color, bool Gradient)> look)
     {
         if (slot < 0 || !hoPanel.Exists || hoPanel.FindControlByIndex(slot) is not { Exists: true } control) return;

@@ -155,7 +155,7 @@ public class HOScoreProgressPadController : LMViewController
         return icon;
     }
 
-    /// <summary>The round is won: only the points are left, and move to where they will be counted.</summary>
+    /// <summary>Moves the points to where the window of a won round counts them, and hides the rest of the pad.</summary>
     public void HandOverScore(Vector3 place)
     {
         foreach (var part in whilePlaying) part.Active = false;
@@ -166,7 +166,7 @@ public class HOScoreProgressPadController : LMViewController
         Tweens.Scale(plate.SceneObject, Vector3.One, MoveSeconds);
     }
 
-    /// <summary>All points are in the bar.</summary>
+    /// <summary>Fades the points out, since all of them have been counted.</summary>
     public void HideScore()
     {
         if (scorePlate is not null) Tweens.Alpha(scorePlate, 0, FadeSeconds);

@@ -82,7 +82,7 @@ public sealed class InterfaceActivator : MonoBehaviourEx
 
     private static void KeepCover(LevelsManager.Level level) { }
 
-    /// <summary>Whatever keeps the pictures, the player shall not wait for them.</summary>
+    /// <summary>Opens the town without new pictures of the player's figure, since they take too long.</summary>
     private void GiveUpOnAvatars()
     {
         if (avatarMaker is not null) OnAvatarMade(avatarMaker);

@@ -33,7 +33,7 @@ public sealed partial class MapController
         else GameController.GoToStage(GameController.GameStageType.Map, "");
     }
 
-    /// <summary>What a fight costs is taken when it has begun.</summary>
+    /// <summary>Takes what a fight costs, once it has begun.</summary>
     public void PayForBattle(int energy, List<InventoryModel.Item> items)
     {
         battlePrice = (energy, items);

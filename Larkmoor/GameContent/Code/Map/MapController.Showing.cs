@@ -8,12 +8,12 @@ namespace Larkmoor.Map;
 /// <content>Leads the player to places and monsters. All of these tell whether there was something to show.</content>
 public sealed partial class MapController
 {
-    /// <summary>For which the player was last led to a place. That shows it in front.</summary>
+    /// <summary>The item for which the player was last led to a place, whose preview shows it first.</summary>
     public string SoughtItem { get; private set; } = "";
 
     private static int PlayerLevel => PlayerController.Instance.PlayerInfo.Level;
 
-    /// <summary>Above the player's level, its sector is shown in its place.</summary>
+    /// <summary>Leads the player to a location, or only to its sector when the player's level is too low.</summary>
     public bool ShowLocation(LocationModel? location)
     {
         if (location is null || ItemToFind is not null || FindMapSectorContainingLocation(location) is not { } sector) return false;

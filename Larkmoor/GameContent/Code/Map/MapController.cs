@@ -61,7 +61,7 @@ public sealed partial class MapController : BaseLogicController
 
     private static void OnSequenceEnded(bool fromPause) => FindItem();
 
-    /// <summary>The player asked for an item elsewhere and was brought to the town. The cover may go before the greeting windows, or after them.</summary>
+    /// <summary>Leads the player to the item that was asked for outside the town, once the cover and the greeting windows have gone.</summary>
     private static void FindItem()
     {
         if (ItemToFind is not { } item) return;
@@ -133,7 +133,7 @@ public sealed partial class MapController : BaseLogicController
     public MapMiracle? GetMiracle(string miracleName) => MapMiracles.Find(m => m.miracleName == miracleName);
     public MapMiracle? GetMiracle(MiracleOfTheWorldModel model) => GetMiracle(model.Name);
 
-    /// <summary>Whoever is no friend any more leaves the town.</summary>
+    /// <summary>Takes those out of the streets who are no friends any more.</summary>
     public void UpdateFriendCitizens(List<FriendCitizensGenerator.FriendCitizenData> friendData)
     {
         for (var i = FriendCitizens.Count - 1; i >= 0; i--)

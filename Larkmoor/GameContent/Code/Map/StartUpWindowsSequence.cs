@@ -11,7 +11,7 @@ namespace Larkmoor.Map;
 /// <summary>The windows that greet the player, one after another. Each waits until the one before has closed.</summary>
 public static class StartUpWindowsSequence
 {
-    /// <summary>Quests that ran out meanwhile tell so before this step.</summary>
+    /// <summary>The step about guilds, before which the windows of quests that ran out are shown.</summary>
     private const int Guilds = 5;
 
     private static readonly Func<ViewController?>[] steps =
@@ -71,7 +71,7 @@ public static class StartUpWindowsSequence
         return DailyBonusWindowStarter.HasToGreet ? Open(new DailyBonusWindowStarter(true)) : null;
     }
 
-    /// <summary>Messages may come much later: nobody waits for them.</summary>
+    /// <summary>Asks for news of the guild. The answer may come much later, so the sequence goes on at once.</summary>
     private static ViewController? CheckGuilds()
     {
         TournamentsInterfaceActivator.Instance?.StartSequence();

@@ -36,7 +36,7 @@ public abstract class MiniGame : BaseGame
 
     public virtual int FailureTapCounterMax => UniversalController.Instance.HOSettings.FailureTapCounterValue;
 
-    /// <summary>With it goes whatever the game has started, should its scene be left.</summary>
+    /// <summary>The root of the game's scene. Tweens and calls that belong to it end when the scene is left.</summary>
     protected static SceneObject? Stage => MiniGameControllerFactory.Current?.BaseActivator?.SceneObject;
 
     /// <summary>Puts score, tools and panel around the board. A game's constructor calls it before it reads its settings.</summary>
@@ -64,7 +64,7 @@ public abstract class MiniGame : BaseGame
         if (AutoRunTimer) RunTimer();
     }
 
-    /// <summary>What the hand holds comes down, and may have been the last move.</summary>
+    /// <summary>Pauses the game or lets it go on. A pause drops what the player holds, which may be the last move.</summary>
     public override void OnPause(bool pause)
     {
         if (pause) InputSink.LetGo();
@@ -94,14 +94,14 @@ public abstract class MiniGame : BaseGame
         });
     }
 
-    /// <summary>There is nothing to play: the player is led back to the town, told so, and gets back what it cost.</summary>
+    /// <summary>Ends a game that cannot be played: the player is led back to the town, told so, and gets back what it cost.</summary>
     public virtual void GiveUp(string reason)
     {
         state = MiniGameState.GameFail;
         HOController.Instance.GiveUp(reason);
     }
 
-    /// <summary>A wrong tap. Too many in a row bring a short rest.</summary>
+    /// <summary>Counts a wrong tap. Too many in a row bring a short rest.</summary>
     public void IncreaseFailCounter()
     {
         if (++failureTapCounter < FailureTapCounterMax) return;
@@ -109,7 +109,7 @@ public abstract class MiniGame : BaseGame
         ShowFailurePauseWindow();
     }
 
-    /// <summary>A right one.</summary>
+    /// <summary>Counts wrong taps from 0 again, since the player has done something right.</summary>
     public void ZeroFailCounter() => failureTapCounter = 0;
 
     public void ShowFailurePauseWindow()

@@ -22,7 +22,7 @@ public sealed class AdsSettingsModel() : DataNode("AdsSettings")
     [JsonProperty] public int HODoubleRewardsMinLevel = 4;
     [JsonProperty] public int TranslationsFreeCount = 14;
 
-    /// <summary>The services can name a web page where no store app would answer.</summary>
+    /// <summary>The address of the game's page in the store: the one that the services name, else one for a store app.</summary>
     public static string GooglePlayLink =>
         ServiceClient.Addresses.StorePage is { Length: > 0 } page ? page : "market://details?id=" + AndroidNativeAPI.getBundleID();
 

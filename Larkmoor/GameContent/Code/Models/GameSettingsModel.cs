@@ -24,7 +24,7 @@ public sealed class GameSettingsModel() : DataNode("GamesSettingsModel")
     /// <summary>Gifts that a player may ask for in a day.</summary>
     [JsonProperty] public int DailyRequestsLimit = 3;
 
-    /// <summary>Hours.</summary>
+    /// <summary>Hours that a request for a gift lasts.</summary>
     [JsonProperty] public int GiftsRequestLifetime = 24;
 
     /// <summary>Given after the game was updated.</summary>

@@ -52,7 +52,7 @@ public sealed class OptionsViewController : LMViewController
         tabs.SelectTab(0);
     }
 
-    /// <summary>The program may be ended in ways that leave no time for it.</summary>
+    /// <summary>Saves the options at once, since the program may end without time for that.</summary>
     public override void OnHidden()
     {
         base.OnHidden();
@@ -65,7 +65,7 @@ public sealed class OptionsViewController : LMViewController
         Screen.Resized -= ShowScreen;
     }
 
-    /// <summary>Keys and the system's own buttons change it as well.</summary>
+    /// <summary>Brings the switch for the full screen up to date, since keys and the system's buttons change that as well.</summary>
     private void ShowScreen() => FullScreenToggle.Set(Screen.FullScreen, notify: false);
 
     private void ShowVolumes()
@@ -93,7 +93,7 @@ public sealed class OptionsViewController : LMViewController
         ShowVolumes();
     }
 
-    /// <summary>A desktop has no settings for single programs' notices, so the game has its own.</summary>
+    /// <summary>Opens the game's own settings for notices, since a desktop has none for single programs.</summary>
     public void OnPushSettingsClick() => Open(new NotificationChannelsStarter());
 
     // Codes that give something

@@ -19,7 +19,7 @@ public sealed class PromocodeWindow : LMViewController
         processor = new PromoCodeProcessor();
     }
 
-    /// <summary>A second press waits for the first answer.</summary>
+    /// <summary>Sends the code, unless an answer is still to come.</summary>
     public void OnEnterClick()
     {
         var code = input!.Text;

@@ -41,7 +41,7 @@ public sealed class QuitGameWindowController : LMViewController
         }
     }
 
-    /// <summary>The newer of this save and the cloud's goes on. Where the player has to choose, the game does not end.</summary>
+    /// <summary>Synchronises the save before the game ends. Where the player has to choose between two, the game does not end.</summary>
     private IEnumerator<Wait> Upload()
     {
         var (players, latest) = (InstancesManager.PlayersManager, Clock.RealTime + Patience);

@@ -100,7 +100,7 @@ public sealed class RateMeViewController : LMViewController
         Close();
     }
 
-    /// <summary>The flames die down where they burn, after the window has gone.</summary>
+    /// <summary>Closes the window; its flames die down where they burn.</summary>
     public override void Close()
     {
         foreach (var flame in particles)

@@ -55,7 +55,7 @@ public sealed class UserReportViewController : LMViewController
         };
     }
 
-    /// <summary>Whatever is missing is left out.</summary>
+    /// <summary>The log and the save for the report; whatever is missing is left out.</summary>
     private List<ReportFile> CollectFiles()
     {
         var (logger, files) = (LogThread.Instance, new List<ReportFile>());

@@ -58,7 +58,7 @@ public sealed partial class QuestModel
 
         public void ForgetModel() => sourceModel = null;
 
-        /// <summary>The number of conditions is that of today's design.</summary>
+        /// <summary>Takes over what a save knows of the quest. The number of conditions stays that of today's design.</summary>
         public void CopyFromSave(QuestData saved)
         {
             (State, StartMessageWasShown, QuestChainRewardReceived) = (saved.State, saved.StartMessageWasShown, saved.QuestChainRewardReceived);

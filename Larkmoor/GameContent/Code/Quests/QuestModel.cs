@@ -108,7 +108,7 @@ public sealed partial class QuestModel : DataNode
     public void ExecuteCompleteTasks() => Execute(CompleteTasks);
     public void ExecuteDeathTasks() => Execute(DeathTasks);
 
-    /// <summary>One that fails keeps no other from its work.</summary>
+    /// <summary>Runs tasks one after the other; one that fails does not stop the others.</summary>
     internal static void Execute(List<IQuestTask> tasks)
     {
         foreach (var task in tasks) Guard.Run(() => task.Execute());

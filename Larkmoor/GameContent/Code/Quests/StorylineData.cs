@@ -85,7 +85,7 @@ public sealed class StorylineData
     private IEnumerable<QuestData> ToldBefore(QuestData quest) =>
         GetQuestData(quest.Name)?.QuestsChain?.QuestsNames.TakeWhile(name => name != quest.Name).Select(GetQuestData).OfType<QuestData>() ?? [];
 
-    /// <summary>The graph's own quests in place of the saved ones.</summary>
+    /// <summary>The quests of the graph that stand for saved ones, with their progress.</summary>
     /// <param name="done">Takes what led to quests that the story no longer has: without it, the way there would be forgotten.</param>
     private List<QuestData> Merged(List<QuestData> saved, List<QuestData> done)
     {
@@ -126,7 +126,7 @@ public sealed class StorylineData
         dismissedQuestLeafs.Add(quest);
     }
 
-    /// <summary>A quest that begins anew is no leaf; those before it that have no other dismissed quest behind them are again.</summary>
+    /// <summary>Corrects the list of last dismissed quests after one was begun anew: those before it may be the last ones again.</summary>
     public void OnQuestResetted(QuestData quest)
     {
         dismissedQuestLeafs.Remove(quest);

@@ -277,7 +277,7 @@ public sealed partial class FriendsController : BasePlayfabController
         }
     }
 
-    /// <summary>Saves hold these numbers, so they stay as they are.</summary>
+    /// <summary>The number by which saves know a player. It must never be computed in another way.</summary>
     internal static int HashOf(string id)
     {
         uint even = 5381, odd = 5381;

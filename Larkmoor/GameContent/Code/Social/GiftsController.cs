@@ -44,7 +44,7 @@ public sealed class GiftsController : BaseLogicController
 
     private static PlayfabController Server => PlayfabController.Instance;
 
-    /// <summary>Whoever shows the gifts does not want them to change under the hand.</summary>
+    /// <summary>Stops refreshing the gifts while a window shows them, so that they do not change under the player's hand.</summary>
     public void PauseFetch() => fetchPaused = true;
     public void UnPauseFetch() => fetchPaused = false;
 
@@ -151,7 +151,7 @@ public sealed class GiftsController : BaseLogicController
         data.GiftRequestsCache = received;
     }
 
-    /// <summary>A gift that was being taken and is no longer there has been handed over, though nobody heard of it.</summary>
+    /// <summary>Gives the player the gifts that the back end has handed over without this game hearing of it: they are gone from its list.</summary>
     private void PayWhatIsGone(List<GiftRequest> there)
     {
         var taken = friendRequestGiftsData.BeingTaken;

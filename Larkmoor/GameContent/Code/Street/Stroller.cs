@@ -32,7 +32,7 @@ public sealed class Stroller : SceneComponent
         if (MathF.Abs(left) <= way) Stop();
     }
 
-    /// <summary>Mostly on and out of sight, else to a place beside the middle, where a button may stand.</summary>
+    /// <summary>Chooses where to walk next: mostly out of sight, else to a place beside the middle, where a button may stand.</summary>
     private float NextGoal()
     {
         if (MathF.Abs(goal) < End && Chance.Range(0, 3) > 0) return MathF.CopySign(End, figure.Skeleton.ScaleX);

@@ -10,7 +10,7 @@ namespace Larkmoor.Tutorials;
 /// </summary>
 public abstract class GuidedStep : TutorialTarget
 {
-    /// <summary>Looks so often; a player sees no difference.</summary>
+    /// <summary>Seconds between two looks at the game: seldom enough to cost nothing, and too often for the player to notice.</summary>
     private const float Pause = 0.2f;
     private const float Bounce = 50, Hole = 1.4f;
 
@@ -65,7 +65,7 @@ public abstract class GuidedStep : TutorialTarget
     /// <summary>Prepares the lesson in every frame: what it needs is found, opened or paid for here.</summary>
     protected virtual void Help() { }
 
-    /// <summary>Arrow and message come when their moment does.</summary>
+    /// <summary>Makes the step wait for its moment, when arrow and message appear.</summary>
     public override void Launch(TutorialStageModel stage)
     {
         if (!Active) launched = Clock.RealTime;
@@ -125,7 +125,7 @@ public abstract class GuidedStep : TutorialTarget
         hadRoom = HasRoom(thing);
     }
 
-    /// <summary>The way is pointed out without keeping the player from anything else.</summary>
+    /// <summary>Shows the arrow. One that only points out the way keeps the player from nothing else.</summary>
     protected virtual void Point(SceneObject thing, TutorialStageModel stage, TutorialArrow.TypeOfDirection direction)
     {
         if (Speaks) tutorialArrowWindow = TutorialController.ShowArrow(thing, stage, direction);
@@ -201,7 +201,7 @@ public abstract class QuestStep : GuidedStep
     /// <summary>What completes the quest may still be on its way to the player.</summary>
     protected SceneObject? LateWay => IsPast || ActiveFor > Flight ? Screens.NextClick(QuestName) : null;
 
-    /// <summary>A button of the quest's window says what the lesson says.</summary>
+    /// <summary>Gives a button of the quest's window the words that the lesson uses.</summary>
     protected static void Rename(Button? button, string text)
     {
         if (button?.GetBelow<GUILocalization>() is not { } label || label.ID == text) return;
@@ -220,6 +220,6 @@ public abstract class QuestWindowStep : QuestStep
         if (Screens.IsCalm && Screens.IsWanted(QuestName)) MainInterfaceViewController.ShowQuestWindow(QuestName, false);
     }
 
-    /// <summary>It comes by itself.</summary>
+    /// <summary>None, since the window comes by itself.</summary>
     protected override SceneObject? Way => null;
 }

@@ -10,7 +10,7 @@ public static class LessonBook
 
     private static SceneObject? book;
 
-    /// <summary>Whenever the player comes to the town; who has learnt everything has no book.</summary>
+    /// <summary>Makes the steps when the player comes to the town, unless everything has been learnt.</summary>
     public static void Open()
     {
         TargetTutorial23_0.Return();
@@ -35,7 +35,7 @@ public static class LessonBook
         TutorialController.ExecuteCurrent();
     }
 
-    /// <summary>Players who searched before there were lessons need no opening.</summary>
+    /// <summary>Marks the opening as learnt for players who had searched before there were lessons.</summary>
     internal static void LeaveOutWhatIsPast()
     {
         if (TutorialController.Tutorials.Exists(static stage => stage.IsComplete) || PlayerController.Instance.PlayerInfo.Level <= 1 && UniversalController.Instance.HOStatistics.GetTotalHOCompletionCount() == 0) return;

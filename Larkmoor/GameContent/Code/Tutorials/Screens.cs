@@ -109,7 +109,7 @@ internal static class Screens
     /// <summary>The button of a quest's window that leads to what it asks for.</summary>
     internal static Button? FindButton(QuestViewController window) => FirstWish(window) is { } wish ? FindOf(wish) : null;
 
-    /// <summary>In the order in which its giver says them. What is only sold can be bought there.</summary>
+    /// <summary>The first line of a quest's window that is still to be done and leads somewhere, if only to where something is sold.</summary>
     private static ConditionGUI? FirstWish(QuestViewController window)
     {
         var lines = new List<ConditionGUI>();

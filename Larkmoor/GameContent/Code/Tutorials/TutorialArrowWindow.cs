@@ -63,7 +63,7 @@ public sealed class TutorialArrowWindow : LMViewController
         Arrow.Transform.LocalAngles = new Vector3(0, 0, angle);
     }
 
-    /// <summary>A click beside the thing.</summary>
+    /// <summary>Darkens everything but the thing after a click beside it.</summary>
     public void OnClick()
     {
         if (isDark || !ArrowProxy!.useDarkHole) return;

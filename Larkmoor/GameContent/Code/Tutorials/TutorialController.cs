@@ -64,7 +64,7 @@ public static class TutorialController
     public static TutorialStageModel? First() => Tutorials.FirstOrDefault();
     public static TutorialStageModel? Last() => Tutorials.LastOrDefault();
 
-    /// <summary>A design without stages teaches nothing, so it is done.</summary>
+    /// <summary>Whether everything has been learnt, also when the design has nothing to teach.</summary>
     public static bool IsAllComplete() => Last() is not { IsComplete: false };
 
     public static TutorialStageModel? FindByName(string name) => Tutorials.Find(stage => stage.Name == name);

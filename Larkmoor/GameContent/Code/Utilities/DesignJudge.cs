@@ -77,7 +77,7 @@ internal sealed class DesignJudge : IDesignJudge
         T? Read<T>(string address) where T : class => read(address) is { } text ? Serialization.DeSerializeFromData<T>(Encoding.UTF8.GetString(text)) : null;
     }
 
-    /// <summary>A round passes over what its room does not have, and nobody would notice.</summary>
+    /// <summary>Reports things that a location wants to hide and its room does not have: a round would pass over them without a word.</summary>
     private static IEnumerable<DesignMistake> Unhidden(LocationModel place, IReadOnlyList<IReadOnlyCollection<string>> groups) =>
         from set in Enumerable.Range(0, place.ItemsSettingGroupsCount)
         let hidden = groups.ElementAtOrDefault(set) ?? []
@@ -86,7 +86,7 @@ internal sealed class DesignJudge : IDesignJudge
         select new DesignMistake(place.GetFullPath(), $"itemsSettings[{set}][{entry.Index}].Name",
             $"group {set + 1} of the room hides no {entry.Item.Name}{Nearest.Hint(entry.Item.Name, hidden)}");
 
-    /// <summary>Nobody could ever follow a recipe whose ingredient is neither sold nor given for an album, for another recipe or by a monster.</summary>
+    /// <summary>Reports recipes with an ingredient that can be had nowhere: neither sold nor given for an album, by another recipe or by a monster.</summary>
     private IEnumerable<DesignMistake> Unobtainable()
     {
         var recipes = models.OfType<CraftModel>().ToList();

@@ -89,7 +89,7 @@ public sealed class RewardTools : SceneComponent
 
     public void OnTiredClick() => Player.PlayerInfo.Energy = 0;
 
-    /// <summary>As if the player came back on another day, and still without a name.</summary>
+    /// <summary>Greets the player as on another day, and as somebody who has no name yet.</summary>
     public void OnGreetClick()
     {
         Player.PlayerInfo.PlayerNameState = PlayerInfoModel.PlayerNameStateEnum.Unset;
@@ -112,7 +112,7 @@ public sealed class RewardTools : SceneComponent
         else OwlController.Instance.EndCampaign();
     }
 
-    /// <summary>It is on its way for a while, also when the game is closed.</summary>
+    /// <summary>Calls a monster by chance, which takes its usual time.</summary>
     public void OnSummonClick() => NPCGenerator.Instance.SummonMonster(Randomizer.GetRandomElement([.. NPCGenerator.Instance.AllMonsters])!);
 
     /// <summary>Has one drop of each kind burst out, to see them fly.</summary>

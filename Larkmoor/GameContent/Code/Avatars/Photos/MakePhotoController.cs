@@ -23,7 +23,7 @@ public sealed class MakePhotoController : MonoBehaviourEx
         HideButton();
     }
 
-    /// <summary>The camera hops in, and its button follows.</summary>
+    /// <summary>Shows the button: the camera hops in, and the button fades in behind it.</summary>
     public void Activate()
     {
         makePhotoButton!.SceneObject.Active = true;
@@ -79,7 +79,7 @@ public sealed class MakePhotoController : MonoBehaviourEx
         HideButton();
     }
 
-    /// <summary>Its template stays loaded for the next photo.</summary>
+    /// <summary>Makes the object that takes the photo. Its template stays loaded for the next one.</summary>
     private static ScreenshotMaker? Make(ref AssetLoad<SceneObject>? load, string path)
     {
         if (load is not { Valid: true }) load = Assets.FromAddress<SceneObject>(path);
@@ -101,7 +101,7 @@ public sealed class MakePhotoController : MonoBehaviourEx
         });
     }
 
-    /// <summary>No photo, and certainly not the one before. The button works again.</summary>
+    /// <summary>Tells the player that the photo has failed, and lets the button work again.</summary>
     private void Fail()
     {
         InputHelper.SwitchON(this);

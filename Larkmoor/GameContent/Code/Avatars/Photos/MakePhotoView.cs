@@ -29,7 +29,7 @@ public sealed class MakePhotoView : LMViewController
         (flash!.Width, flash.Height) = (2 * height * Screen.Width / Screen.Height, 2 * height);
     }
 
-    /// <summary>The flash covers the screen while the photo is taken.</summary>
+    /// <summary>Fades the flash in, which covers the screen while the photo is taken.</summary>
     public override void ShowAnimation()
     {
         flash!.Alpha = 0;

@@ -32,10 +32,10 @@ public class AvatarShopItem : ShopItem
 
     private ClothingItemModel Piece => (ClothingItemModel)Model;
 
-    /// <summary>The button that charges it lies where the cell says otherwise whose it is.</summary>
+    /// <summary>Whether the player has the piece and it needs charging: then the button for that is shown instead of the label.</summary>
     private bool IsStale => Model is ClothingItemModel { HasEffect: true, Charged: false } && IsOwned;
 
-    /// <summary>Only while it can be seen: a page that the player turns too quickly never comes to life, and does not end either.</summary>
+    /// <summary>Listens to the player's clothes while the cell can be seen. Pages that are turned quickly never come to life, and never end either.</summary>
     protected override void WhenEnabled()
     {
         base.WhenEnabled();

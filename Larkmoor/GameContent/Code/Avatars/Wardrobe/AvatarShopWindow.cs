@@ -81,7 +81,7 @@ public sealed class AvatarShopWindowController : InventoryWindowViewController, 
             else if (tab.NewInventoryItemNotificator is { Shown: true } mark) mark.Hide();
     }
 
-    /// <summary>Each figure has its own clothes. What nobody can buy is listed once it is held.</summary>
+    /// <summary>The open tab's clothes for the player's figure. What cannot be bought is listed once the player has it.</summary>
     protected override List<InventoryModel.Item> GetSelectedItems()
     {
         if (SelectedTab is not { } tab) return [];
@@ -107,7 +107,7 @@ public sealed class AvatarShopWindowController : InventoryWindowViewController, 
         base.ShowPages();
     }
 
-    /// <summary>Figures stand on pages of their own.</summary>
+    /// <summary>Fills the pages of the open tab; figures have a template of their own.</summary>
     protected override void FillItems(bool showPages, bool onlyUpdate)
     {
         if (SelectedTab is not { } tab) return;
@@ -130,7 +130,7 @@ public sealed class AvatarShopWindowController : InventoryWindowViewController, 
         itemsListGroup!.Active = true;
     }
 
-    /// <summary>Whoever buys a piece wears it.</summary>
+    /// <summary>Puts on the piece that was just bought.</summary>
     public void BuyItem(ItemModel item)
     {
         var cell = GetAvatarItem(item);

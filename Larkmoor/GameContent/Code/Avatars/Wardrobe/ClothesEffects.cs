@@ -39,7 +39,7 @@ public sealed class ClothesEffects : MonoBehaviourEx
 
     public static string Gain(float share) => string.Create(CultureInfo.InvariantCulture, $"{(Percent(share) >= 1 ? "+" : "")}{Percent(share)}%");
 
-    /// <summary>Less is better: what is saved has a minus.</summary>
+    /// <summary>A saving in percent, with a minus, since less is better here.</summary>
     public static string Saving(float share) => Percent(share) switch
     {
         0 => "0%",

@@ -100,7 +100,7 @@ public sealed class AdsManager : SceneComponent, ICoreManager
         InputHelper.ShowActivityView(this);
     }
 
-    /// <summary>The game sounds again as the player's options have it.</summary>
+    /// <summary>Switches sound and music on again, as the player's options have them, and tells of the video's end.</summary>
     private void OnAdEnded(bool result)
     {
         InputHelper.HideActivityView(this);

@@ -128,7 +128,7 @@ public sealed class DeviceLogin(PlayfabController host) : BaseLogin(host)
     }
 }
 
-/// <summary>Does not exist on this platform.</summary>
+/// <summary>The login by an Apple account, which does not exist on this platform.</summary>
 public sealed class AppleLogin(PlayfabController host) : BaseLogin(host)
 {
     public static bool IsAppleSignInSupported => false;

@@ -23,7 +23,7 @@ public sealed class PlayFabSessionMonitor : BaseLogicController
 
     public static PlayFabSessionMonitor Instance => instance ??= new PlayFabSessionMonitor();
 
-    /// <summary>Once the game has loaded; the town asks again.</summary>
+    /// <summary>Begins to watch the session, if the player is logged in and it is not watched yet.</summary>
     public void Start()
     {
         if (PlayfabController.Instance.Logged && sessionTimer is null) StartMonitor(LifeSeconds);
@@ -54,7 +54,7 @@ public sealed class PlayFabSessionMonitor : BaseLogicController
         PlayfabController.Instance.Login();
     }
 
-    /// <summary>The player of an ended session is still known, so only a new session tells that there is one.</summary>
+    /// <summary>Plans the next login. Whether this one went well shows in the number of sessions: a player stays known when a session has ended.</summary>
     private void OnLoggedIn(bool result)
     {
         var refreshed = result && ServiceClient.Sessions != sessionsBefore;
@@ -69,13 +69,13 @@ public sealed class PlayFabSessionMonitor : BaseLogicController
         if (before == Reachability.NotReachable && now != Reachability.NotReachable && sessionTimer is not { DurationSec: LifeSeconds }) LogIn();
     }
 
-    /// <summary>Somebody asks the player something, most likely the login itself.</summary>
+    /// <summary>Takes the spinner away when a window opens, most likely one in which the login asks the player something.</summary>
     private void OnWindowCreated(ViewController window)
     {
         if (window is not ActivityView) EndWait();
     }
 
-    /// <summary>Without a wait of its own it leaves alone who else has locked the input.</summary>
+    /// <summary>Takes the spinner away, if this class has shown it.</summary>
     private void EndWait()
     {
         if (!playerWaits) return;

@@ -163,7 +163,7 @@ public sealed class PushManager : SceneComponent, ICoreManager
         Guard.Each(OnNotificationDataReceived, data);
     }
 
-    /// <summary>Runs while no frame does.</summary>
+    /// <summary>Asks for friends' notices now and then while the window is minimised and no frame runs.</summary>
     private void Fetch()
     {
         fetching?.TakeAnswer();

@@ -34,7 +34,7 @@ public sealed partial class LarkmoorSyncAlgorithm
         Preferences.Save();
     }
 
-    /// <summary>A new game counts as never synchronised.</summary>
+    /// <summary>Forgets all times, so that a new game counts as never synchronised.</summary>
     public static void ClearServerSaveTime()
     {
         Preferences.Delete(SentTimesKey);
@@ -43,7 +43,7 @@ public sealed partial class LarkmoorSyncAlgorithm
         Preferences.Save();
     }
 
-    /// <summary>A state from the backup counts as newer than the copy in the cloud.</summary>
+    /// <summary>Has a save that was loaded from the backup count as newer than the copy in the cloud.</summary>
     public static void OnBackupLoaded() => SaveServerSaveTime(TimeService.CurSystemTimeUTC.ToString(CultureInfo.InvariantCulture));
 
     private static string CurrentPlayer => InstancesManager.Settings.GetUniqueUserID();

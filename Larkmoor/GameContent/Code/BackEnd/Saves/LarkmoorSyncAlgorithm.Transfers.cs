@@ -35,7 +35,7 @@ public sealed partial class LarkmoorSyncAlgorithm
         else onComplete(false);
     });
 
-    /// <summary>Each attempt has its own time: it says when the record was written.</summary>
+    /// <summary>Sends the record that describes the save, with the time of this attempt.</summary>
     private void SendVersion(Action<bool> onComplete)
     {
         var version = localVersion.GetParameters();

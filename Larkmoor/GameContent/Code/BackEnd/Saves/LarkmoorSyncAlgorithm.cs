@@ -20,12 +20,12 @@ public sealed partial class LarkmoorSyncAlgorithm(string userID) : SyncAlgorithm
     private long curTimeOnServer;
     private int retryCount;
 
-    /// <summary>The run waits for a click, so nothing may turn over the windows.</summary>
+    /// <summary>Whether the player is being asked which save to keep: the run waits for a click.</summary>
     public static bool AsksPlayer { get; private set; }
 
     private static AzureManager Cloud => AzureManager.Instance;
 
-    /// <summary>Another player may have logged in while this one was being asked.</summary>
+    /// <summary>Whether another player has logged in since this run began.</summary>
     private bool IsOver => userID.Length > 0 && userID != CurrentPlayer;
 
     public override void Sync()
@@ -122,7 +122,7 @@ public sealed partial class LarkmoorSyncAlgorithm(string userID) : SyncAlgorithm
         }
     }
 
-    /// <summary>Nobody can tell what the copy is, so the copy itself is read; then everything is decided anew.</summary>
+    /// <summary>Reads the cloud's copy itself, since its record does not say enough, and then decides anew.</summary>
     private void RecoverVersion()
     {
         Log.Info("Recovering save");

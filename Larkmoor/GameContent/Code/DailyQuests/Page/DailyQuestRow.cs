@@ -79,7 +79,7 @@ public class DailyQuestRow : MonoBehaviourEx
         emptyStateGO?.Active = true;
     }
 
-    /// <summary>Of pearls more may come than the task says.</summary>
+    /// <summary>Shows what the task pays. An amulet may add to the pearls.</summary>
     protected void InitRewards(BaseDailyQuest dailyQuest, List<InventoryModel.Item> questRewards)
     {
         ShowIcon(dailyQuest);
@@ -143,7 +143,7 @@ public class DailyQuestRow : MonoBehaviourEx
         window.Show();
     }
 
-    /// <summary>A second press finds nothing more to take.</summary>
+    /// <summary>Gives the reward of a task that is done, once, however often the button is pressed.</summary>
     public void OnCollectClick()
     {
         if (DailyQuest is not { } done || !done.IsDone() || done.IsRewardReceived()) return;
@@ -161,7 +161,7 @@ public class DailyQuestRow : MonoBehaviourEx
         DailyQuest!.MiniQuest!.OnWard(this.GetUpwards<ViewController>()!);
     }
 
-    /// <summary>Asks for its price, once it is known that there is another task.</summary>
+    /// <summary>Offers another task for a price, or says that there is none.</summary>
     public void OnUpdateClick()
     {
         if (DailyQuestController.Instance.GetNewQuest() is null)

@@ -45,7 +45,7 @@ public sealed class DailyQuestsWindow : MonoBehaviourEx
         if (resetTimer is not null) resetTimer.OnTimerFinished += OnTimerFinished;
     }
 
-    /// <summary>What is done stands first.</summary>
+    /// <summary>Lists the shell and the day's tasks, those that are done first.</summary>
     public void ShowQuests()
     {
         Tasks.UpdateDailyQuests();
@@ -64,7 +64,7 @@ public sealed class DailyQuestsWindow : MonoBehaviourEx
         if (Tasks.UncheckedNewDayQuestNewDailyQuestComplete) ShowArrow(quests);
     }
 
-    /// <summary>The day has turned while the book lies open.</summary>
+    /// <summary>Shows the next day's tasks when the day turns while the book lies open.</summary>
     private void OnTimerFinished(Timer finished)
     {
         Follow(null);

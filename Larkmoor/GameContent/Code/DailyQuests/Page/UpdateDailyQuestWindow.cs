@@ -39,7 +39,7 @@ public sealed class UpdateDailyQuestWindow : LMViewController
     private void OnResetTimerTick(Timer timer) => timerLabel!.Text = timer.GetRemainingTimeString(true, true);
     private void OnTimerFinished(Timer timer) => Close();
 
-    /// <summary>What was free may have ended while the question was open.</summary>
+    /// <summary>Brings another task for nothing, unless the amulet for that has ended while the question was open.</summary>
     public void OnFreeClick()
     {
         if (GlobalModifiers.FreeUpdateDailyTasks) Confirm();

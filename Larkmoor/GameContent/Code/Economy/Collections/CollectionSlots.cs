@@ -51,7 +51,7 @@ public sealed class CollectionRequiredItem : CollectionAdditionalItem
     private int search = -1;
     private bool canBeFound;
 
-    /// <summary>The pieces of a row are looked for one after the other, a frame for each.</summary>
+    /// <summary>Shows a piece, and looks some frames later where it can be found: each piece of a row in another frame.</summary>
     public override void Init(CollectionModel hostModel, InventoryModel.Item item, int itemNum)
     {
         canBeFound = false;

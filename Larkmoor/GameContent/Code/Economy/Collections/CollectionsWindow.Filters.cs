@@ -45,7 +45,7 @@ public sealed partial class CollectionsView
     private static bool Holds(CollectionModel collection, string itemPath) =>
         collection.ItemReward.ItemName == itemPath || collection.RawItemsNeeded.Exists(item => item.ItemName == itemPath);
 
-    /// <summary>What gives the item comes before what needs it, and that before what needs it besides.</summary>
+    /// <summary>The place of the collection that an item belongs to: the one that gives it, else one that is made of it, else one that takes it besides.</summary>
     private int FindCollectionsWithItemIndex(string itemPath)
     {
         if (filteredCollections.FindIndex(collection => collection.ItemReward.ItemName == itemPath) is >= 0 and var gives) return gives;
@@ -62,7 +62,7 @@ public sealed partial class CollectionsView
         cantFindCollectionsLabel!.Active = nameFilter != "" && filteredCollections.Count == 0;
     }
 
-    /// <summary>In three groups: what can be handed in, what lacks only its supplies, and the rest. Those that lack least come first.</summary>
+    /// <summary>All collections: first those that can be handed in, then those that lack only supplies, then the rest, by how little they lack.</summary>
     private List<CollectionModel> SortedByReadiness() =>
         [.. collections.OrderBy(static collection => collection.IsReady() ? 0 : collection.IsItemsReady() ? 1 : 2).ThenBy(GetCollectionItemsFillness)];
 

@@ -8,7 +8,7 @@ namespace Larkmoor.Economy;
 /// </summary>
 public sealed class DropController : BaseLogicController, IWindowStarter
 {
-    /// <summary>Has the pictures of all that can drop.</summary>
+    /// <summary>The atlas with the pictures of all that can drop.</summary>
     public const string AtlasName = "GUI_Items";
 
     /// <summary>Nearer than this, two drops lie at the same place.</summary>
@@ -25,7 +25,7 @@ public sealed class DropController : BaseLogicController, IWindowStarter
     private Camera? MainCamera;
     private SceneObject? FollowToObject;
 
-    /// <summary>Most icons are in it. It stays in memory, or the first drop after a pause would be felt.</summary>
+    /// <summary>The atlas with most icons. It is kept in memory, since loading it would make the first drop after a pause stutter.</summary>
     private SpriteCollection? pictures;
 
     /// <summary>Nothing is on its way any more.</summary>

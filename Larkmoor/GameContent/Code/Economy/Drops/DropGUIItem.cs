@@ -109,7 +109,7 @@ public abstract class DropGUIItem : MonoBehaviourEx
         Tweens.Alpha(information, 1, 0.1f).Ease(Easing.InQuart);
     }
 
-    /// <summary>Below the names of other rewards that are to be read now.</summary>
+    /// <summary>Moves a reward's name below those of others that are shown at the same time.</summary>
     private void MakeRoomForName(UILabel name)
     {
         named = true;
@@ -192,7 +192,7 @@ public abstract class DropGUIItem : MonoBehaviourEx
         Tweens.Value(SceneObject, sprite!.Alpha, 0f, hideTime, Fade).OnDone(OnHidden);
     }
 
-    /// <summary>What the reward has reached swells for a moment.</summary>
+    /// <summary>Has the thing that a reward has reached swell for a moment.</summary>
     private static void Pulse(Transform target) =>
         Tweens.Value(target.SceneObject, 0f, MathF.PI, PulseTime, angle => target.LocalScale = Vector3.One * (1 + PulseSize * MathF.Sin(angle)));
 

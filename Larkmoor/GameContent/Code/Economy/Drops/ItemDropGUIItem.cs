@@ -75,7 +75,7 @@ public class ItemDropGUIItem : ScoredDropGUIItem
         OnHidden();
     }
 
-    /// <summary>What an item sets off opens windows, so it has to wait for another time when its scene is ending.</summary>
+    /// <summary>Puts the item into the bag and opens the window that belongs to it, unless the scene is ending.</summary>
     protected override void Give()
     {
         if (Model is not { } model) return;

@@ -15,7 +15,7 @@ public sealed class InventoryItem : BaseInventoryItem
 
     public InventoryModel.Item Item => invItem;
 
-    /// <summary>The first cell of a tab is the chosen one at first.</summary>
+    /// <summary>Shows an item. The first cell of a tab is chosen with that.</summary>
     public override void Fill(InventoryModel.Item item)
     {
         invItem = item;
@@ -35,7 +35,7 @@ public sealed class InventoryItem : BaseInventoryItem
         box?.Show(this);
     }
 
-    /// <summary>What the item does is seen in the town, so the window makes way.</summary>
+    /// <summary>Uses the item and closes the window, since its effect is seen in the town.</summary>
     internal void Use()
     {
         if (!invItem.Model!.Use()) return;

@@ -72,7 +72,7 @@ public sealed partial class ItemInfoWindowViewController : SellingViewController
         || MapController.FindLocationContainingItem(Item.ItemName) is { } place && place != SourceModel
         || MapController.FindAnyNPCContainingItem(Item.ItemName, out _) is { } monster && monster != SourceModel;
 
-    /// <summary>A recipe's own result does not lead back to the recipe.</summary>
+    /// <summary>Whether the card leads to the workshop. The card of a recipe's own result does not lead back to it.</summary>
     public bool CanCraft => GameController.GameStage == GameController.GameStageType.Map && SourceController is not IItemInfoWithoutCraft
         && !(SourceModel is CraftModel recipe && recipe.ItemReward.ItemName == Item.ItemName) && CraftController.CanCraftItem(Item.ItemName);
 
@@ -140,7 +140,7 @@ public sealed partial class ItemInfoWindowViewController : SellingViewController
         page!.Transform.LocalPosition = new Vector3(0, PageHeight + strip.Height / 2, 0);
     }
 
-    /// <summary>The strip slides in once the card is there, so that the player sees which piece is meant.</summary>
+    /// <summary>Slides the album's strip in once the card is there, so that the player sees which piece is meant.</summary>
     private void ShowCollectionInfo(ViewController shown)
     {
         OnWindowWasShown -= ShowCollectionInfo;
@@ -179,7 +179,7 @@ public sealed partial class ItemInfoWindowViewController : SellingViewController
 
     public int GetInventoryCount() => Player.CountOf(Item.ItemName);
 
-    /// <summary>And the price, which may follow from it. Who has got what was needed goes back to where that was.</summary>
+    /// <summary>Shows how many the player has, and the price, which may depend on that. The card closes once there is as much as was needed.</summary>
     private void UpdateInventoryCount()
     {
         var (count, sells) = (GetInventoryCount(), Sells && !IsOwned);

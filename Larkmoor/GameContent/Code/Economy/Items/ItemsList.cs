@@ -77,7 +77,7 @@ public sealed class ItemsList : MonoBehaviourEx
         items.Add(cell);
     }
 
-    /// <summary>What fits stands in the middle; what does not begins at the left. The cells on screen and the next one load at once.</summary>
+    /// <summary>Centres the cells, or lets them begin at the left when they do not all fit, and loads those on the screen and the next one.</summary>
     public void CenterContent()
     {
         VisibleItemsCount = (int)MathF.Round(scrollView!.Panel.ClipSize.X / itemsRoot!.CellWidth);

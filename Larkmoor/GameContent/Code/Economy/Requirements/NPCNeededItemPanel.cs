@@ -86,7 +86,7 @@ public sealed class NPCNeededItemPanel : ANeededItemPanel
 
     public override void BuyItem(bool all) { }
 
-    /// <summary>What only the shop has is bought on its card, over the window that asks for it.</summary>
+    /// <summary>Leads to where the item is found. What only the shop has is sold on its card, over this window.</summary>
     public void OnFindButtonPressed()
     {
         var sells = Item is { Visible: true } && CanBuy;

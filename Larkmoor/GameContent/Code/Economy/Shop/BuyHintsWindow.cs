@@ -52,7 +52,7 @@ public sealed class BuyHintsWindowViewController : SellingViewController
         sticker.Transform.Parent!.SceneObject.Active = discount.Length > 0;
     }
 
-    /// <summary>A pair of small pictures more each time that the count triples.</summary>
+    /// <summary>Shows a pack as a pile of pictures: two more each time that the count triples.</summary>
     private static void ShowPile(Transform pile, ItemModel model, int count)
     {
         for (var i = 0; i < pile.ChildCount; i++)

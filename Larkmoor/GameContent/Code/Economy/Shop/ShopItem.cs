@@ -153,7 +153,7 @@ public class ShopItem : BaseInventoryItem
         InstancesManager.WindowsManager.CreateWindow(ViewController, card)?.View?.Show();
     }
 
-    /// <summary>The picture is being dragged: where it is dropped, the item is wished for.</summary>
+    /// <summary>Puts the item on the wish list when its picture is dragged there and dropped.</summary>
     private void OnPictureTaken(SceneObject copy)
     {
         var (picture, wished) = (copy.Get<UIDragDropItemWithEvents>()!, Model);

@@ -39,7 +39,7 @@ public class ShopWindowViewController : InventoryWindowViewController, IItemInfo
         followed.OnInventoryItemRemoved -= OnItemRemoved;
     }
 
-    /// <summary>Packs come first, the newest before the others. What a higher level sells is listed once the player holds it.</summary>
+    /// <summary>The open tab's goods: packs first, the newest before the others. What needs a higher level is listed only if the player holds it.</summary>
     protected override List<InventoryModel.Item> GetSelectedItems()
     {
         var goods = new List<InventoryModel.Item>();
@@ -75,7 +75,7 @@ public class ShopWindowViewController : InventoryWindowViewController, IItemInfo
     /// <summary>Brings the item's cell up to date after its card has sold it.</summary>
     public virtual void BuyItem(ItemModel item) => CellOf(item.GetFullPath())?.OnBought();
 
-    /// <summary>The windows make way: what the item does is seen in the town.</summary>
+    /// <summary>Uses the item and closes the windows, since its effect is seen in the town.</summary>
     public virtual void UseItem(ItemModel item)
     {
         if (item.Use()) CloseAllChain();

@@ -44,7 +44,7 @@ public sealed class CampaignChestLine : MonoBehaviourEx
 
     private string Waiting => CanOpen ? "ready" : "idle";
 
-    /// <summary>It grows on its way to the middle of the screen and bursts open there.</summary>
+    /// <summary>Flies the chest to the middle of the screen, where it bursts open.</summary>
     public void Fly(SceneObject above, float scale, float beforeEnd, Action opened)
     {
         var flying = chest!.SceneObject;

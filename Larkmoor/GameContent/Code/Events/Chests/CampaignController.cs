@@ -97,7 +97,7 @@ public abstract class CampaignController : BaseLogicController
         else WaitForNextCampaign();
     }
 
-    /// <summary>Whoever has gathered nothing is not asked about chests.</summary>
+    /// <summary>Whether nothing is left to do: all chests are opened, or the player has nothing to open them with.</summary>
     private bool IsOver => Data.RewardReceived.Count >= campaignModel!.Rewards.Count || PlayerController.Instance.CountOf(campaignModel.Item.ItemName) == 0;
 
     protected virtual void ClearItemsAfterEndCampaign()

@@ -19,7 +19,7 @@ public sealed class SmartOfferPadItem : EventPadItem
 
     protected override void Open() => LoadAndShowView(offer!);
 
-    /// <summary>Not while a message waits for an answer.</summary>
+    /// <summary>Opens an offer's window; none while a message waits for an answer.</summary>
     public static ViewController? LoadAndShowView(SmartOffer offer)
     {
         if (InstancesManager.WindowsManager.VisibleViews.OfType<MessageBoxViewController>().Any()) return null;
@@ -61,7 +61,7 @@ public sealed class OffersList : EventQuestsList
         if (quest.SourceModel is { Visible: true } && Offers.CurrentOffer is { IsVisible: true } offer) offer.QuestsCompletes++;
     }
 
-    /// <summary>Never over another window, a lesson or the windows that greet.</summary>
+    /// <summary>Opens the offer when it is due and the town has been quiet for a while: no window, no lesson, no greeting.</summary>
     protected override void EachFrame()
     {
         if (Offers.CurrentOffer is not { IsVisible: true } offer || offer.WasShownAtStart && offer.QuestsCompletes < Offers.SmartOffersContainer!.QuestsCompleteCount) return;

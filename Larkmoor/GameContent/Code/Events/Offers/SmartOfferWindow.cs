@@ -57,7 +57,7 @@ public sealed class SmartOfferViewController : LMViewController
         if (ended == smartOffer) Close();
     }
 
-    /// <summary>Stays on top of whatever opens by itself, but not of what it has opened.</summary>
+    /// <summary>Keeps this window above others that open by themselves, but not above those that it has opened.</summary>
     private void OnWindowCreated(ViewController window)
     {
         if (window is BoughtWindowViewController) return;

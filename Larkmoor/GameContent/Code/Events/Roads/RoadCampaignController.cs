@@ -183,7 +183,7 @@ public sealed class RoadCampaignController : ISeason
         return rewards;
     }
 
-    /// <summary>Without a heart its card says where to get one.</summary>
+    /// <summary>Whether the player has a heart for the next level; if not, the heart's card opens and says where to get one.</summary>
     public bool TryToEnterLevel(ViewController source)
     {
         if (Hearts > 0) return true;

@@ -31,7 +31,7 @@ public sealed class RoadCampaignOrchestra : BaseLogicController
     /// <summary>None between the seasons.</summary>
     public RoadCampaignController? currentCampaign { get; private set; }
 
-    /// <summary>Outside the town it stays, so that a round can be finished.</summary>
+    /// <summary>Finds the road that is on now. Outside the town it stays the same, so that a round can be finished.</summary>
     public void InitCurrentCampaign()
     {
         if (GameController.GameStage == GameController.GameStageType.Map) currentCampaign = controllers.Find(static road => road.CampaignActive);
@@ -59,7 +59,7 @@ public sealed class RoadCampaignOrchestra : BaseLogicController
     /// <summary>Whether the player has a heart for a level of the road. Off the road nobody needs one.</summary>
     public static bool TryToEnterLevel(ViewController source) => Instance.currentCampaign?.TryToEnterLevel(source) is not false;
 
-    /// <summary>A level of the road costs a heart.</summary>
+    /// <summary>Takes the heart that a level of the road costs.</summary>
     public static void OnGameStarted(LocationModel? location)
     {
         if (location is not null) Instance.currentCampaign?.OnGameStarted(location);
@@ -67,7 +67,7 @@ public sealed class RoadCampaignOrchestra : BaseLogicController
 
     public static void OnGameStarted(NPCData.NPCState monster) => Instance.currentCampaign?.OnGameStarted(monster);
 
-    /// <summary>The level could not be opened after all.</summary>
+    /// <summary>Gives the heart back for a level that could not be opened.</summary>
     public static void GiveHeartBack(LocationModel? location)
     {
         if (IsRoadMode(location)) Instance.currentCampaign!.GiveHeartBack();

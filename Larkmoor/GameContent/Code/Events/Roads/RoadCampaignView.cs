@@ -93,7 +93,7 @@ public sealed class RoadCampaignView : MonoBehaviourEx
         else Place(levelSelection!, levelButtons[Data.Level]);
     }
 
-    /// <summary>Whoever comes to a new road sees it from its goal to its start. A touch shortens that.</summary>
+    /// <summary>Moves the view to where the player is; over a new road slowly, from its goal to its start, until the player touches something.</summary>
     public void ScrollCameraToShow()
     {
         var zoomer = CameraZoomer.Instance!;
@@ -145,7 +145,7 @@ public sealed class RoadCampaignView : MonoBehaviourEx
             HOPreviewWindowController.ShowPreviewWindow(MapController.FindSectorModelContainingLocation(level.Task.LocationPath), location);
     }
 
-    /// <summary>The pass has come: what it would have paid so far is given now and shown in a moment.</summary>
+    /// <summary>Gives what the new pass would have paid so far, and shows it in a moment.</summary>
     public void OnBuyVip()
     {
         foreach (var button in levelButtons) button.UnlockVip();

@@ -19,7 +19,7 @@ public sealed class OwlViewController : LMViewController
     /// <summary>The storeys stand in the first one, and below the second.</summary>
     public SceneObject? grid, emptyLevel;
 
-    /// <summary>The country behind the tower moves less than it.</summary>
+    /// <summary>The landscape behind the tower, which moves less than the floors, and the widget as large as the screen.</summary>
     public UIWidget? castle, screenArea;
     public SceneObject? beginButton, topScrollButton, bottomScrollButton;
 
@@ -84,7 +84,7 @@ public sealed class OwlViewController : LMViewController
     private void ShowLeft(Timer timer) => timeLabel!.Text = LMHelper.GetRemainingTimeStringDays(timer);
     private void Play(string animation, bool loop) => owlLevelSkeleton!.AnimationState?.SetAnimation(0, animation, loop);
 
-    /// <summary>Exactly one of flight, completion and a look down the tower.</summary>
+    /// <summary>Begins what there is to see when the window opens: the owl's flight, the tower's end, or a look down the tower.</summary>
     private void Arrive()
     {
         var data = Data;
@@ -129,7 +129,7 @@ public sealed class OwlViewController : LMViewController
         Tweens.Value(SceneObject, 0f, way, seconds, at => view.MoveRelative(new Vector3(0, view.Panel.ClipOffset.Y - from - at, 0))).Ease(ease).OnDone(() => then?.Invoke());
     }
 
-    /// <summary>The picture behind reaches from the lowest to the highest view, and from one side of the widest window to the other.</summary>
+    /// <summary>Moves the landscape with the floors, so that it lasts from the lowest to the highest view.</summary>
     public void OnScrollPosChanged()
     {
         var (height, share) = (screenArea!.Height, Math.Clamp(scrollView!.Panel.ClipOffset.Y / Highest, 0, 1));
@@ -180,7 +180,7 @@ public sealed class OwlViewController : LMViewController
         });
     }
 
-    /// <summary>Every floor that was reached since the last look pays.</summary>
+    /// <summary>Gives the rewards of all floors that were reached since the last look.</summary>
     private void FinishAnimationComplete()
     {
         inFly = false;
@@ -223,7 +223,7 @@ public sealed class OwlViewController : LMViewController
         return true;
     }
 
-    /// <summary>The pass has come: what it would have paid so far is given now and shown in a moment.</summary>
+    /// <summary>Gives what the new pass would have paid so far, and shows it in a moment.</summary>
     private void ActivateVip()
     {
         foreach (var line in lines) line.UnlockVip();

@@ -54,7 +54,7 @@ public sealed class BadgesProgress : MonoBehaviourEx
 
     public void ShowRewardsPanel(int num) => rewardsPopup!.Init(badgeLevels[num], Settings.RewardLevels[num].Rewards);
 
-    /// <summary>What is in a chest is in the save, also the host's, before it is seen.</summary>
+    /// <summary>Opens a chest. What is in it is saved, also by the host, before the player sees it.</summary>
     public void BadgeRewardReceive(int num)
     {
         if (given is not null || Data.RewardsForNumBadgesReceived.Contains(num)) return;

@@ -230,7 +230,7 @@ public sealed partial class QuestSetController
     public void OnTournamentEndMessagePosted() => questSetData.TournamentEndMessagePosted = true;
     public void RevertTournamentEndMessageState() => questSetData.TournamentEndMessagePosted = false;
 
-    /// <summary>The prize was handed out, or there is none.</summary>
+    /// <summary>Notes that nothing is due any more for the last tournament.</summary>
     public void OnRewardAcquired()
     {
         questSetData.GuildRewards = null;

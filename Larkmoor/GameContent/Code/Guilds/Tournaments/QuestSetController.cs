@@ -150,7 +150,7 @@ public sealed partial class QuestSetController : BaseLogicController
             if (!quest.Task.IsDone() && quest.Task.OnNotify(o, eventType)) Changed = true;
     }
 
-    /// <summary>Points that are won anywhere become cups.</summary>
+    /// <summary>Turns points that were won anywhere in the game into cups.</summary>
     private void OnInventoryItemAdded(InventoryModel.Item item, int count, bool fromShop)
     {
         if (item.ItemName != pointsItemBridge || !IsTournamentActive) return;

@@ -66,7 +66,7 @@ public sealed class QuestSetItemRow : MonoBehaviourEx
         findButton!.Active = !isDone && task.WithOnWardButton;
     }
 
-    /// <summary>A second press finds nothing more to take.</summary>
+    /// <summary>Hands the task in, if there is something to take: a second press finds nothing.</summary>
     public void OnCollectClick()
     {
         if (IsCollectable) gqTab!.OnCollect(this);
@@ -91,7 +91,7 @@ public sealed class QuestSetItemRow : MonoBehaviourEx
     private void OnUpdateQuest() => GuildQuestsTab.OnUpdate(this);
     private void OnUpdateWindowClosed(ViewController window) => updateWindow = null;
 
-    /// <summary>Springs back with another task. Without one it stays away.</summary>
+    /// <summary>Hides the row and shows it again with another task; without one it stays hidden.</summary>
     public void Change(QuestSetController.QuestUniqueTask? newTask)
     {
         collectButton!.Active = replaceButton!.Active = findButton!.Active = false;
@@ -149,7 +149,7 @@ public sealed class UpdateGuildQuestWindow : LMViewController
 
     private void ShowPrice(bool paid) => (paidGroup!.Active, freeGroup!.Active) = (paid, !paid);
 
-    /// <summary>What was free may have ended while the question was open.</summary>
+    /// <summary>Brings another task for nothing, unless the amulet for that has ended while the question was open.</summary>
     public void OnFreeClick()
     {
         if (GlobalModifiers.FreeUpdateGuildTasks) Confirm();

@@ -111,7 +111,7 @@ public sealed class RightPanelView : MonoBehaviourEx
         return element;
     }
 
-    /// <summary>Given and in the save before it is seen; a second click finds it taken.</summary>
+    /// <summary>Gives a prize of the ladder, once, and shows it.</summary>
     internal void Take(StandardPrizeElement element, InventoryModel.Item reward, bool isVip)
     {
         var taken = isVip ? Tournaments.VipRewardReceived : Tournaments.StandardRewardReceived;
@@ -124,7 +124,7 @@ public sealed class RightPanelView : MonoBehaviourEx
         Analytics.SendEvent("BattlePassGetRewards", ("ItemName", reward.Model?.Name ?? reward.ItemName), ("ItemCount", reward.Count), ("Type", isVip ? "VIP" : "Standard"), ("CupsCount", Cups));
     }
 
-    /// <summary>Everything is taken: the ladder goes on from its top, and the pass has done its work.</summary>
+    /// <summary>Begins the next round of the ladder once all its prizes are taken, which also ends the pass; false while some are left.</summary>
     private bool CheckLap()
     {
         if (Tournaments.StandardRewardReceived.Count < Levels.Count(static level => level.Rewards.Count > 0) || Tournaments.VipRewardReceived.Count < Levels.Count(static level => level.VipRewards.Count > 0)) return false;

@@ -112,7 +112,7 @@ public sealed class TournamentEndViewController : LMViewController
         else tournamentEndNoPrizeView!.Init(response);
     }
 
-    /// <summary>Once, however often the button is pressed. The window goes with what was given.</summary>
+    /// <summary>Gives the prizes, once, however often the button is pressed, and closes with the window that shows them.</summary>
     internal void Pay(List<InventoryModel.Item> rewards)
     {
         if (isPaid) return;

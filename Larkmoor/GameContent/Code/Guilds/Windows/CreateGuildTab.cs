@@ -76,7 +76,7 @@ public sealed class CreateGuildTab : MonoBehaviourEx
         proposing = false;
     }
 
-    /// <summary>A new guild gets a number behind its name until that is free.</summary>
+    /// <summary>Asks whether the guild's name is free. A new guild gets a number behind its name until it is.</summary>
     private void TrySetGuildName(bool save)
     {
         var number = nameTry > 0 ? nameTry.ToText() : "";

@@ -77,7 +77,7 @@ public sealed class GuildView : LMViewController
         Analytics.SendEvent("GuildWindow:Open");
     }
 
-    /// <summary>The pages want to know the guild, so the first of them waits for it.</summary>
+    /// <summary>Opens the first page once the player's guild is known, which all pages need.</summary>
     private void OnSizeKnown(ViewController window)
     {
         OnActualSizeInit -= OnSizeKnown;

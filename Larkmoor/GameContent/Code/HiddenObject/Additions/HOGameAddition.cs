@@ -9,6 +9,6 @@ public abstract class HOGameAddition(HOGame? game = null) : GameAddition
 
     public override void DestroyAddition() { }
 
-    /// <summary>The round ends what it has been given.</summary>
+    /// <summary>Hands this addition to the running round, which ends it when the round ends.</summary>
     protected void Register() => UniversalController.Instance.Game?.GameAdditions.Add(this);
 }

@@ -42,7 +42,7 @@ public sealed class HOGameAmuletAddition(HOGame game) : HOGameAddition(game)
 
     private void DimNext(HOObject found, HOObject? next) => DimSoon();
 
-    /// <summary>The list learns what it shows after the round; things may have been out of view for long.</summary>
+    /// <summary>Dims the names of things that are out of view, two frames later, when the list shows its new names.</summary>
     private void DimSoon() => Tweens.AfterFrames(observer!.SceneObject, 2, () => observer.CatchedObjects.ForEach(Dim));
 
     private void AddPictureAid()

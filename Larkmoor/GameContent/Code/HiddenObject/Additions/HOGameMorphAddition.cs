@@ -156,7 +156,7 @@ public sealed class HOVisualObjectMorph : MonoBehaviourEx
         Show();
     }
 
-    /// <summary>Goes at once, and its name with it, when the other one has arrived at the list.</summary>
+    /// <summary>Hides this thing, since the player has found its partner, and counts it as found, too.</summary>
     private void PartnerFound(HOVisualObject found)
     {
         Finish();
@@ -185,7 +185,7 @@ public sealed class HOVisualObjectMorph : MonoBehaviourEx
         if (pairVO is not null) pairVO.VisualObjectStartAction -= PartnerFound;
     }
 
-    /// <summary>With its shadow, which would give it away.</summary>
+    /// <summary>Fades the thing together with its shadow, which would give it away.</summary>
     private void SetAlpha(float alpha)
     {
         if (alpha == shownAlpha) return;

@@ -50,7 +50,7 @@ public sealed class HOGamePairAddition : HOGameStandartSurveyAddition
         (item1, state) = (null, StateType.Idle);
     }
 
-    /// <summary>Twins are neighbours in the order of play.</summary>
+    /// <summary>Joins things to pairs, two by two in the order of play.</summary>
     private void SetUpPairs()
     {
         var order = hoGame!.HOVisualObjectsWithOrder!;
@@ -92,7 +92,7 @@ public sealed class HOVisualObjectPair : MonoBehaviourEx
         if (flag && !isSelectionAnimation) StartSelectionAnimation();
     }
 
-    /// <summary>Both were tapped: it is found like anything else.</summary>
+    /// <summary>Counts the thing as found, since its twin was tapped, too.</summary>
     public void Match()
     {
         if (thisVO.Exists) thisVO.OnTap(thisVO.SceneObject);

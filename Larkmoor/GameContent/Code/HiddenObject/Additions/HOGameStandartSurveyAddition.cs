@@ -7,7 +7,7 @@ public class HOGameStandartSurveyAddition(HOGame game) : HOGameAddition(game)
 {
     private const float Seconds = 1.5f;
 
-    /// <summary>Until then the cover is closed.</summary>
+    /// <summary>Frames for which the cover still hides the room.</summary>
     protected const int FramesCovered = 8;
 
     protected Camera? mainCamera;
@@ -40,7 +40,7 @@ public class HOGameStandartSurveyAddition(HOGame game) : HOGameAddition(game)
         else tween!.Ease(Easing.OutCubic).DelayFrames(FramesCovered);
     }
 
-    /// <summary>The player watches. A pause ends that, as the time of the game stands still then.</summary>
+    /// <summary>Switches the player's input off while the view opens. A pause skips the rest, since game time stands still then.</summary>
     protected void BeginOpening()
     {
         opening = true;

@@ -196,7 +196,7 @@ public sealed partial class HOCompleteWindowViewController : MasteryViewControll
         StartRoutine(Count());
     }
 
-    /// <summary>The window stays until its scene has gone, or the room would be seen again.</summary>
+    /// <summary>Does nothing: the window stays until its scene has gone, or the room would be seen again.</summary>
     public override void HideAnimation() { }
 
     public void OnDoubleRewardCheckboxClick()

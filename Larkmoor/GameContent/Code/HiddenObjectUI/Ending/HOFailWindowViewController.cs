@@ -75,7 +75,7 @@ public sealed class HOFailWindowViewController : MasteryViewController
         Close();
     }
 
-    /// <summary>The window stays until the location opens anew: there may be a reason why it cannot.</summary>
+    /// <summary>Asks for another try. The window stays until the location opens anew, since that may be refused.</summary>
     public void OnRestartClick() => OnRestart?.Invoke();
     public override void OnBackButton() => OnExitClick();
 

@@ -57,7 +57,7 @@ public sealed class HOHintManager : IDisposable
         OnHintFinished?.Invoke();
     }
 
-    /// <summary>With the game its tools end, too.</summary>
+    /// <summary>Ends all tools, since their game ends.</summary>
     public void Dispose()
     {
         if (IsProcess) FinishHint();

@@ -96,7 +96,7 @@ public sealed class HOHintVisualElement : MonoBehaviourEx
         BuySprite?.Active = !state;
     }
 
-    /// <summary>From now on a tap only explains why.</summary>
+    /// <summary>Greys the button out for good; a tap on it only explains why.</summary>
     public void Disable(Action explain)
     {
         if (Sprite is not null) Sprite.SpriteName += Sprite.Atlas?.Find(Sprite.SpriteName + Off) >= 0 ? Off : $"{Off}d";

@@ -50,7 +50,7 @@ public sealed class InactivityArrowNotifier : MonoBehaviourEx
         StartSpy();
     }
 
-    /// <summary>A pause may be told twice. What was wanted before is remembered.</summary>
+    /// <summary>Stops waiting while the round is paused, and goes on after it if that was wanted before.</summary>
     public void Pause(bool pause)
     {
         var wanted = needSpy;
@@ -62,7 +62,7 @@ public sealed class InactivityArrowNotifier : MonoBehaviourEx
         else if (wanted) StartSpy();
     }
 
-    /// <summary>Timers are unique by name: a wait that runs must end before the next.</summary>
+    /// <summary>Begins to wait anew. The former wait ends first, since no two timers may have the same name.</summary>
     private void StartTimer()
     {
         StopTimer();

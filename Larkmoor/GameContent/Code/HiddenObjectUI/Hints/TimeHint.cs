@@ -60,7 +60,7 @@ public sealed class TimeHint : HOHint
         hintUsed++;
     }
 
-    /// <summary>Copies: the window may do with them what it likes.</summary>
+    /// <summary>What the player would lose with the round, as copies that the window may change.</summary>
     private List<InventoryModel.Item> GetStake()
     {
         if (hintManager!.Game is HOGame round)

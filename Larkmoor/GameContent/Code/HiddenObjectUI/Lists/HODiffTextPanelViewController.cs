@@ -32,7 +32,7 @@ public sealed class HODiffTextPanelViewController : HOPanelViewController
     public override void ToShow(HOObject thing) { }
     public override void ToShadow(HOObject thing) { }
 
-    /// <summary>A count is not crossed out.</summary>
+    /// <summary>Does nothing, since this list shows only a count.</summary>
     protected override void CrossOut(int slot) { }
 
     private void ShowCount(int slot, HOObject? thing)

@@ -69,7 +69,7 @@ public abstract class HOPanelViewController : LMViewController, IDisposable
         controlsRoot.Transform.LocalPosition = controlsRoot.Transform.LocalPosition.X(place.X);
     }
 
-    /// <summary>It grows with the dock.</summary>
+    /// <summary>How much the list is enlarged: as much as the dock.</summary>
     public virtual float GetScale() => Surroundings?.DockScale ?? 1;
 
     /// <summary>Whether the player meets this list for the first time. Asking counts as having been told.</summary>
@@ -94,7 +94,7 @@ public abstract class HOPanelViewController : LMViewController, IDisposable
     /// <summary>Dims the thing's name while it is out of view.</summary>
     public abstract void ToShadow(HOObject thing);
 
-    /// <summary>A cell that is about to be swept away stays as it is.</summary>
+    /// <summary>Fades the thing's name, unless its cell is about to be swept away.</summary>
     public virtual void SetAlpha(HOObject thing, float alpha, float time)
     {
         if (thing.VisualObject is { ObjectInPickUpProcess: true }) return;
@@ -131,7 +131,7 @@ public abstract class HOPanelViewController : LMViewController, IDisposable
         return FirstMeeting.Is(modifier);
     }
 
-    /// <summary>The answer to a tap comes at once, long before the thing has flown to its name. A cell that stands for two things is crossed out once.</summary>
+    /// <summary>Crosses a name out as soon as its thing is tapped, once, also if it stands for two things.</summary>
     protected virtual void CrossOut(int slot)
     {
         if (FindControlByIndex(slot) is not { } control || CellOf(slot) is not { } cell || cell.Child(Stroke) is not null || LoadableResources.LoadEffect(LoadableResources.HOFoundStroke) is not { } template) return;
@@ -143,7 +143,7 @@ public abstract class HOPanelViewController : LMViewController, IDisposable
     /// <summary>How much of its cell a control fills.</summary>
     protected virtual float WidthShown(UIWidget control) => control is UILabel name ? name.PrintedSize.X : control.Width;
 
-    /// <summary>The cell rushes out of sight; then the slot's next thing takes it.</summary>
+    /// <summary>Sweeps a cell out of sight, and brings it back with the slot's next thing.</summary>
     protected void StartEraseEffect(int slot, float time)
     {
         if (CellOf(slot) is not { } cell) return;
@@ -170,7 +170,7 @@ public abstract class HOPanelViewController : LMViewController, IDisposable
         controlsGrid?.Reposition();
     }
 
-    /// <summary>The round takes the found thing, and the slot has its next one when this returns.</summary>
+    /// <summary>Hands the found thing back to the round; the slot has its next one when this returns.</summary>
     protected virtual void OnChangeControl(int slot) => PanelLayer.CallChangeObject(slot);
 
     protected void HideCell(int slot)
@@ -191,7 +191,7 @@ public abstract class HOPanelViewController : LMViewController, IDisposable
         controlsRoot.Transform.LocalPosition = controlsRoot.Transform.LocalPosition.X(authored.X);
     }
 
-    /// <summary>After the tools' buttons have taken their new size.</summary>
+    /// <summary>Sizes the list in the next frame, when the tools' buttons have taken their new size.</summary>
     private void ScaleSoon() => Tweens.AfterFrames(SceneObject, 1, ScalePanels);
 
     // One boost for each cell that moves, however often it is found anew meanwhile.

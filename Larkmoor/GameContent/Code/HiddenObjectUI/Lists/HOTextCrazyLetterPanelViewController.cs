@@ -165,7 +165,7 @@ public sealed class HOTextCrazyLetterPanelViewController : HOTextPanelViewContro
         Comparison[parentNum] = Comparison[parentNum] with { Left = letters.Count };
     }
 
-    /// <summary>A copy falls from the letter's place.</summary>
+    /// <summary>Lets a copy of the letter fall from its place.</summary>
     private void SetUpAnimation(Table table, UILabel letter)
     {
         (lastReplacedLetter, lastTableWithReplacedLetter) = (letter, table);
@@ -189,7 +189,7 @@ public sealed class HOTextCrazyLetterPanelViewController : HOTextPanelViewContro
         inAnim = true;
     }
 
-    /// <summary>The dash appears where the letter was, unless the name has gone meanwhile.</summary>
+    /// <summary>Shows a dash where the letter was, unless the name has gone meanwhile.</summary>
     private void RepaceLetter()
     {
         if (!lastReplacedLetter.Exists) return;
@@ -211,7 +211,7 @@ public sealed class HOTextCrazyLetterPanelViewController : HOTextPanelViewContro
         game.OnChangeTimerText += ResumeDropping;
     }
 
-    /// <summary>The clock runs again: time was added.</summary>
+    /// <summary>Lets letters fall again, since the clock runs again: time was added.</summary>
     private void ResumeDropping(Timer clock, string text)
     {
         game!.OnChangeTimerText -= ResumeDropping;

@@ -29,7 +29,7 @@ public class HOTextPanelViewController : HOPanelViewController
     public override void ToShow(HOObject thing) => SetAlpha(thing, 1, dimSeconds);
     public override void ToShadow(HOObject thing) => SetAlpha(thing, dimAlpha, dimSeconds);
 
-    /// <summary>The names keep the list's own style in every language.</summary>
+    /// <summary>Keeps the names in the list's own style, whatever style the language's texts have.</summary>
     protected virtual void SetupLabels()
     {
         foreach (var control in Controls)

@@ -8,7 +8,7 @@ public class HOPreviewWindowModeButton : TipQuestion, IHovered
     /// <summary>The id of what a mode is called.</summary>
     public static string TitleOf(string mode) => $"ID_Text_Mode_{mode}";
 
-    /// <summary>Nobody thinks of holding a mouse button down to be told something.</summary>
+    /// <summary>Shows the explanation while the mouse is over the sign, without a click.</summary>
     void IHovered.OnHover(bool over) => OnOver = over;
 
     /// <param name="nameOfItem">That of the sign's sprite, and the end of its text's id.</param>

@@ -144,7 +144,7 @@ public sealed class HOPreviewWindowController : MasteryViewController, IItemInfo
     /// <summary>What an amulet adds or takes: "(+25%)"; nothing without one.</summary>
     public static string Bonus(float coefficient) => coefficient == 1 ? "" : $"({HOScoreProgressPadController.Percent(coefficient)})";
 
-    /// <summary>What quests need stands in front, mixed among the first four. Before all stands what the player was led here for.</summary>
+    /// <summary>Lists what can be found here: first what the player was led here for, then what quests need, mixed among the first four.</summary>
     private void ShowItems(LocationModel location)
     {
         var shown = location.LocationData.ContainingItems.ConvertAll(static item => new InventoryModel.Item(item) { Count = 1 });
@@ -225,7 +225,7 @@ public sealed class HOPreviewWindowController : MasteryViewController, IItemInfo
         modeTitle.Left = new AnchorEdge(modes[^1].Transform, 1, BesideSigns);
     }
 
-    /// <summary>One sign has the words beside it. Several are smaller and stand above them, since what is left beside would be too narrow to read.</summary>
+    /// <summary>Places the signs of the round's mode: one beside its words, several above them and smaller.</summary>
     private void ArrangeModes(bool several)
     {
         var (size, gap, y, words) = several ? (44, 4, 208, 183) : (66, 4, 190, 191);
@@ -247,7 +247,7 @@ public sealed class HOPreviewWindowController : MasteryViewController, IItemInfo
 
     public int GetEnergyCost() => UniversalController.GetLocationEnergyCost(LocationModel!);
 
-    /// <summary>An offer was taken: it may change the next round.</summary>
+    /// <summary>Shows the place anew, since the player has taken an offer that may change the next round.</summary>
     public void Renew()
     {
         UniversalController.Instance.MountLocationAndSectorModelByLocationModel(LocationModel!);
@@ -290,7 +290,7 @@ public sealed class HOPreviewWindowController : MasteryViewController, IItemInfo
         Close();
     }
 
-    /// <summary>The place has been unlocked: the panel gives way to the preview.</summary>
+    /// <summary>Shows the preview in place of the panel that asked for items, since the place is unlocked now.</summary>
     public void Unlock()
     {
         var panel = unlockLocationWindow!.UIWidget;

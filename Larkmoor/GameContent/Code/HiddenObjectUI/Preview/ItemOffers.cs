@@ -90,7 +90,7 @@ public sealed class ItemOfferCell : MonoBehaviourEx, IItemInfoBuy
         if (ItemModel!.Use()) controller!.RemoveItemOffer(this);
     }
 
-    /// <summary>One is enough: the card goes.</summary>
+    /// <summary>Closes the item's card after one was bought.</summary>
     public void BuyItem(ItemModel item)
     {
         if (card.Exists) card.Close();

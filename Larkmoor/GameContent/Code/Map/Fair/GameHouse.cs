@@ -48,7 +48,7 @@ public sealed class GameHouseViewController : LMViewController
         OnWindowWasShown += ShowHint;
     }
 
-    /// <summary>Whoever was sent to a booth is led in, unless something else has come up.</summary>
+    /// <summary>Points at the booth that the player was sent to, and opens it after a while, unless something else has come up.</summary>
     private void ShowHint(ViewController window)
     {
         OnWindowWasShown -= ShowHint;

@@ -146,7 +146,7 @@ public sealed partial class FriendCitizen : Citizen
             ("CurrentCoins", player.Coins), ("CurrentXP", player.Experience), ("Level", player.Level));
     }
 
-    /// <summary>The chances add up; whatever they leave open belongs to the last present.</summary>
+    /// <summary>Draws a present by its chance. What the chances leave open up to 1 belongs to the last one.</summary>
     public static InventoryModel.Item Draw(List<InventoryModel.Item> presents, float chance)
     {
         foreach (var present in presents)
@@ -154,7 +154,7 @@ public sealed partial class FriendCitizen : Citizen
         return presents[^1];
     }
 
-    /// <summary>Gone in a puff; then the next friend comes.</summary>
+    /// <summary>Takes the friend out of the street in a puff, to make way for the next one.</summary>
     public void HideCitizen()
     {
         if (badge is null) return;

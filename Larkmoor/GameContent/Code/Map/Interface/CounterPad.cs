@@ -26,7 +26,7 @@ public abstract class CounterPadViewController : LMViewController
         KeepToWindow();
     }
 
-    /// <summary>On a wide screen the counters of a window stay over it, and do not go to the screen's edge.</summary>
+    /// <summary>Keeps the counters of a window over it on a wide screen, not at the screen's edge.</summary>
     private void KeepToWindow()
     {
         if (!Parent.Exists || row is null || InstancesManager.WindowsManager.UIRoot is not { } root) return;
@@ -40,7 +40,7 @@ public abstract class CounterPadViewController : LMViewController
         base.WhenDestroyed();
     }
 
-    /// <summary>A pad of its own stays; one that belongs to a window goes with it.</summary>
+    /// <summary>Closes a pad that belongs to a window; one of its own stays.</summary>
     public override void CloseSingle()
     {
         if (Parent is not null) base.CloseSingle();

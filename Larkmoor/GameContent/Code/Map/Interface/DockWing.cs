@@ -6,7 +6,7 @@ public sealed class DockWing : SceneComponent
     public Grid? grid;
     public UISprite? cloth;
 
-    /// <summary>Beyond the buttons: to the middle of the dock, and to its end.</summary>
+    /// <summary>How much longer the cloth is than the row of buttons.</summary>
     public int margin = 101;
 
     private int shown = -1;

@@ -48,7 +48,7 @@ public sealed class LowPowerView : LMViewController
         if (seconds != shownSeconds) waitLabel!.Text = Timer.GetTimeStringUseFormat(shownSeconds = seconds, "m:ss");
     }
 
-    /// <summary>The shop takes the place of this window and of those below it.</summary>
+    /// <summary>Opens the shop at the drinks, in place of this window and those below it.</summary>
     public void OnEnergyButton()
     {
         CloseAllChain();

@@ -163,7 +163,7 @@ public sealed class MainInterfaceViewController : LMViewController, IItemInfoBuy
         couponsPad?.Alpha = model!.Coupons > 0 ? 1 : 0;
     }
 
-    /// <summary>Players write their names themselves: no markup.</summary>
+    /// <summary>Shows the player's name. It was typed by the player, so it is not read as markup.</summary>
     private void ShowName()
     {
         if (playerName is null) return;
@@ -236,7 +236,7 @@ public sealed class MainInterfaceViewController : LMViewController, IItemInfoBuy
         else MapController.Instance.ShowRandomLocation();
     }
 
-    /// <summary>On with the story; without a quest, to today's tasks.</summary>
+    /// <summary>Opens the first quest's window, or today's tasks when there is no quest.</summary>
     public void OnPlayButtonClick()
     {
         if (questsList?.QuestAliases.FirstOrDefault() is { } quest) ShowQuestWindow(quest.QuestName, true);

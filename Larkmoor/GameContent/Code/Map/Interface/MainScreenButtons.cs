@@ -96,7 +96,7 @@ public sealed class AchievementButton : PatientButton
 
     private AchievementsWatcher? watcher;
 
-    /// <summary>A star that was reached elsewhere is due, too.</summary>
+    /// <summary>Whether the window is to open for a new star, also for one that was reached outside the town.</summary>
     private bool due;
 
     protected override bool IsDue => due;
@@ -188,7 +188,7 @@ public sealed class DailyQuestsButton : PatientButton
 
     private DailyQuestController? tasks;
 
-    /// <summary>A task may be done in a round, or under a window.</summary>
+    /// <summary>Whether a task was completed since the player last looked, also in a round or under a window.</summary>
     protected override bool IsDue => tasks!.UncheckedNewDayQuestNewDailyQuestComplete;
 
     protected override void WhenStarted()
@@ -337,7 +337,7 @@ public sealed class GuildsButton : OnlineButton
     private Timer? tournament;
     private bool hasProgress;
 
-    /// <summary>Unless the player has looked at the tasks meanwhile.</summary>
+    /// <summary>Whether a tournament's task got on and the player has not looked at it since.</summary>
     protected override bool IsDue => hasProgress && QuestSetController.Instance.Changed && GuildsController.Instance.CurrentGuildID.Length > 0;
 
     protected override void WhenStarted()

@@ -78,7 +78,7 @@ public sealed partial class Monster
         speed = near ? defaultSpeed : defaultSpeed * speedMultiplier;
     }
 
-    /// <summary>Monsters keep to the streets, and turn back only at a dead end.</summary>
+    /// <summary>Chooses where to go on. Monsters turn back only at a dead end.</summary>
     protected override void FindNextPoint()
     {
         var here = targetPoint!;

@@ -64,7 +64,7 @@ public sealed partial class Monster
         if (!InstancesManager.WindowsManager.IsNonInitialWindowsExist && !NPCWindow.Exists) Tap(SceneObject);
     }
 
-    /// <summary>The camera walks along, until the player takes it.</summary>
+    /// <summary>Has the camera follow the monster until the player moves or zooms the view.</summary>
     private void Follow()
     {
         if (follows || CameraZoomer.Instance is not { } zoomer) return;
@@ -102,7 +102,7 @@ public sealed partial class Monster
         if (Data!.MonsterState == State.Idle) FlyHere(Meet);
     }
 
-    /// <summary>The town holds still while the two talk.</summary>
+    /// <summary>Opens the monster's window. Everybody in the streets stands still until it closes.</summary>
     private void Meet()
     {
         if (ShowMonsterWindow() is not { } window) return;

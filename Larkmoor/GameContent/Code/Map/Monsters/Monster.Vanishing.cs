@@ -32,7 +32,7 @@ public sealed partial class Monster
         StartRoutine(Leave());
     }
 
-    /// <summary>While a level is still opening, the camera comes behind its cover.</summary>
+    /// <summary>Moves the camera to the beaten monster, behind the cover while the town still opens, and has it vanish.</summary>
     private IEnumerator<Wait> Leave()
     {
         if (LevelsManager.IsLevelLoading && MapController.ItemToFind is null)
@@ -55,7 +55,7 @@ public sealed partial class Monster
         else Kill();
     }
 
-    /// <summary>All that a victory gives is given when the window closes, and only once: until then the monster is still there to pay.</summary>
+    /// <summary>Shows the reward and pays it when that window closes. If the game ends before, the monster is still there to pay.</summary>
     private void Kill()
     {
         if (DropReward(model!, Data!, onlyShow: true) is { } window) window.OnWindowClosed += _ =>

@@ -76,7 +76,7 @@ public sealed partial class Monster : NPC
         if (Data.MonsterState == State.UnderAttack) Attack();
     }
 
-    /// <summary>Who was here before comes back to where it stood.</summary>
+    /// <summary>Begins to walk: where the monster stood last, if it was here before.</summary>
     public override void MakeFirstStep()
     {
         if (Data!.IsRespawned) MakeFirstStep(Data.Position);
@@ -87,7 +87,7 @@ public sealed partial class Monster : NPC
         }
     }
 
-    /// <summary>A second of its name gets a number.</summary>
+    /// <summary>Gives the monster a name, and a number if another one has it.</summary>
     public void Rename(string newName)
     {
         NPCGenerator.Instance.npcData.RenameState(Data!, newName);
@@ -116,7 +116,7 @@ public sealed partial class Monster : NPC
         };
     }
 
-    /// <summary>Whoever was beaten in time still pays.</summary>
+    /// <summary>Has the monster fade away, since its time is over, unless it was beaten and still has to pay.</summary>
     private void EndLife()
     {
         if (Data!.MonsterState == State.UnderAttack) return;
@@ -127,7 +127,7 @@ public sealed partial class Monster : NPC
         Remove();
     }
 
-    /// <summary>It no longer belongs to the town; its figure may still be seen for a moment.</summary>
+    /// <summary>Takes the monster out of the town's records. Its figure may still be seen for a moment.</summary>
     private void Remove()
     {
         MapController.Instance.Monsters.Remove(this);

@@ -139,7 +139,7 @@ public sealed class NPCWindowView : LMViewController, IItemInfoBuy, IItemInfoFin
     public bool IsEnoughEnergy() => PlayerController.Instance.PlayerInfo.Energy >= neededEnergy;
     private void AnimateRequirementItems() => requirementItems!.ItemPanels.Find(static panel => !panel.IsEnough)?.AnimateRequirementItem();
 
-    /// <summary>Whoever closed the window meanwhile has changed their mind, and a fight that does not begin costs nothing.</summary>
+    /// <summary>Begins the fight, unless the player has closed the window, and takes its price only if it does begin.</summary>
     private void Attack()
     {
         if (!this.Exists || !IsVisible) return;

@@ -67,20 +67,20 @@ public sealed class LocationMenuView : MonoBehaviourEx
         }
     }
 
-    /// <summary>A word a line, and small enough to fit between the buttons.</summary>
+    /// <summary>Writes the place's name with a word on each line, small enough to fit between the buttons.</summary>
     private void ShowTitle(string name)
     {
         Title!.Text = name.Replace(' ', '\n');
         Title.Transform.LocalScale = new Vector3(Math.Min(1, TitleWidth / Title.Bounds.Size.X));
     }
 
-    /// <summary>A ring fades its sprites only.</summary>
+    /// <summary>Fades the title with the ring, which fades its sprites only.</summary>
     protected override void EachFrameLate()
     {
         if (Menu1!.root!.Color.A != Title!.Color.A) Title.Color = Title.Color.A(Menu1.root.Color.A);
     }
 
-    /// <summary>Of the ring that holds the last buttons.</summary>
+    /// <summary>Where the ring with the last buttons begins and how far it opens, by the number of locations.</summary>
     private static (float Start, float Open)? Angles(int locations) => locations switch
     {
         1 => (90, 90),
@@ -112,7 +112,7 @@ public sealed class LocationMenuView : MonoBehaviourEx
         CloseRings();
     }
 
-    /// <summary>Rings that still open ignore this and close right after.</summary>
+    /// <summary>Closes the menu. Rings that are still opening do so right after that.</summary>
     private void CloseRings()
     {
         shouldClose = true;
@@ -122,7 +122,7 @@ public sealed class LocationMenuView : MonoBehaviourEx
 
     public void DisableAutoClose() => InputManager.OnTouchStarted -= OnTouchStarted;
 
-    /// <summary>A touch elsewhere closes the menu; one on its own place is left to that.</summary>
+    /// <summary>Closes the menu after a touch elsewhere. One on the menu's own place is left to that.</summary>
     private void OnTouchStarted(int finger, Vector2 position, SceneObject? startedObject)
     {
         if (InputHelper.IsOverUI || Buttons.Exists(b => b.Button!.SceneObject == startedObject)) return;
@@ -175,7 +175,7 @@ public sealed class LocationMenuButton : MonoBehaviourEx
         sink.OnUp += _ => OnClick?.Invoke(location);
     }
 
-    /// <summary>A game that is not there yet.</summary>
+    /// <summary>Shows the button as one for a game that is not there yet.</summary>
     public void InitStub()
     {
         Lock!.SceneObject.Active = Icon!.SceneObject.Active = LockPanel!.Active = false;

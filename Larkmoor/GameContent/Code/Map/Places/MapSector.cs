@@ -82,7 +82,7 @@ public class MapSector : MonoBehaviourEx
         if (started) UpdateLockSector();
     }
 
-    /// <summary>Open as soon as one of its locations is.</summary>
+    /// <summary>Locks the place until the player has the level for one of its locations.</summary>
     protected virtual void UpdateLockSector() =>
         LockSector(sector is { LocationModels.Count: > 0 } && PlayerController.Instance.PlayerInfo.Level < OpeningLevel);
 

@@ -26,7 +26,7 @@ public sealed class MapBackground : SceneSprite
         foreach (var map in DistortTextures) map.Repeats = true;
     }
 
-    /// <summary>The waves lie over the town as a whole, so they go on from one part to the next.</summary>
+    /// <summary>Gives the vertices their places in the town for the waves, which then go on from one part to the next.</summary>
     protected override void BuildMesh(Geometry g)
     {
         base.BuildMesh(g);

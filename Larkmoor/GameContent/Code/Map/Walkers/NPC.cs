@@ -136,7 +136,7 @@ public abstract class NPC : MonoBehaviourEx
         if (!paused) UpdateAnimationFrame();
     }
 
-    /// <summary>As far as the step reaches, and exactly there when it does.</summary>
+    /// <summary>Moves a point towards another by one step, and not beyond it.</summary>
     public static Vector3 StepTowards(Vector3 from, Vector3 to, float step)
     {
         var way = to - from;
@@ -156,14 +156,14 @@ public abstract class NPC : MonoBehaviourEx
         UpdateAnimationDirect();
     }
 
-    /// <summary>Any neighbour, also the one it came from.</summary>
+    /// <summary>Chooses where to go on: any neighbour of this point, also the one it came from.</summary>
     protected virtual void FindNextPoint()
     {
         prevPoint = targetPoint;
         targetPoint = wayGraph!.WayPoints[targetPoint!.next[Randomizer.GetRandValue(0, targetPoint.next.Length)]];
     }
 
-    /// <summary>The walk goes on in the same step when the direction changes.</summary>
+    /// <summary>Keeps the animation in the frames of the present direction, in the same step of the walk when that changes.</summary>
     protected virtual void UpdateAnimationFrame()
     {
         if (animator is null || animator.CurrentFrame == prevFrame) return;

@@ -25,7 +25,7 @@ public sealed class NPCData
 
     public int GetAllMonsterKillsCount() => KillsCounts.Values.Sum(static stat => stat.Total);
 
-    /// <summary>Those of one name are numbered.</summary>
+    /// <summary>Adds a monster, with a number if another one has its name.</summary>
     public void AddState(NPCState state)
     {
         RenameState(state, state.NPCName);

@@ -65,7 +65,7 @@ public sealed class NPCGenerator : BaseLogicController
         });
     }
 
-    /// <summary>A summons may end while the town is still being filled: whoever comes second finds the figure there.</summary>
+    /// <summary>Whether a monster has its figure already: a summons may end while the town is still being filled.</summary>
     private static bool IsPlaced(NPCData.NPCState state) => MapController.Instance.Monsters.Exists(monster => monster.Data == state);
 
     /// <summary>Loads a figure's template. Whoever does not take it, or comes too late for the town, lets it go again.</summary>
@@ -162,7 +162,7 @@ public sealed class NPCGenerator : BaseLogicController
         return summon;
     }
 
-    /// <summary>Once: summons that went on while the game was closed.</summary>
+    /// <summary>Takes up the summons that went on while the game was closed; only the first call does anything.</summary>
     public void CheckSummon()
     {
         if (summonsTaken) return;
@@ -204,7 +204,7 @@ public sealed class NPCGenerator : BaseLogicController
     public NPCData.KillStat GetMonsterKillCount(NPCModel model) => npcData.GetMonsterKillCount(model.GetFullPath());
     public int GetAllMonsterKillsCount() => npcData.GetAllMonsterKillsCount();
 
-    /// <summary>The saved monsters stay in the save.</summary>
+    /// <summary>Lets go of the game's listeners; the monsters stay in the save.</summary>
     protected override void InternalDispose()
     {
         OnAddMonster = null;

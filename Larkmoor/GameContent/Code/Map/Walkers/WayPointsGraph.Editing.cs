@@ -3,7 +3,7 @@ namespace Larkmoor.Map;
 /// <content>For developers, the graph turns into objects that can be moved and joined, and back.</content>
 public sealed partial class WayPointsGraph
 {
-    /// <summary>Before everything in the town.</summary>
+    /// <summary>The depth of points and lines while they are edited: before everything in the town.</summary>
     internal const float EditDepth = 50;
 
     [NotAuthored] public bool IsEditMode;
@@ -90,7 +90,7 @@ public sealed partial class WayPointsGraph
             if (line.WP1 == wp || line.WP2 == wp) line.UpdatePosition();
     }
 
-    /// <summary>Lines go with their ends.</summary>
+    /// <summary>Destroys the lines that have lost one of their points.</summary>
     public void UpdateChildInfo()
     {
         foreach (var line in Parts<WayLine>())

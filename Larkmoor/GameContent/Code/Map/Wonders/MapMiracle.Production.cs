@@ -85,7 +85,7 @@ public sealed partial class MapMiracle
         return window;
     }
 
-    /// <summary>A window that had hidden the town has gone: only presents glitter.</summary>
+    /// <summary>Lets only a waiting present glitter when the town is seen again after a window had hidden it.</summary>
     protected override void WhenEnabled()
     {
         if (data is null) return;

@@ -128,7 +128,7 @@ public sealed partial class MapMiracle : MonoBehaviourEx
         else if (data is not null && data.CurrentLevel < LastLevel) ShowMiracleWindow(true, item);
     }
 
-    /// <summary>The materials become the wonder at once; it is seen when the window has gone.</summary>
+    /// <summary>Takes the materials and builds the wonder at once. It is seen when the window has gone.</summary>
     private void OnBuild(BuildMiracleViewController window)
     {
         if (model!.WasBuild || !model.ItemsNeeded.TrueForAll(Inventory.IsEnough)) return;

@@ -81,7 +81,7 @@ public sealed class Ball : MonoBehaviourEx
         else Finish();
     }
 
-    /// <summary>Where it is depends on its age alone, so nothing jumps after a pause.</summary>
+    /// <summary>Places the ball by its age alone, so that nothing jumps after a pause.</summary>
     private void Roll()
     {
         var place = (int)(age / BallsController.BallTimeInteraval);

@@ -68,7 +68,7 @@ public sealed class BallsController : MonoBehaviourEx
         return ball;
     }
 
-    /// <summary>One ball comes, and no other until its number is stamped, or the lesson is over.</summary>
+    /// <summary>Drops one ball for the lesson, and no other until its number is stamped or the lesson is over.</summary>
     private void Teach(BingoGame game, CardCell cell)
     {
         if (tutorialBall is not null)

@@ -46,10 +46,10 @@ public sealed class BingoGame : MiniGame
     /// <summary>The cell by which a newcomer learns to stamp. Until then the clock stands still.</summary>
     public CardCell? TutorialCell { get; private set; }
 
-    /// <summary>The dice have thrown stamps that are still to come.</summary>
+    /// <summary>Whether something may still win the game: a tool, or stamps that the dice have thrown and that are still to come.</summary>
     public override bool InAnimation => base.InAnimation || View.Cards.Any(static card => card.Cells.Any(static cell => cell.IsStampDue));
 
-    /// <summary>It counts down in lessons, too.</summary>
+    /// <summary>Whether the clock counts down. Here it does so in lessons, too.</summary>
     public override bool IsTimeRemaining() => !GlobalModifiers.EndlessTime;
 
     public override void Start()
@@ -162,7 +162,7 @@ public sealed class BingoGame : MiniGame
         hintCell = null;
     }
 
-    /// <summary>A ball has been away for a while: where its number is still free, it begins to pulse.</summary>
+    /// <summary>Has a drawn number pulse on a card if it is still free there some time after its ball has gone.</summary>
     public void OnNumberTimeLeft(int number)
     {
         if (hintCell is not null) return;
@@ -172,7 +172,7 @@ public sealed class BingoGame : MiniGame
         lastHintTime = Clock.Time;
     }
 
-    /// <summary>The next free cell may be stamped, whatever its number.</summary>
+    /// <summary>Lets the player stamp one free cell, whatever its number.</summary>
     public void TakeMarkNumberHint()
     {
         markNumberCount++;
@@ -204,7 +204,7 @@ public sealed class BingoGame : MiniGame
         if (state == MiniGameState.Active) Balls.Pause();
     }
 
-    /// <summary>Not while a cell is to be chosen for the crayon, whatever window closes meanwhile.</summary>
+    /// <summary>Lets the clock run on, but not while the player chooses a cell for the crayon.</summary>
     public override void ResumeTimer()
     {
         if (markNumberCount > 0) return;

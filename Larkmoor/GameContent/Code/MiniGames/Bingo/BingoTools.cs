@@ -2,7 +2,7 @@ using Larkmoor.HiddenObjectUI;
 
 namespace Larkmoor.MiniGames.Bingo;
 
-/// <summary>Time stands still until the player has chosen a cell, which is stamped whatever its number.</summary>
+/// <summary>The crayon: stamps a cell of the player's choice, whatever its number. Time stands still until it is chosen.</summary>
 public sealed class MarkNumberHint(HOHintManager manager) : HOHint(manager)
 {
     public const string Path = "Items.BingoTools.MarkNumberHint";

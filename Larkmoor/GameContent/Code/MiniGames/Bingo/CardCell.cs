@@ -74,7 +74,7 @@ public sealed class CardCell : MonoBehaviourEx
 
     public void SheduleStartHinit(float delay) => StopAndPlayTween(ref hintSeq, false, () => Tweens.AfterSeconds(SceneObject, delay, StartHinit));
 
-    /// <summary>The number fades twice, rests, and begins again.</summary>
+    /// <summary>Has the number pulse: it fades twice, rests, and begins again.</summary>
     private void StartHinit()
     {
         if (IsSelected || isFinished) return;
@@ -89,7 +89,7 @@ public sealed class CardCell : MonoBehaviourEx
         label!.Color = label.Color.WithAlpha(1);
     }
 
-    /// <summary>Its card is finished.</summary>
+    /// <summary>Shows the cell as one of a finished card.</summary>
     public void FinishAnimation(Color completedColor)
     {
         isFinished = true;

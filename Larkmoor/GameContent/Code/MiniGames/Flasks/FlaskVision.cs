@@ -22,7 +22,7 @@ public sealed class FlaskVision : MonoBehaviourEx
     private FlasksGame flaskGame = null!;
     private int leanId = -1;
 
-    /// <summary>The chime has been heard.</summary>
+    /// <summary>Whether the flask was finished before, so that its chime is heard once only.</summary>
     private bool completed;
 
     public int Num { get; private set; }
@@ -95,7 +95,7 @@ public sealed class FlaskVision : MonoBehaviourEx
         StopAndPlayTween(ref leanId, false, () => Tweens.MoveLocal(ball.SceneObject, Axis.Y, slot, flyTime * (ball.Transform.LocalPosition.Y - slot) / (hover - slot)).Ease(Easing.InQuad));
     }
 
-    /// <summary>The flask has got a ball: it is there at once, and bounces a little.</summary>
+    /// <summary>Shows a ball that has been put into the flask. It is there at once, and bounces a little.</summary>
     public void InsertBall()
     {
         AddBall();

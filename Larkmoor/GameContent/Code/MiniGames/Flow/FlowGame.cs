@@ -93,7 +93,7 @@ public sealed class FlowGame : MiniGame
         CheckCompleted();
     }
 
-    /// <summary>A pipe pays once, however often it is joined.</summary>
+    /// <summary>Gives the points for a joined pipe, once, however often it is joined.</summary>
     public void ScoreTube(Tube tube)
     {
         if (tube.IsScored) return;

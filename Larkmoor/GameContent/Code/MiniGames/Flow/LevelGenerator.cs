@@ -47,7 +47,7 @@ public sealed class LevelGenerator
         if (freeCells != 0) Log.Info($"freeCellsCount={freeCells}");
     }
 
-    /// <summary>The first ones are to be longer than the last.</summary>
+    /// <summary>Makes the pipes with the lengths that they are to have: the first ones are longer than the last.</summary>
     private void CreateTubes()
     {
         board.Clear();
@@ -183,7 +183,7 @@ public sealed class LevelGenerator
         return false;
     }
 
-    /// <summary>What a pipe lacks goes to those after it; without any it stays for the next pass.</summary>
+    /// <summary>Shares the cells that a pipe could not fill among those after it; without any, they stay for the next pass.</summary>
     public void ShareTubeLength(int startTubeIndex, ref int cells, Tube? tube)
     {
         if (tube is not null)

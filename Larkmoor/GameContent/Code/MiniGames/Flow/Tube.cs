@@ -147,14 +147,14 @@ public sealed class Tube
         UpdateSprites();
     }
 
-    /// <summary>Another pipe crosses here. Of a joined one the longer part stays.</summary>
+    /// <summary>Cuts the pipe where another one crosses it. Of a joined pipe the longer part stays.</summary>
     public void GiveWay(Cell cell)
     {
         if (State == StateType.Path && path.Count > 1 && IsConector(path[^1]) && path.IndexOf(cell) < path.Count / 2) path.Reverse();
         GiveWay();
     }
 
-    /// <summary>Takes back what is free again, and ends before what is not.</summary>
+    /// <summary>Takes back the cells that are free again, and ends before the first that is not.</summary>
     public bool GiveWay()
     {
         for (var i = 0; i < path.Count; i++)

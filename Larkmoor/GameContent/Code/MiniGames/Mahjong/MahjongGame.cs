@@ -67,7 +67,7 @@ public sealed partial class MahjongGame : MiniGame
 
     public override MiniGameType MiniGameType => MiniGameType.Mahjong;
 
-    /// <summary>The design gives seconds for each tile.</summary>
+    /// <summary>The time for the whole board: the design gives seconds for each tile.</summary>
     public override float TimeAmount => timeAmount;
 
     public MahjongGameActivator Activator => activator;

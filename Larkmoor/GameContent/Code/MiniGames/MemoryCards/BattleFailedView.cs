@@ -43,7 +43,7 @@ public sealed class BattleFailedView : LMViewController, IItemInfoBuy, IItemInfo
         base.WhenDestroyed();
     }
 
-    /// <summary>Wherever the star is used, here or in the shop: the duel begins anew, once it has left the bag.</summary>
+    /// <summary>Begins the duel anew when the player has used the star, here or in the shop.</summary>
     private void OnAmuletAdded(PlayerInfoModifiers.Modifier used)
     {
         if (restarts || used.AmuletName != amuletItemPath) return;
@@ -51,7 +51,7 @@ public sealed class BattleFailedView : LMViewController, IItemInfoBuy, IItemInfo
         Tweens.AfterFrames(SceneObject, 1, Restart);
     }
 
-    /// <summary>A price, not a thing: it never gets into the bag.</summary>
+    /// <summary>Another try as something to buy; it never gets into the bag.</summary>
     private ShopModel.ShopItem Offer => new(Retry, 1, Price, ItemModel.PriceType.Coins);
 
     public override void Show()
@@ -66,7 +66,7 @@ public sealed class BattleFailedView : LMViewController, IItemInfoBuy, IItemInfo
         if (resourcesPad.Exists) resourcesPad.Close();
     }
 
-    /// <summary>Without the coins the shop opens over this window. It is nobody's child: what closes it closes all that led to it.</summary>
+    /// <summary>Buys another try, or opens the shop without the coins. The shop has no parent, since closing it would close this window, too.</summary>
     public void TryAgainClicked()
     {
         if (restarts || LevelsManager.IsLevelLoading) return;

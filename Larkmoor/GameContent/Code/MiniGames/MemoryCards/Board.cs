@@ -7,7 +7,7 @@ public sealed class Board : MonoBehaviourEx
 {
     public enum StateType { ShowAnimation = 0, Idle = 1, Select = 2, OpenPairHint = 3 }
 
-    /// <summary>There are so many faces.</summary>
+    /// <summary>The number of different faces that cards can have.</summary>
     public const int MaxCardId = 24;
     private const float HideRest = 0.25f;
 
@@ -142,7 +142,7 @@ public sealed class Board : MonoBehaviourEx
         partner.OpenCardHint();
     }
 
-    /// <summary>What was turned before no longer counts.</summary>
+    /// <summary>Closes the cards that the player has turned, since a tool is about to show all.</summary>
     public void StartShowAllHint()
     {
         selectedCard1?.Close(immediate: true);

@@ -11,7 +11,7 @@ public sealed class Card : MonoBehaviourEx
     private const float DelayStep = 0.05f, FallHeight = 1000, FallSeconds = 0.25f, SettleSeconds = 1, Overshoot = 25, HideSeconds = 0.5f, HighlightSeconds = 0.25f;
     private const float MatchScale = 1.2f, MatchOutSeconds = 0.25f, MatchBackSeconds = 0.5f, ShineAlpha = 0.6f, ShineSeconds = 2;
 
-    /// <summary>Cards that turn together are heard as one.</summary>
+    /// <summary>The frame in which a card was last heard to turn: several that turn together make one sound.</summary>
     private static int lastTurnHeard = -1;
 
     public event Action<Card>? OnClick, OnOpen;
@@ -41,7 +41,7 @@ public sealed class Card : MonoBehaviourEx
     /// <summary>Closed, or about to be.</summary>
     public bool IsClosing => state is StateType.Closed or StateType.CloseAnimation;
 
-    /// <summary>Rows come in turn, each from the other side.</summary>
+    /// <summary>When the card appears or goes: row by row, each from the other side.</summary>
     private float Delay => ((Place.Y % 2 != 0 ? board!.CountX - Place.X : Place.X) + Place.Y * board!.CountX) * DelayStep;
 
     public void Init(Board owner, int id)

@@ -7,10 +7,10 @@ namespace Larkmoor.MiniGames.MemoryCards;
 /// <content>How a duel ends, and what the monster leaves behind.</content>
 public sealed partial class MemoryCardsGame
 {
-    /// <summary>The ending runs once, whoever asks for it.</summary>
+    /// <summary>Whether the game was won or lost already, so that its ending runs once.</summary>
     private bool ended;
 
-    /// <summary>Decided and saved with the last pair; the street pays it out.</summary>
+    /// <summary>Decides on the reward with the last pair and saves it; the player gets it in the town.</summary>
     private void TakeReward()
     {
         monster.DropList = model.GetAllRewardsAndUse(monster).ConvertAll(static item => new NPCData.DropData { Type = item.ItemName, Count = item.Count });

@@ -124,7 +124,7 @@ public sealed partial class MemoryCardsGame : MiniGame
         return [.. names.Where(name => activator.GetBoard(name) is { MatchCount: > 0 } board && board.MatchCount <= levelSettings.NumCards).Take(wanted)];
     }
 
-    /// <summary>The player is ready for the next board.</summary>
+    /// <summary>Deals the next round's board.</summary>
     public void OnNextRound()
     {
         curBoard = activator.LoadBoard(roundLayouts[CurRound], levelSettings!.NumCards)!;

@@ -39,7 +39,7 @@ public sealed class MemoryCardsGameActivator : MiniGameActivator<MemoryCardsGame
         game = new MemoryCardsGame(this);
     }
 
-    /// <summary>The player's figure may take a while to dress.</summary>
+    /// <summary>Places the player's figure as soon as it is there: it may take a while to dress.</summary>
     private IEnumerator<Wait> PlacePlayer()
     {
         SkeletonFigure? figure;
@@ -47,7 +47,7 @@ public sealed class MemoryCardsGameActivator : MiniGameActivator<MemoryCardsGame
         (figure.Transform.LocalPosition, figure.Transform.LocalScale) = (Vector3.Zero, figureScale);
     }
 
-    /// <summary>The widest shrink and step aside: they are seen whole on the narrowest screen.</summary>
+    /// <summary>Puts the monster on its place. A wide one is shrunk and moved aside, so that the narrowest screen shows all of it.</summary>
     public void PlaceMonster(SceneObject monster)
     {
         monster.SetSceneLayerRecursively();

@@ -98,7 +98,7 @@ public sealed class MemoryCardsView : LMViewController
 
     public void ShowCurRoundPad(bool show) => curRoundLabel?.Transform.Parent?.SceneObject.Active = show;
 
-    /// <summary>The monster goes up in a puff, and down through the floor.</summary>
+    /// <summary>Shows the monster's defeat: a puff, and it sinks through the floor.</summary>
     public void WinAnimation(Action endAction)
     {
         Explode(MonsterRoot);
@@ -133,7 +133,7 @@ public sealed class MemoryCardsView : LMViewController
         if (!Game!.IsTutorial) OnCloseMessageBoxShow();
     }
 
-    /// <summary>The duel stands still while the player thinks about leaving it.</summary>
+    /// <summary>Asks whether to leave the duel, which stands still meanwhile.</summary>
     public void OnCloseMessageBoxShow()
     {
         if (Game!.State == MiniGameState.GameWin || LevelsManager.IsLevelLoading) return;

@@ -42,7 +42,7 @@ public sealed class Item : MonoBehaviourEx
         PlaceShadow(shadowAtRest);
     }
 
-    /// <summary>It falls to the same side, however the picture is turned.</summary>
+    /// <summary>Places the shadow, which falls to the same side however the picture is turned.</summary>
     private void PlaceShadow(Vector2 offset)
     {
         var local = Transform.DirectionToLocal(new Vector3(offset, 0)) / Transform.LocalScale.X;
@@ -71,7 +71,7 @@ public sealed class Item : MonoBehaviourEx
         InstancesManager.BatteryManager.AcquireResources();
     }
 
-    /// <summary>Pulled towards where the hand holds it, at rest as well as in motion, and never beyond.</summary>
+    /// <summary>Pulls a dragged picture towards the pointer, and never beyond it.</summary>
     protected override void EachFixedStep()
     {
         if (!isDragThresholdOver) return;
@@ -130,7 +130,7 @@ public sealed class Item : MonoBehaviourEx
         SetSelection(false);
     }
 
-    /// <summary>Meets its like, and both fly off.</summary>
+    /// <summary>Flies to where it meets its partner, and off with that.</summary>
     public void Match(Vector3 position)
     {
         isPressed = false;
@@ -143,7 +143,7 @@ public sealed class Item : MonoBehaviourEx
             Tweens.MoveLocal(SceneObject, Axis.Y, Transform.LocalPosition.Y + FlyHeight, FlySeconds).Ease(Easing.OutQuart).OnDone(() => SceneObject.DestroyLater()));
     }
 
-    /// <summary>By the shorter way.</summary>
+    /// <summary>How far the picture is turned, in degrees, by the shorter way round.</summary>
     private static float TurnOf(Transform transform) => MathF.IEEERemainder(transform.LocalAngles.Z, 360);
 
     public void Mismatch() { }

@@ -133,7 +133,7 @@ public sealed class PairsGame : MiniGame
         }
     }
 
-    /// <summary>Anywhere on the rug, turned in any way; only the two of a pair do not touch.</summary>
+    /// <summary>Throws the pictures onto the rug, turned in any way. Only the two of a pair do not touch.</summary>
     private void Scatter()
     {
         foreach (var (first, second) in pairs)
@@ -159,7 +159,7 @@ public sealed class PairsGame : MiniGame
         }
     }
 
-    /// <summary>Mixes who lies on whom, as long as the heap can still be cleared.</summary>
+    /// <summary>Mixes which picture lies on which, as long as the heap can still be cleared.</summary>
     private void Stack()
     {
         for (var n = 0; n < 2 * items.Count; n++)
@@ -273,7 +273,7 @@ public sealed class PairsGame : MiniGame
         ZeroFailCounter();
     }
 
-    /// <summary>Two that were taken out of two pairs leave two others, which are a pair from now on.</summary>
+    /// <summary>Makes two equal pictures a pair. The partners that they had before become a pair, too.</summary>
     private void Pair(Item a, Item b)
     {
         if (a.PairItem == b) return;

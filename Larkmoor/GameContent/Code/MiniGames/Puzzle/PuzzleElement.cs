@@ -97,7 +97,7 @@ public sealed class PuzzleElement : MonoBehaviourEx
         game.SetElement(x, y, this);
     }
 
-    /// <summary>When the picture is scattered: to where another piece still is.</summary>
+    /// <summary>Moves to another piece's place, since the picture is scattered.</summary>
     public void MoveTo(PuzzleElement other)
     {
         State = StateType.Shuffle;

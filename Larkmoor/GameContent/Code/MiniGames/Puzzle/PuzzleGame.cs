@@ -78,7 +78,7 @@ public sealed class PuzzleGame : MiniGame
         });
     }
 
-    /// <summary>Nobody has to wait for a picture. The energy comes back.</summary>
+    /// <summary>Shows or hides the way out for a player whose picture does not come.</summary>
     private void ShowExit(bool shown)
     {
         activator.Loading!.Active = false;
@@ -121,12 +121,12 @@ public sealed class PuzzleGame : MiniGame
     public PuzzleElement GetElement(int x, int y) => elementsMt[x, y];
     public void SetElement(int x, int y, PuzzleElement piece) => elementsMt[x, y] = piece;
 
-    /// <summary>Before all pieces that were raised earlier and have not come down.</summary>
+    /// <summary>A depth for a raised piece: before all others that are raised.</summary>
     public float GetTopZPosition(PuzzleElement piece) => elementZPosition[piece] = elementZPosition.Count == 0 ? -1 : elementZPosition.Values.Min() - 1;
 
     public void FreeZPosition(PuzzleElement piece) => elementZPosition.Remove(piece);
 
-    /// <summary>The player has looked long enough. Every piece goes to the place of another.</summary>
+    /// <summary>Scatters the picture: every piece goes to the place of another.</summary>
     public void Shuffle()
     {
         var candidates = elements.FindAll(static piece => piece.State == PuzzleElement.StateType.Start);
@@ -143,7 +143,7 @@ public sealed class PuzzleGame : MiniGame
         });
     }
 
-    /// <summary>In an order in which nothing stays where it was, if there is one.</summary>
+    /// <summary>Mixes a list so that nothing stays where it was, if that can be.</summary>
     internal static List<T> MixUp<T>(IReadOnlyList<T> all) where T : notnull
     {
         List<T> mixed = [.. all];
@@ -200,7 +200,7 @@ public sealed class PuzzleGame : MiniGame
         selectedElement1 = null;
     }
 
-    /// <summary>The clock stands still for as long as the picture is whole, whatever window closes meanwhile.</summary>
+    /// <summary>Lets the clock run on, but not while the picture is still whole.</summary>
     public override void ResumeTimer()
     {
         if (state != MiniGameState.Init) base.ResumeTimer();

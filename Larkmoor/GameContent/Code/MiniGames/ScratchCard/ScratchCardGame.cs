@@ -104,7 +104,7 @@ public sealed class ScratchCardGame : IDisposable
         Tweens.AfterSeconds(view.SceneObject, showMessageDelay, isWin ? ShowPrize : ShowFail);
     }
 
-    /// <summary>At once: whoever leaves before the prize is shown has it, too.</summary>
+    /// <summary>Gives the prize at once, so that a player who leaves before it is shown has it, too.</summary>
     private void Pay()
     {
         if (DropController.Instance.AddDrop(targetItem.ItemName, targetItem.Count) is { } drop)

@@ -34,7 +34,7 @@ public sealed class DragAndDropController : MonoBehaviourEx
         }
     }
 
-    /// <summary>Nothing is taken up once the time is up.</summary>
+    /// <summary>Whether a drag may begin: not once the time is up.</summary>
     private static bool MayBegin => UniversalController.Instance.Game is not MiniGame { TakesTaps: false };
 
     private Vector3 PointerPosition => viewCamera!.ScreenToWorld(InstancesManager.InputManager.GetMousePosition(SceneObject).ToVector3());
@@ -100,7 +100,7 @@ public sealed class DragAndDropController : MonoBehaviourEx
         Boost(false);
     }
 
-    /// <summary>What follows the hand does so in every frame.</summary>
+    /// <summary>Raises the frame rate while something is dragged.</summary>
     private void Boost(bool on)
     {
         if (on == boosted) return;

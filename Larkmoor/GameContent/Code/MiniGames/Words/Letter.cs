@@ -74,7 +74,7 @@ public sealed class Letter : MonoBehaviourEx
         });
     }
 
-    /// <summary>At its place at once, as if it had never moved or were still to appear.</summary>
+    /// <summary>Ends the letter's movement and puts it at its place at once.</summary>
     public void Snap()
     {
         if (state is StateType.Completed or StateType.HideAnimation) return;
@@ -112,7 +112,7 @@ public sealed class Letter : MonoBehaviourEx
         else PlayTween(ref spriteAplhaTweenId, () => isSelected ? Tweens.Alpha(selectionSprite!, 1, 0.2f) : Tweens.Alpha(selectionSprite!, 0, 4).Ease(Easing.OutExpo));
     }
 
-    /// <summary>The row has chosen it.</summary>
+    /// <summary>Marks the letter as chosen in its row, or as chosen no longer.</summary>
     public void SetWordSelection(bool isSelected, bool immediate = false)
     {
         isWordSelection = isSelected;
@@ -190,7 +190,7 @@ public sealed class Letter : MonoBehaviourEx
         StopAndPlayTween(ref dragTweenId, false, () => Tweens.MoveLocal(SceneObject, Axis.X, Place.X, time).Ease(Easing.OutQuad).OnDone(finish));
     }
 
-    /// <summary>Makes room for a dragged neighbour.</summary>
+    /// <summary>Moves up to make room for a dragged neighbour.</summary>
     public void AutoDragAnimation(int index)
     {
         State = StateType.AutoDragAnimation;

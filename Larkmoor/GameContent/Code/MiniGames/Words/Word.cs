@@ -115,7 +115,7 @@ public sealed class Word : MonoBehaviourEx
         State = StateType.Idle;
     }
 
-    /// <summary>Whatever else moves is at its place at once.</summary>
+    /// <summary>Exchanges the two chosen letters. Whatever else moves is put at its place at once.</summary>
     private void Swap()
     {
         State = StateType.Swap;
@@ -134,7 +134,7 @@ public sealed class Word : MonoBehaviourEx
         Guard.Each(OnSelected, WordIndex);
     }
 
-    /// <summary>The others close the gap behind a dragged letter, and open one before it.</summary>
+    /// <summary>Moves the other letters up: they close the gap behind a dragged one, and open one where it is now.</summary>
     private void OnLetterDragIndexChanged(Letter dragged, int to)
     {
         var from = dragged.Index;

@@ -131,7 +131,7 @@ public sealed class CoefficientAmuletModel : AmuletItemModel
         return true;
     }
 
-    /// <summary>Summons that run go faster, too.</summary>
+    /// <summary>Shortens the summons that run already.</summary>
     private static void ShortenSummons()
     {
         foreach (var path in GameController.Instance.QuestMonstersHistory)

@@ -21,7 +21,7 @@ public sealed class CraftModel : DataNode
     public override IReadOnlyList<IModelLink> GetLinks() => [.. ItemsNeeded, ItemReward];
     public string TimerName => $"{Name}_CraftTimer";
 
-    /// <summary>A recipe's row has no more room.</summary>
+    /// <summary>The most ingredients that a recipe can have, since its row has no more room.</summary>
     private const int MostIngredients = 3;
 
     public override IEnumerable<(string, string)> FindMistakes()

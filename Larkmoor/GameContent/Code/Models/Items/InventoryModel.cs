@@ -154,7 +154,7 @@ public sealed class InventoryModel() : DataNode("Inventory")
         /// <summary>Whether both ask for the same; chances do not count.</summary>
         public bool Compare(Item other) => ItemName == other.ItemName && Count == other.Count && Prioritized == other.Prioritized;
 
-        /// <summary>A new chance begins a new history.</summary>
+        /// <summary>The chance to find the item. Setting another one drops the outcomes that were drawn with the old one.</summary>
         public float TriesPercentage
         {
             get => Percentage;
@@ -168,7 +168,7 @@ public sealed class InventoryModel() : DataNode("Inventory")
             }
         }
 
-        /// <summary>The next round in the place shows it first.</summary>
+        /// <summary>Whether the next round in the place shows the item first.</summary>
         public bool Prioritized
         {
             get => itemData?.prioritized ?? false;

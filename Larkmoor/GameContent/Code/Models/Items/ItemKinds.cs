@@ -15,7 +15,7 @@ public sealed class EnergyItemModel : ItemModel
     public EnergyItemModel() : this("") { }
     public EnergyItemModel(string nodeName) : base(nodeName) => (Type, Usable) = (ItemType.Energetic, true);
 
-    /// <summary>With a full bar one drinks only what somebody waits for.</summary>
+    /// <summary>Drinks it. With a full bar that works only when a quest or task waits for it.</summary>
     public override bool Use()
     {
         if (!IsHeld) return false;
@@ -105,7 +105,7 @@ public sealed class ScratchCardItemModel : ItemModel
     private GenericData<int> PlayCount => playCount ??= GetSafeDynamicModelData($"{GetFullPath()}PlayCountData", static () => new GenericData<int>())!;
     private GenericData<List<int>> Order => order ??= GetSafeDynamicModelData($"{GetFullPath()}ShuffleItemsData", static () => new GenericData<List<int>>([]))!;
 
-    /// <summary>True even when there is no card to play.</summary>
+    /// <summary>Plays the card; true even when there is none to play.</summary>
     public override bool Use()
     {
         if (InstantlyLaunch && BoughtWindowViewController.Instance is { } received)
@@ -124,7 +124,7 @@ public sealed class ScratchCardItemModel : ItemModel
         return true;
     }
 
-    /// <summary>A card whose window does not come goes back into the bag.</summary>
+    /// <summary>Opens the card's window. If it does not come, the card goes back into the bag.</summary>
     public void LoadAndShowView() => InstancesManager.WindowsManager.LoadAndShowView(new ScratchCardStarter(this), window =>
     {
         if (window?.View is null) PlayerController.Instance.Inventory.AddInventoryItem(this, 1, false);

@@ -18,7 +18,7 @@ public sealed class DailyBonusModel() : DataNode("DailyBonus")
     public override NodeStorageType StorageType => NodeStorageType.AlwaysStatic;
     public override IReadOnlyList<IModelLink> GetLinks() => Descriptions.ConvertAll(static bonus => bonus.Item);
 
-    /// <summary>Players get the rewards as designed first.</summary>
+    /// <summary>Finds or makes the player's order of the rewards, which is that of the design at first.</summary>
     public void MakeOrderData() =>
         orderData = GetSafeDynamicModelData(OrderDataPath, () => Enumerable.Range(0, Descriptions.Count).ToList()) ?? [];
 

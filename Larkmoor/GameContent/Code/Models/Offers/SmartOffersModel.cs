@@ -230,7 +230,7 @@ public sealed class SmartOffersModel() : DataNode("SmartOffersContainer")
             return timer.IsDestroyed ? null : timer;
         }
 
-        /// <summary>It stays active until somebody closes it.</summary>
+        /// <summary>Notes that the offer's time is over. It stays active until it is closed.</summary>
         private void OnLifeTimeEnd(Timer timer)
         {
             lifeTimer = null;

@@ -20,7 +20,7 @@ public abstract class AchievementsSettingsBaseModel : DataNode
     [JsonProperty] public List<AchieveStarSettingsItem> AchieveStars = [];
     [JsonProperty] public bool Incremental;
 
-    /// <summary>Otherwise it neither counts nor gives stars.</summary>
+    /// <summary>Whether the achievement is in use; otherwise it neither counts nor gives stars.</summary>
     [JsonProperty] public bool Enabled = true;
 
     public SpriteCollection? Atlas => DynamicResourcesManager.Instance.LoadCollectionByName(SpriteCollectionName);

@@ -55,7 +55,7 @@ public sealed class LocationData : IModelLinksProvider
         return index >= 0;
     }
 
-    /// <summary>The slots go on pointing at the same items.</summary>
+    /// <summary>Removes an item from the place and keeps the reward slots pointing at the same items as before.</summary>
     private void RemoveContainingItemAt(int index)
     {
         ContainingItems.RemoveAt(index);

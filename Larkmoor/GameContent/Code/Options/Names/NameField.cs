@@ -5,7 +5,7 @@ internal static class NameField
 {
     internal const int Longest = 25;
 
-    /// <summary>Whatever is typed next replaces the name.</summary>
+    /// <summary>Puts a name into the field and selects it, so that whatever is typed next replaces it.</summary>
     internal static void Prepare(TextInput input, string name, Action change)
     {
         input.CharacterLimit = Longest;

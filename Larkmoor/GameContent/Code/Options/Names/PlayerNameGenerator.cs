@@ -8,7 +8,7 @@ public static class PlayerNameGenerator
     private const string Folder = "DisplayNames/";
     private const int MostNumbers = 20;
 
-    /// <summary>A slow host would have somebody wait for minutes while it refuses one number after the other.</summary>
+    /// <summary>Seconds after which the search for a free name ends, since a slow host could make it last for minutes.</summary>
     private const float LongestSearch = 20;
 
     private static string[]? adjectives, nouns, blocked;
@@ -60,7 +60,7 @@ public static class PlayerNameGenerator
         return adjectives is { Length: > 0 } first && nouns is { Length: > 0 } second ? (first, second) : null;
     }
 
-    /// <summary>A language may have words of its own, as German makes one word of two.</summary>
+    /// <summary>Loads a list of words: that of the player's language where there is one, as German makes one word of two.</summary>
     private static string[]? LoadOwn(string name)
     {
         var own = $"{name}_{InstancesManager.LocalizationManager?.CurLocalization?.LanguageCode}";

@@ -84,6 +84,6 @@ public sealed class UpdateCompletedView : LMViewController
         Close();
     }
 
-    /// <summary>There is no way past the present.</summary>
+    /// <summary>Does nothing: the present has to be taken.</summary>
     public override void OnBackButton() { }
 }

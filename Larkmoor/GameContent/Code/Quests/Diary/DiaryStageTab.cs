@@ -97,7 +97,7 @@ public sealed class DiaryStageTab : MonoBehaviourEx
     public void OnLeftControlClick() => Turn(currentHeadingNum - 1, Back);
     public void OnRightControlClick() => Turn(currentHeadingNum + 1, Forward);
 
-    /// <summary>The new chapter shows itself beneath the page as that lifts, and the old one goes where it comes down.</summary>
+    /// <summary>Turns the page to another chapter, which shows beneath it as it lifts.</summary>
     private void Turn(int next, string way)
     {
         if (inPageAnimation) return;

@@ -46,7 +46,7 @@ public class ConditionGUI : MonoBehaviourEx
         markAnimation = new(completed, completedMark!, effect, Window.SceneObject);
     }
 
-    /// <summary>Words that would lie below the seal take another line.</summary>
+    /// <summary>Breaks the text into one more line if it would lie below the seal.</summary>
     private void MakeRoomForSeal(UIWidget seal)
     {
         const int Line = 16;

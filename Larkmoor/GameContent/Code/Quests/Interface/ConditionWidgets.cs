@@ -152,7 +152,7 @@ public sealed class OpenWebLinkConditionGUI : ConditionGUI
         if (Link.HasImage) Show(Link.Atlas, Link.SpriteName);
     }
 
-    /// <summary>Only pages of the web: whatever else a text may name is not opened, and does not count.</summary>
+    /// <summary>Opens the link, if it leads to a web page. Anything else is not opened, and does not count.</summary>
     public void OpenLink()
     {
         if (!Uri.TryCreate(Link.Link, UriKind.Absolute, out var address) || address.Scheme is not ("http" or "https"))
@@ -177,6 +177,6 @@ public sealed class ShowImageConditionGUI : ConditionGUI
         find?.SceneObject.Active = false;
     }
 
-    /// <summary>The seal is there from the start: nothing is to be done for it.</summary>
+    /// <summary>False: the seal is there from the start, since nothing is to be done here.</summary>
     protected override bool Stamps => false;
 }

@@ -27,7 +27,7 @@ public sealed class UseItemConditionGUI : AskItemConditionGUI, IItemInfoBuy, IIt
     public void BuyItem(ItemModel item) { }
     public void FindItem(ItemModel item) { }
 
-    /// <summary>Who does not have it yet sees its card.</summary>
+    /// <summary>Leads to where the item is used, or opens its card when the player has none.</summary>
     protected override void Find()
     {
         if (PlayerController.Instance.CountOf(Item!.GetFullPath()) > 0) base.Find();
@@ -77,7 +77,7 @@ public class FindItemConditionGUI : ConditionGUI, IItemInfoBuy
         buy.OpenCard = () => InstancesManager.WindowsManager.CreateWindow(Window, new ItemInfoWindowStarter(item, this, Quest.SourceModel, Sought.Count))?.View?.Show();
     }
 
-    /// <summary>It was bought on its card. The quest may be done with that, and this line gone.</summary>
+    /// <summary>Brings the line up to date after the item was bought on its card, unless the quest is done with that.</summary>
     public void BuyItem(ItemModel item)
     {
         if (this.Exists) SetupGUI(Condition, Quest, Window);

@@ -128,7 +128,7 @@ public sealed class QuestItem : MainInterfaceScrollPadItem
         else Tweens.Alpha(widget, 0, WindowsManager.WindowShowHideTime).OnDone(() => mark.Active = false);
     }
 
-    /// <summary>The player has seen it from now on.</summary>
+    /// <summary>Opens the quest's window, which also makes the quest one that the player has seen.</summary>
     public QuestViewController? ShowQuestWindow()
     {
         if (Data?.SourceModel is null || InstancesManager.WindowsManager.CreateWindow<QuestViewController>(new QuestWindowStarter(Data))?.View is not { } window) return null;

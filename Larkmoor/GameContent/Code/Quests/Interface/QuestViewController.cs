@@ -118,7 +118,7 @@ public sealed class QuestViewController : LMViewController
         chainResultItemIcon.Get<InventoryWindowLauncher>()?.Init(prize, this, chain, 0, false);
     }
 
-    /// <summary>The bar fills, and the present follows. Neither goes on while the window waits or something else lies over it.</summary>
+    /// <summary>Fills the chapter's bar and then gives its present, but only while the window is seen in front.</summary>
     protected override void EachFrame()
     {
         if (!inQuestChainCompleteAnimation || State != WindowState.Visible || !IsInFront || data!.QuestsChain is not { } chain) return;
@@ -146,7 +146,7 @@ public sealed class QuestViewController : LMViewController
         chainProgressValue?.Text = string.Create(CultureInfo.InvariantCulture, $"{(int)(progress * 100)}%");
     }
 
-    /// <summary>The figure comes when it is loaded; one that cannot be leaves the page as it is.</summary>
+    /// <summary>Shows the figure of whoever speaks as soon as it is loaded. If it cannot be, the page stays as it is.</summary>
     private void Picture(NPCModel? npc)
     {
         npcModel = npc;
@@ -203,7 +203,7 @@ public sealed class QuestViewController : LMViewController
         Tweens.AfterFrames(SceneObject, 1, Show);
     }
 
-    /// <summary>Who speaks comes from the left, the book from the right; without anybody it falls from above.</summary>
+    /// <summary>Brings the speaker in from the left and the book from the right; without a speaker, the book falls from above.</summary>
     public override void ShowAnimation()
     {
         AnimateAlpha(Faded, 1, null);
@@ -237,7 +237,7 @@ public sealed class QuestViewController : LMViewController
         reInitOnDone = false;
     }
 
-    /// <summary>A present that is on its way is handed over first.</summary>
+    /// <summary>Closes the window, after giving the chapter's present if that is due.</summary>
     public override void Close()
     {
         if (inQuestChainCompleteAnimation && data?.QuestsChain?.IsCompleted() is true)

@@ -45,7 +45,7 @@ public sealed class QuestsList : MonoBehaviourEx
 
     private bool Suits(QuestModel.QuestData quest) => quest.IsVisible && quest.LifeTimer is not null == showTimersQuestOnly;
 
-    /// <summary>The quest that the player follows comes last, and so stands first.</summary>
+    /// <summary>Lists the quests. The one that the player follows is added last, and so stands first.</summary>
     public void Show()
     {
         var game = GameController.Instance;
@@ -74,7 +74,7 @@ public sealed class QuestsList : MonoBehaviourEx
         questsGrid!.Reposition();
     }
 
-    /// <summary>Of those that run out, the one with the most time stands first.</summary>
+    /// <summary>Sorts quests that run out: the one with the most time left stands first.</summary>
     private void Sort()
     {
         if (!showTimersQuestOnly) return;
@@ -110,7 +110,7 @@ public sealed class QuestsList : MonoBehaviourEx
         ShowNextCompleted();
     }
 
-    /// <summary>Windows of quests that are done, and of new ones that ask for theirs.</summary>
+    /// <summary>Opens the window of a quest that is done, or of a new one that is to open by itself.</summary>
     public void ShowQuestWindows()
     {
         GameController.Instance.Notify(null, GameController.EventType.None);

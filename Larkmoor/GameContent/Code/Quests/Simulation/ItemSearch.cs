@@ -87,7 +87,7 @@ public sealed class ItemSearch(SimulationContext context)
         return false;
     }
 
-    /// <summary>A place whose key lies behind its own lock stays closed.</summary>
+    /// <summary>Finds what a place asks for and opens it; false when that cannot be, as when its key lies behind its own lock.</summary>
     private bool Unlock(LocationModel place)
     {
         if (!unlocking.Add(place)) return false;

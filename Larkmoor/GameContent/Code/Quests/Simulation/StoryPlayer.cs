@@ -49,7 +49,7 @@ public sealed class StoryPlayer
 
     private static List<QuestModel.QuestData> Visible() => [.. Game.QuestsCompleted.Concat(Game.QuestsInProgress).Where(static quest => quest.IsVisible)];
 
-    /// <summary>They are tried again at each start of a game.</summary>
+    /// <summary>Closes the invisible quests whose conditions hold by now, as a start of the game does.</summary>
     private static void OpenGates()
     {
         foreach (var gate in Game.QuestsInProgress.FindAll(static quest => !quest.IsVisible))
@@ -78,7 +78,7 @@ public sealed class StoryPlayer
         return true;
     }
 
-    /// <summary>A place that the player knows better asks for a key again.</summary>
+    /// <summary>Opens a place, if it asks for a key: it may do so again when the player has got more stars there.</summary>
     private static void Unlock(string path, SimulationContext context)
     {
         if (CurrentGameState.Instance.GetModel<LocationModel>(path) is not { } place || place.LocationData.GetItemsNeeded().Count == 0) return;

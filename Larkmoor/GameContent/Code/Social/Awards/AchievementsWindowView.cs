@@ -25,7 +25,7 @@ public sealed class AchievementsWindowView : MonoBehaviourEx
 
     private void OnStar(string path, int star) => Tweens.AfterFrames(SceneObject, 1, Reinit);
 
-    /// <summary>Stays where the player looks.</summary>
+    /// <summary>Brings the page up to date without scrolling it.</summary>
     public void Reinit()
     {
         shown = [.. from settings in AchievementsController.GetAllSettings() let data = settings.GetData() where data.Star < settings.AchieveStars.Count select data];

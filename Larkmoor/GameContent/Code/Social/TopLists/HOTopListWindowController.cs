@@ -63,7 +63,7 @@ public sealed class HOTopListWindowController : MonoBehaviourEx
         else Back();
     }
 
-    /// <summary>With the player, who may have stood below the last row.</summary>
+    /// <summary>Reads the last day's or week's list, with the player, who may have stood below its last row.</summary>
     private object? ReadPrevious(Action<List<Info>> take)
     {
         var fail = Fail();
@@ -85,7 +85,7 @@ public sealed class HOTopListWindowController : MonoBehaviourEx
         Show(leaderboard);
     }
 
-    /// <summary>Only the last question counts.</summary>
+    /// <summary>Asks for a list. An answer to an earlier question is not shown any more.</summary>
     private void Ask(Func<Action<List<Info>>, object?> ask)
     {
         var asked = ++request;

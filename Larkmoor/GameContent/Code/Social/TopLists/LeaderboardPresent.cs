@@ -45,7 +45,7 @@ public sealed class LeaderboardPresent : MonoBehaviourEx
         getButton.Active = !received && rewards.Count > 0 && before >= pos;
     }
 
-    /// <summary>The mark and the items go into one save.</summary>
+    /// <summary>Gives the prize, once. The items and the mark that they were given go into the same save.</summary>
     public void OnGetButtonClick()
     {
         var (place, received) = Settings.Data[leaderboardName];

@@ -75,7 +75,7 @@ public sealed class HOCompleteWindowTopListItem : MonoBehaviourEx
         });
     }
 
-    /// <summary>Who is in none has the name in the row's middle.</summary>
+    /// <summary>Shows the player's guild below the name. Without a guild the name stands in the row's middle.</summary>
     private void ShowGuild(string guild)
     {
         GuildName!.Text = Markup.Escape(guild);

@@ -110,7 +110,7 @@ public sealed partial class Gifts
         Analytics.SendEvent("GiftsV2", ("Item", request.ItemPath), ("Type", "FailedToRemoveAfterSend"));
     });
 
-    /// <summary>What is no longer there was removed, though the answer may have been lost.</summary>
+    /// <summary>Removes a friend's request. One that is no longer there counts as removed, since an earlier answer may have been lost.</summary>
     private static void Remove(Request request, Action<bool> done) => Server.requests.RemoveRequest(request, removed =>
     {
         if (removed) done(true);

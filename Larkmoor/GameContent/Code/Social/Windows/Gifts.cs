@@ -83,7 +83,7 @@ public sealed partial class Gifts : MonoBehaviourEx, IInitable
         });
     }
 
-    /// <summary>Also when an item's card has asked for news of the gifts.</summary>
+    /// <summary>Shows the gifts anew after a refresh, whoever has asked for it.</summary>
     private void Refresh()
     {
         if (!opened || members is null) return;
@@ -159,7 +159,7 @@ public sealed partial class Gifts : MonoBehaviourEx, IInitable
         applyRemove!.Active = curTab == Requests && toRemove.Count > 0;
     }
 
-    /// <summary>One line for each thing, with all friends who were asked for it.</summary>
+    /// <summary>Lists what the player has asked for: a line for each thing, with all friends who were asked.</summary>
     private void ShowMyRequests()
     {
         var sent = Controller.SentRequests.GiftsDataRequests;
@@ -195,7 +195,7 @@ public sealed partial class Gifts : MonoBehaviourEx, IInitable
         }];
     }
 
-    /// <summary>Asks last for a day only.</summary>
+    /// <summary>Brings the countdowns up to date and removes requests that are older than a day.</summary>
     private void EachSecond()
     {
         CallLater(EachSecond, 1);

@@ -224,7 +224,7 @@ public sealed class InviteFriends : MonoBehaviourEx, IInitable
         (friendsCount!.Text, friendsMax!.Text) = ($"{count}", $"/{limit}");
     }
 
-    /// <summary>Each number of friends pays once; the crystals fly when the window has gone.</summary>
+    /// <summary>Gives the prizes for the number of friends, each once. The crystals fly when the window has gone.</summary>
     private void PayPrizes()
     {
         var paid = false;

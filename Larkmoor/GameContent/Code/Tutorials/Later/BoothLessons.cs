@@ -77,7 +77,7 @@ public class TargetTutorialFlasks1 : BoothStep<FlasksGame>
 {
     protected override bool IsDone => false;
 
-    /// <summary>Only a won game ends it.</summary>
+    /// <summary>Guides the player until the game is won.</summary>
     protected override void Look(TutorialStageModel stage)
     {
         if (Game is { State: MiniGameState.GameWin }) GoOn();
@@ -90,7 +90,7 @@ public sealed class TargetTutorialFlasks2 : TargetTutorialFlasks1
 {
     private FlasksGame? lesson;
 
-    /// <summary>The game in which the first lesson was learnt does not count.</summary>
+    /// <summary>Guides the player in the second game, not in the one in which the first lesson was learnt.</summary>
     protected override void Look(TutorialStageModel stage)
     {
         if (!TutorialController.IsComplete("TutorialFlasks1")) lesson = Game;
@@ -103,7 +103,7 @@ public sealed class TargetTutorialFlow : BoothStep<FlowGame>
 {
     protected override bool IsDone => Game?.Board.TutorialTube is { IsScored: true };
 
-    /// <summary>Goes on until the tube lies, also after its message has been read.</summary>
+    /// <summary>Guides the player until the tube lies, also after the message has been read.</summary>
     protected override void Look(TutorialStageModel stage)
     {
         if (IsDone) GoOn();

@@ -44,7 +44,7 @@ public abstract class LetterStep : LaterStep
         if (!Screens.IsTaken && Moment) Tell(GoOn);
     }
 
-    /// <summary>Whatever closes the letter, the game goes on.</summary>
+    /// <summary>Shows the letter and stops the clock until it closes, in whatever way.</summary>
     protected void Tell(Action read)
     {
         var game = UniversalController.Instance.Game;

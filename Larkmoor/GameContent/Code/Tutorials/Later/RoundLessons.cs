@@ -36,7 +36,7 @@ public class TargetTutorialHint : LetterStep
         if (CurrentGameState.Instance.GetModel<ItemModel>(Tool) is { } tool) letter.Introduce(tool.GetDefaultLocalizationID(), tool.Atlas, tool.SpriteName);
     }
 
-    /// <summary>Whoever has none is offered some, as ever.</summary>
+    /// <summary>Explains the tool before its first use. A player who has none is offered some, as always.</summary>
     private void OnFirstClick()
     {
         if (Economy.PlayerController.Instance.CountOf(Tool) == 0) onClick.Run(button!);

@@ -42,7 +42,7 @@ public sealed class TargetTutorial19 : QuestStep
 
     protected override bool IsHere => Screens.Front is CollectionsView;
 
-    /// <summary>The quest itself is over only when the albums are closed, since the reward flies then.</summary>
+    /// <summary>Whether the album was handed in. The quest itself is over only when the albums are closed, since the reward flies then.</summary>
     protected override bool IsDone => IsPast || wasReady && IsHere && Screens.NextClick(QuestName) is null;
 
     protected override void Help()

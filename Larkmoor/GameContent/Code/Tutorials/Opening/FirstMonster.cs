@@ -67,7 +67,7 @@ public sealed class TargetTutorial21 : FairyStep
     protected override bool IsDone => IsOver || Talk is not null || Card is not null;
     protected override SceneObject? Target => Screens.Fairy is { } fairy && Screens.IsSeen(fairy.SceneObject) ? fairy.SceneObject : null;
 
-    /// <summary>One arrow is enough: whoever was led here by a quest sees the town's.</summary>
+    /// <summary>Points at the fairy, unless the town's own arrow does so already.</summary>
     protected override void Point(SceneObject thing, TutorialStageModel stage, TutorialArrow.TypeOfDirection direction)
     {
         if (Screens.Fairy?.Arrow?.IsShowArrow is true) tutorialArrowWindow = TutorialArrow.ShowObject(thing, TutorialArrow.TypeOfDirection.Invisible, true, false, 1, 1, 0);
@@ -141,7 +141,7 @@ public sealed class TargetTutorial23 : FairyStep
     protected override bool IsHere => Talk is not null && Screens.HasTonic;
     protected override bool IsDone => IsOver;
 
-    /// <summary>It is paid for before it has loaded, and whoever does not get there is to have that back.</summary>
+    /// <summary>Goes on once the battle is paid for and begins to load: the next step gives the price back if the player does not get there.</summary>
     protected override void Look(TutorialStageModel stage)
     {
         if (UniversalController.Instance is { HasLaunched: true, MiniGameType: MiniGameType.MemoryCards }) GoOn();

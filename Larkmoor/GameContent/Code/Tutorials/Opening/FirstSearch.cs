@@ -42,7 +42,7 @@ public sealed class TargetTutorial5 : SearchStep
     internal override IEnumerable<SceneObject?> Subject => [Screens.Panel?.page?.SceneObject];
     protected override bool IsDone => Found >= 1 || IsPast && Round is null;
 
-    /// <summary>The first search is a plain one, and brings what the mayor misses.</summary>
+    /// <summary>Prepares the first search: a plain one that brings what the mayor misses.</summary>
     public static void PrepareTutorialLocation()
     {
         const string wanted = "Items.Collection.TravelKit.PineCharm";

@@ -17,7 +17,7 @@ public sealed class CheatController : BaseLogicController
 
     public static CheatController Instance => instance ??= new CheatController();
 
-    /// <summary>At first all panels are hidden, so that the game looks as players see it.</summary>
+    /// <summary>Shows the panels, or hides them. At first they are hidden, so that the game looks as players see it.</summary>
     public void OnTabPress()
     {
         hidedCheats.RemoveAll(static panel => !panel.Exists);

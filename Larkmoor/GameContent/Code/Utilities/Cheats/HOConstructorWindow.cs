@@ -111,7 +111,7 @@ public sealed class HOConstructorWindowViewController : LMViewController
         if (Session.LaunchScene(false)) Close();
     }
 
-    /// <summary>As it is: mini-games know themselves how they are played.</summary>
+    /// <summary>Starts a mini-game, which needs no mode.</summary>
     public void OnLaunchGameClicked()
     {
         if (Mount() && Session.LaunchScene(false)) Close();
@@ -125,11 +125,11 @@ public sealed class HOConstructorWindowViewController : LMViewController
         HOPreviewWindowController.ShowPreviewWindow(sector, location);
     }
 
-    /// <summary>The button's name is the amount.</summary>
+    /// <summary>Gives the player experience: as much as the button's name says.</summary>
     public void AddExperience(Button button) => PlayerController.Instance.PlayerInfo.Experience += Extensions.TryGetInt(button.SceneObject.Name);
     public void AddCoupon() => PlayerController.Instance.PlayerInfo.Coupons++;
 
-    /// <summary>All lessons are learnt.</summary>
+    /// <summary>Marks all lessons as learnt.</summary>
     public void ResolveTutorials()
     {
         if (TutorialController.IsAllComplete()) return;

@@ -35,7 +35,7 @@ public sealed class FlasksLevelEditor : MonoBehaviourExSingleton<FlasksLevelEdit
         RefreshLayout();
     }
 
-    /// <summary>What is there stays until something else has been read.</summary>
+    /// <summary>Reads a layout to edit; none, and the present one stays, when that cannot be.</summary>
     public FlasksGameLayout? Load(string name)
     {
         var read = DesignFiles.Load<FlasksGameLayout>(LoadableResources.FlasksLayoutsPath, name);
@@ -153,7 +153,7 @@ public sealed class FlaskVisionLevelEditor : MonoBehaviourEx
     public void OnBallClick(int slot) => Turn(slot, 1);
     public void OnBallClickR(int slot) => Turn(slot, -1);
 
-    /// <summary>An empty place comes before the first kind and after the last.</summary>
+    /// <summary>Shows the next or the last kind of ball in a place. An empty place comes between the last kind and the first.</summary>
     private void Turn(int slot, int step)
     {
         var count = Kinds.Count + 1;

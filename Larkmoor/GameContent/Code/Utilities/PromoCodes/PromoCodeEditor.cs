@@ -19,7 +19,7 @@ public sealed class PromoCodeEditor : CheatPanel
     /// <summary>What the code will give: path and count, of a level its number.</summary>
     private readonly List<PromoCodeProcessor.PromoCodeItem> items = [];
 
-    /// <summary>Their number is none.</summary>
+    /// <summary>The things whose typed amount is no number.</summary>
     private readonly HashSet<PromoCodeProcessor.PromoCodeItem> unreadable = [];
     private PromoCodeProcessor? azureProcessor;
 
@@ -60,7 +60,7 @@ public sealed class PromoCodeEditor : CheatPanel
         itemsContainer.Count = items.Count;
     }
 
-    /// <summary>A field that cannot be read is marked, and nothing is sent.</summary>
+    /// <summary>Sends the code, or marks the fields that cannot be read and sends nothing.</summary>
     public void SendClick()
     {
         var isDate = DateTime.TryParse(ExpDateInput!.Text, PromoCodeProcessor.Dates, out var end);

@@ -39,7 +39,7 @@ internal static class QuestPages
         if (!quest.IsCompleted || quest.State == QuestState.Completed) quest.Dismiss();
     }
 
-    /// <summary>One after the other, as the story opens them.</summary>
+    /// <summary>Completes all quests before one, one after the other as the story opens them.</summary>
     private static void FinishBefore(QuestData quest)
     {
         var before = new HashSet<QuestData>();

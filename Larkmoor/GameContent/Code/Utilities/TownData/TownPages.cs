@@ -194,7 +194,7 @@ internal static class TownPages
         };
     }
 
-    /// <summary>For nothing. The monster comes to town for it, if it is not there.</summary>
+    /// <summary>Begins a fight that costs nothing. The monster comes to town for it, if it is not there.</summary>
     private static void Fight(NPCModel monster)
     {
         if (MapController.Instance.StartMonsterBattle(NPCGenerator.Instance.GetData(monster.GetFullPath()) ?? NPCGenerator.Instance.CreateNewState(monster, ""))) TownData.Toggle();

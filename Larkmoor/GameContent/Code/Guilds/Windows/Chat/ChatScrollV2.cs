@@ -257,7 +257,7 @@ public sealed class ChatScrollV2 : MonoBehaviourEx
         messageMenuView?.Show();
     }
 
-    /// <summary>A line has become higher or lower; those below follow.</summary>
+    /// <summary>Places the lines below one that has become higher or lower.</summary>
     private void OnChatLineContentChanged(ChatLine line)
     {
         for (var i = Math.Max(gameObjects.IndexOf(line), 0); i < gameObjects.Count; i++) Place(i);
@@ -271,7 +271,7 @@ public sealed class ChatScrollV2 : MonoBehaviourEx
         ShowHistory();
     }
 
-    /// <summary>The translated line takes the place of the other.</summary>
+    /// <summary>Replaces a line by one with its translation.</summary>
     private void OnMessageTranslated(ChatLine line)
     {
         var (at, message) = (gameObjects.IndexOf(line), line.ChatMessage!);

@@ -58,7 +58,7 @@ public sealed class ChatTabV2 : GuildTab
         }
     }
 
-    /// <summary>Brings what was said meanwhile.</summary>
+    /// <summary>Fetches what was said while there was no connection.</summary>
     private void OnChatConnected(bool connected)
     {
         if (!connected) return;
@@ -119,7 +119,7 @@ public sealed class ChatTabV2 : GuildTab
         }
     }
 
-    /// <summary>Who may not speak any more learns it now.</summary>
+    /// <summary>Asks the host anew whether the player is banned from the chat, and goes on once that is known.</summary>
     internal void AskBan(Action then)
     {
         GlobalHandles.CloseHandle(banCheckHandler);

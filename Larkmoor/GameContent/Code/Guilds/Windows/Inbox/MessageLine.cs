@@ -177,7 +177,7 @@ public sealed class LeaderboardTopMessageLine : PresentMessageLine
 
     protected override bool Received => Top.Received;
 
-    /// <summary>The host knows no places, and lists whatever players name: this game pays for its own.</summary>
+    /// <summary>Whether there is a prize: only for lists of places that this game has, since the host takes any name for a list.</summary>
     protected override bool HasPresent => Span.Length > 0 && Place is not null;
     private string PlaceName => Top.LeaderboardName.Replace("_Leaderboard", "").Replace("_Daily", "").Replace("_Weekly", "");
     private LocationModel? Place => CurrentGameState.Instance.GetModel<LocationModel>("Locations." + PlaceName);

@@ -80,7 +80,7 @@ public sealed class DetectorMover : MonoBehaviourEx
 
     public GUIDetector? Detector;
 
-    /// <summary>A finger that begins farther away has the lens come to it. 0 lets nobody move it.</summary>
+    /// <summary>How near the lens a finger has to begin to move it; from farther away, the lens comes to the finger. With 0 nobody can move it.</summary>
     public float TouchRadiusInPix = 60;
 
     private Vector2 firstPosition, firstDragPosition, firstMovePosition;

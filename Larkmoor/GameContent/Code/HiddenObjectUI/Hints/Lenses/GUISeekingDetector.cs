@@ -91,7 +91,7 @@ public abstract class GUISeekingDetector : GUIDetector
 
     protected static float PixelsPerWorld(Camera camera) => (camera.WorldToScreen(Vector3.UnitX) - camera.WorldToScreen(Vector3.Zero)).Length();
 
-    /// <summary>Other things are sought from now on.</summary>
+    /// <summary>Tells the lens which things are sought now.</summary>
     protected virtual void Detect(List<HOVisualObject> sought) { }
 
     /// <param name="strength">1 over a thing, 0 far from all.</param>

@@ -66,7 +66,7 @@ public sealed class HOBoomerangHint(HOHintManager manager) : HOHint(manager)
 
     public override void Dispose() => FinishHint();
 
-    /// <summary>Where the view does not show the target, it flies off to an edge while the view goes there.</summary>
+    /// <summary>Flies to the next thing. If that is out of view, it flies off to an edge while the view goes there.</summary>
     private void MoveToObject(bool scrolled)
     {
         destinationObjects.RemoveAll(static thing => !thing.Exists || thing.ObjectInPickUpProcess);
@@ -128,7 +128,7 @@ public sealed class HOBoomerangHint(HOHintManager manager) : HOHint(manager)
         MoveToObject(scrolled: false);
     }
 
-    /// <summary>The player may be faster; then it leaves.</summary>
+    /// <summary>Notes the thing that it flies to, to leave when the player finds that first.</summary>
     private void Seek(HOVisualObject? target)
     {
         if (sought is not null) sought.VisualObjectStartAction -= Lose;

@@ -98,7 +98,7 @@ public sealed class HOHammerHint(HOHintManager manager) : HOHint(manager)
         Tweens.Value(view.SceneObject, view.Transform.Position, focus.Transform.Position.Z(view.Transform.Position.Z), ViewSeconds, view.ClampCameraPosition).OnDone(Blow);
     }
 
-    /// <summary>What has the most others close by.</summary>
+    /// <summary>The thing with the most others close by, where the view is to go.</summary>
     private HOVisualObject CalculateMassCentre(CameraZoomer view)
     {
         var reach = (view.copyToCameras.FirstOrDefault() ?? view.Get<Camera>()!).Viewport.Size.Length() / 2;
@@ -132,7 +132,7 @@ public sealed class HOHammerHint(HOHintManager manager) : HOHint(manager)
         Land(jump);
     }
 
-    /// <summary>Down again, or taken out of the air.</summary>
+    /// <summary>Ends a thing's jump, since it is down again or was found in the air.</summary>
     private void Land(Jump jump)
     {
         Tweens.Cancel(jump.Tween);
@@ -149,7 +149,7 @@ public sealed class HOHammerHint(HOHintManager manager) : HOHint(manager)
         if (jumps.Count == 0) finish?.Invoke();
     }
 
-    /// <summary>The room sinks and swings back. The view comes as much closer meanwhile, so that no edge shows.</summary>
+    /// <summary>Shakes the room: it sinks and swings back. The view comes as much closer meanwhile, so that no edge shows.</summary>
     private void Shake()
     {
         if (sceneLayer is not null) CollectBackground(sceneLayer.Transform);
@@ -158,7 +158,7 @@ public sealed class HOHammerHint(HOHintManager manager) : HOHint(manager)
         swing = Tweens.Value(null, 0f, Depth, SinkSeconds, depth => Sink(depth, depth)).Ease(Easing.OutQuad).OnDone(() => swing = Tweens.Value(null, 0f, 1f, SwingSeconds, SwingBack).OnDone(EndSwing).Id).Id;
     }
 
-    /// <summary>To and fro about its place, less and less.</summary>
+    /// <summary>Places the room while it swings back, to and fro and less and less.</summary>
     private void SwingBack(float time)
     {
         var reach = Depth * MathF.Pow(2, -10 * time);
@@ -173,7 +173,7 @@ public sealed class HOHammerHint(HOHintManager manager) : HOHint(manager)
             if (camera.Exists) camera.OrthographicSize = size - closer;
     }
 
-    /// <summary>Everything back at its place; whoever strikes again strikes a room at rest.</summary>
+    /// <summary>Ends the shaking and puts everything back at its place.</summary>
     private void EndSwing()
     {
         Tweens.Cancel(swing);

@@ -19,7 +19,7 @@ public sealed partial class LevelsManager : SceneComponent, ICoreManager
 
     public abstract class EditorItem
     {
-        /// <summary>May begin with folders: "Rooms/Attic".</summary>
+        /// <summary>The item's name, which may begin with folders: "Rooms/Attic".</summary>
         public string name = "";
 
         /// <summary>Where the item is drawn in a picture of the graph.</summary>

@@ -10,7 +10,7 @@ public sealed partial class AudioManager
         public AudioClip? clip;
         public bool loop;
 
-        /// <summary>Asked for again while it plays, it does not.</summary>
+        /// <summary>Whether the sound is not begun again while it plays.</summary>
         public bool singleton;
 
         /// <summary>Loaded with the game; kept for good only when it is immortal, too.</summary>

@@ -9,7 +9,7 @@ public sealed class SoundPlayer : MonoBehaviourEx
     public bool autoPlay = true, autoStop = true;
     public AudioClip? audioClip;
 
-    /// <summary>For its own clip.</summary>
+    /// <summary>Whether its own clip repeats.</summary>
     public bool loop;
 
     [NotAuthored] public SoundObject.SoundObjectReference soundObject { get; private set; } = SoundObject.SoundObjectReference.Empty;

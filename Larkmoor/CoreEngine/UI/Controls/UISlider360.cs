@@ -39,7 +39,7 @@ public sealed class demo_ValueChange : SceneComponent
 {
     private const float Low = 0.1f, High = 0.9f;
 
-    /// <summary>Of the whole way, in a second.</summary>
+    /// <summary>The share of the whole way that the slider moves in a second.</summary>
     public float speed = 1;
     public bool pingPong = true;
 

@@ -6,7 +6,7 @@ public sealed class AnchorUpdater : MonoBehaviourEx
     public ViewController? Window;
     public List<SceneObject> Anchors = [];
 
-    /// <summary>After the window knows.</summary>
+    /// <summary>Frames to wait after the window knows its size.</summary>
     public int WaitFrames;
 
     protected override void WhenEnabled()

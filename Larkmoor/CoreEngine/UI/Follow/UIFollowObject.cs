@@ -5,11 +5,11 @@ public sealed class UIFollowObject : SceneComponent
 {
     private const float Jitter = 0.5f;
 
-    /// <summary>Sees what is followed; without one, the scene's main camera.</summary>
+    /// <summary>The camera that sees the followed object; the scene's main one unless authored.</summary>
     public Camera? mainCamera;
     public SceneObject? attach;
 
-    /// <summary>From the followed object, in the scene.</summary>
+    /// <summary>Where the widget is kept, seen from the followed object, in units of the scene.</summary>
     public Vector3 offset;
     public bool checkDistance;
     public float hideDistance = 20, fadeDistance = 15;

@@ -12,10 +12,10 @@ public sealed partial class InputManager : SceneComponent, ICoreManager
     /// <summary>What is special about one finger.</summary>
     public sealed class TouchSettings
     {
-        /// <summary>Where it points, seen from where it is, in pixels.</summary>
+        /// <summary>Added to where the finger is, to get where it points, in pixels.</summary>
         public Vector2 offset;
 
-        /// <summary>Only objects with such a component count.</summary>
+        /// <summary>The component that an object must have to be touched by this finger; none for any.</summary>
         public Type? filter;
     }
 

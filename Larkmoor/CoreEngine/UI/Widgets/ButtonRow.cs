@@ -6,7 +6,7 @@ namespace Larkmoor.UI;
 /// </summary>
 public sealed class ButtonRow : UIWidget
 {
-    /// <summary>Of the row, and of a button.</summary>
+    /// <summary>The least and the largest width of the row, and the least of a button.</summary>
     public int minWidth, maxWidth = 800, minButton = 150;
     public int gap = 30;
 

@@ -7,13 +7,13 @@ public sealed class RadialMenu : SceneComponent
 
     public event RadialMenuEventHandler? BeforeMenuOpened, MenuOpened, MenuClosed;
 
-    /// <summary>From the root to the buttons.</summary>
+    /// <summary>How far the buttons lie from the root.</summary>
     public float radius = 200;
 
-    /// <summary>Of the first button: degrees, clockwise from straight up.</summary>
+    /// <summary>Where the first button lies: degrees, clockwise from straight up.</summary>
     public float startAngle;
 
-    /// <summary>From the first button to the last one; negative ones run the other way.</summary>
+    /// <summary>Degrees from the first button to the last; negative ones run the other way round.</summary>
     public float openAngle = 360;
     public bool rotateButtons;
 

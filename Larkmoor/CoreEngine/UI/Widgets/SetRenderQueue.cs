@@ -3,12 +3,12 @@ namespace Larkmoor.UI;
 /// <summary>Has particles and other things of the scene drawn between the panels of the interface: what covers a window covers its effects, too.</summary>
 public sealed class SetRenderQueue : SceneComponent
 {
-    /// <summary>Follows the panel that the object lies in.</summary>
+    /// <summary>Whether the queue follows from the panel that the object lies in.</summary>
     public bool setQueueFromPanel;
     public int panelIncrementrenderQueue;
     public int renderQueue = 3000;
 
-    /// <summary>Also when that panel gets another place.</summary>
+    /// <summary>Whether the queue is set again when that panel gets another place.</summary>
     public bool monitorQueueFromPanel;
 
     private UIPanel? cachedPanel;

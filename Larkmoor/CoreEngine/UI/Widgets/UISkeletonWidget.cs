@@ -20,7 +20,7 @@ public class UISkeletonWidget : UIWidget
 
     public event Action<UISkeletonWidget>? UpdateLocal, UpdateWorld, UpdateComplete;
 
-    /// <summary>After each new picture.</summary>
+    /// <summary>Raised after the skeleton was drawn anew.</summary>
     public event Action<UISkeletonWidget>? OnRebuild;
 
     public Skeleton? Skeleton => skeleton;
@@ -29,7 +29,7 @@ public class UISkeletonWidget : UIWidget
     public MeshGenerator MeshGenerator => meshGenerator;
     public bool IsValid => skeleton is not null;
 
-    /// <summary>Of the first picture since the skeleton was made.</summary>
+    /// <summary>The box around the skeleton as it was drawn first.</summary>
     public Bounds InitialBounds { get; private set; }
 
     [Authored] public Vector3 Scale { get => scale; set => Set(ref scale, value); }

@@ -65,7 +65,7 @@ public class MessageBoxViewController : LMViewController
     public GUILocalization? titleLabel;
     public List<Topic> topics = [];
 
-    /// <summary>For messages without a topic of their own.</summary>
+    /// <summary>The topics of messages that have none of their own: notices, questions and errors.</summary>
     public Topic notice = new(), question = new(), error = new();
 
     private MessageBoxInformation messageInfo = new("");

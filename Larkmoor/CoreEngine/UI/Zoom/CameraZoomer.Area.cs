@@ -39,7 +39,7 @@ public abstract partial class CameraZoomer
 
     public List<OrientationSetting> contentAreasOrientations = [];
 
-    /// <summary>Where no setting says another.</summary>
+    /// <summary>How the view is fitted where no setting of an orientation says otherwise.</summary>
     public ZoomProfile profile = ZoomProfile.FitWidth;
 
     private WindowsManager.DeviceScreenOrientation currentOrientation;

@@ -3,7 +3,7 @@ namespace Larkmoor.UI;
 /// <content>The view as it is saved, and other cameras that show the scene at the same scale.</content>
 public abstract partial class CameraZoomer
 {
-    /// <summary>They zoom along.</summary>
+    /// <summary>Other cameras that are moved and zoomed along with this one.</summary>
     public List<Camera> copyToCameras = [];
 
     /// <summary>The part of the screen that two halves share.</summary>

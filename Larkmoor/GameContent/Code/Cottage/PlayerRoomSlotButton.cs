@@ -11,7 +11,7 @@ public sealed class PlayerRoomSlotButton : MonoBehaviourEx
 
     public UISprite? sprite;
 
-    /// <summary>On the plate that comes and goes with it.</summary>
+    /// <summary>The countdown of a delivery; its plate is shown only with it.</summary>
     public UILabel? timerLabel;
     public SceneObject? lockGO;
 
@@ -19,7 +19,7 @@ public sealed class PlayerRoomSlotButton : MonoBehaviourEx
 
     public PlayerRoomSlotModel Slot { get; private set; } = null!;
 
-    /// <summary>Over which it stays.</summary>
+    /// <summary>The place in the room over which the button stays.</summary>
     public Transform? Place { get; internal set; }
 
     private SceneObject Plate => timerLabel!.Transform.Parent!.SceneObject;

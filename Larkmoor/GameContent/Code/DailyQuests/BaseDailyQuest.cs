@@ -66,7 +66,7 @@ public class BaseDailyQuest : DataNode, IObserver
 [TypeTag("PearlQuest")]
 public sealed class RepeatedDailyQuest : BaseDailyQuest
 {
-    /// <summary>The last goes for all levels beyond.</summary>
+    /// <summary>What the shell pays at each of its levels; the last entry serves all levels beyond.</summary>
     [JsonProperty] public List<List<InventoryModel.Item>> RewardsByLevels = [];
 
     private FindItemWithDestroyMiniQuest? pearlsQuest;

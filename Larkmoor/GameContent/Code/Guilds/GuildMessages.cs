@@ -58,7 +58,7 @@ public sealed class LeaderboardTopMessage : GuildMessage
 [TypeTag("FriendRequestMessage")]
 public sealed class FriendRequestMessage : GuildMessage
 {
-    /// <summary>Of a grouped one the number of requests.</summary>
+    /// <summary>The name of whoever asks; of a grouped message the number of requests.</summary>
     [JsonProperty] public string DisplayName = "";
     [JsonProperty] public bool Grouped;
 }
@@ -85,6 +85,6 @@ public sealed class TournamentEndGuildMessage : GuildMessage
 {
     [JsonProperty] public string GuildName = "";
 
-    /// <summary>Counted from 0; below without a place.</summary>
+    /// <summary>The guild's place, counted from 0; below 0 without one.</summary>
     [JsonProperty] public int Place;
 }

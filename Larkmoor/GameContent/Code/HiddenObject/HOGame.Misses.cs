@@ -8,7 +8,7 @@ public partial class HOGame
     /// <summary>How far behind the camera's own place a cross lies.</summary>
     private const float CrossDepth = 30;
 
-    /// <summary>Since the last find, or the last loss of time.</summary>
+    /// <summary>How many wrong taps there were since the last find, or since they last cost time.</summary>
     private int failureTapCounter;
 
     /// <param name="includingNightGame">In the dark, taps cost nothing unless this is set.</param>

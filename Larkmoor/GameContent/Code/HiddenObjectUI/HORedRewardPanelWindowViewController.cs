@@ -8,7 +8,7 @@ namespace Larkmoor.HiddenObjectUI;
 /// <summary>Marks one name of the list in red, again and again: what it stands for brings items of the squirrels' season.</summary>
 public sealed class HORedRewardPanelWindowViewController : LMViewController
 {
-    /// <summary>Of the frame that a silhouette stands in.</summary>
+    /// <summary>The tag of the frame that a silhouette stands in.</summary>
     private const string HOItemPadBorderTag = "HOItemPadBorder";
     private const float leftPanelMoveTime = 0.5f, leftPanelScaleTime = 0.2f, CountScale = 1.5f;
     private static readonly Color red = new(1, 0, 0);

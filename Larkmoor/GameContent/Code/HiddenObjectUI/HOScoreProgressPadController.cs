@@ -9,10 +9,10 @@ public class HOScoreProgressPadController : LMViewController
 {
     private const float BoostCheckSeconds = 1, MoveSeconds = 0.26f, FadeSeconds = 0.25f, PulseScale = 1.25f, PulseSeconds = 0.12f;
 
-    /// <summary>One for each multiplier.</summary>
+    /// <summary>The signs of the multipliers, in their order.</summary>
     public UILabel[] BonusLabels = [];
 
-    /// <summary>Stands in their place until the first points are won.</summary>
+    /// <summary>Shown in place of the multipliers until the first points are won.</summary>
     public SceneObject? noBonus;
     public UILabel? ScoreLabel, boostAmountLabel, foundLabel;
     public ProgressBar? ScoreBar, progressBar;
@@ -24,7 +24,7 @@ public class HOScoreProgressPadController : LMViewController
     public UISprite? itemTemplate;
     public int rewardsListCapacity = 6;
 
-    /// <summary>Grows with the dock.</summary>
+    /// <summary>The part of the pad that lies on the dock and is enlarged with it.</summary>
     public SceneObject? onDock;
 
     /// <summary>The points, which go on into the window of a won round, all that has had its day by then, and what they stand on there.</summary>

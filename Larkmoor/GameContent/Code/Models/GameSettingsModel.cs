@@ -8,7 +8,7 @@ public sealed class GameSettingsModel() : DataNode("GamesSettingsModel")
 {
     public const string Path = "Settings.GameSettingsModel";
 
-    /// <summary>Seconds without a touch.</summary>
+    /// <summary>Seconds without a touch after which the player counts as idle.</summary>
     [JsonProperty] public int IdleTimeOut = 30;
 
     // From which player level on there is what.

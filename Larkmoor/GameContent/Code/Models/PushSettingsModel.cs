@@ -53,7 +53,7 @@ public sealed class PushSettingsModel() : DataNode("PushSettingsModel")
     {
         public string ID = "";
 
-        /// <summary>Hours more than the reminder's own.</summary>
+        /// <summary>Hours that are added to the time at which the game would send the reminder.</summary>
         public float Offset;
         [TextId] public string MessageID = "";
         public NightCorrectMode NightCorrectMode;

@@ -8,13 +8,13 @@ public sealed class AvatarShopPage : InventoryPage;
 /// <summary>A piece of clothing: a tap on its picture tries it on. For those who have it, the cell puts it on, takes it off and charges it.</summary>
 public class AvatarShopItem : ShopItem
 {
-    /// <summary>That it is the player's, or from which level on it can be.</summary>
+    /// <summary>Says that the player has the piece, or from which level on it can be bought.</summary>
     public UILabel? ownedLabel;
     public SceneObject? dressedLabel;
     public Button? buttonEquip, buttonUnEquip, rechargeButton;
     public ClothesEffects? effects;
 
-    /// <summary>How long its effect goes on.</summary>
+    /// <summary>The plate that tells how long the piece's effect still lasts.</summary>
     public SceneObject? rechargePad;
     public UILabel? rechargeTime;
 

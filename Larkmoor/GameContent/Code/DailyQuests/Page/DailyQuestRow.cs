@@ -12,7 +12,7 @@ public class DailyQuestRow : MonoBehaviourEx
     public UILabel? title, progressLabel;
     public UISprite? sprite;
 
-    /// <summary>For a picture of its own.</summary>
+    /// <summary>Shows the icon of a task that has a picture of its own, outside the atlases.</summary>
     public PictureWidget? bundledSprite;
     public SceneObject? updateButton;
     public ProgressBar? progressBar;
@@ -22,7 +22,7 @@ public class DailyQuestRow : MonoBehaviourEx
     public Grid? presentGrid;
     public ItemsListTemplate? itemTemplate;
 
-    /// <summary>Lies above all rows: there pearls fly.</summary>
+    /// <summary>The panel above all rows, in which pearls fly.</summary>
     public SceneObject? topPanel;
     public MapArrow? arrow;
     public SceneObject? emptyStateGO, nonEmptyStateGO;

@@ -12,7 +12,7 @@ public class CollectionAdditionalItem : MonoBehaviourEx
 
     public ItemsListTemplate? itemInfo;
 
-    /// <summary>Of the count.</summary>
+    /// <summary>Colours of the count, when the player has enough and when not.</summary>
     public Color heldColor, missingColor;
 
     protected InventoryModel.Item needed = new();
@@ -80,13 +80,13 @@ public sealed class CollectionResultItem : MonoBehaviourEx
 
     public ItemsListTemplate? itemInfo;
 
-    /// <summary>Marks what the player has.</summary>
+    /// <summary>The mark of an item that the player has.</summary>
     public SceneObject? HaveSprite;
 
     private CollectionModel collectionModel = null!;
     private CollectionsView collectionsView = null!;
 
-    /// <summary>One is on its way, and counts already.</summary>
+    /// <summary>Whether one is on its way to the player, which counts already.</summary>
     private bool tempCollected;
 
     public void Init(CollectionModel model, CollectionsView hostView, bool wasCollected)

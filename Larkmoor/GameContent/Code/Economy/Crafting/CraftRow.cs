@@ -18,7 +18,7 @@ public sealed class CraftRow : MonoBehaviourEx
     public BuyButton? SpeedUpButton;
     public UIWidget? HintArrow;
 
-    /// <summary>One for each state.</summary>
+    /// <summary>What the row shows in each state of the work.</summary>
     public SceneObject? ReadyRoot, InProgressRoot, DoneRoot;
 
     private CraftModel model = null!;
@@ -188,7 +188,7 @@ public sealed class CraftRequiredItem : MonoBehaviourEx
     public UISprite? ItemSprite;
     public UILabel? CountLabel;
 
-    /// <summary>Of the count.</summary>
+    /// <summary>Colours of the count, when the player has enough and when not.</summary>
     public Color heldColor, missingColor;
 
     private string itemName = "";

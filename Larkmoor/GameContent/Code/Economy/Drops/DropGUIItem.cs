@@ -19,7 +19,7 @@ public abstract class DropGUIItem : MonoBehaviourEx
     protected UISprite? sprite;
     protected bool isFlying;
 
-    /// <summary>It has paid, or does not pay at all.</summary>
+    /// <summary>Whether the icon has nothing to give the player, since it has done so or is only for show.</summary>
     protected bool noApply;
 
     private UIFollowObject? followObject;

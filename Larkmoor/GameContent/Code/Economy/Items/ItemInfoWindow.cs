@@ -52,7 +52,7 @@ public sealed partial class ItemInfoWindowViewController : SellingViewController
     /// <summary>What a pack holds, or what a scratch card can bring.</summary>
     public ItemsList? ItemsPanel;
 
-    /// <summary>For prizes: whoever opens the card starts it.</summary>
+    /// <summary>The countdown to when a prize is given. Whoever opens the card for a prize starts it.</summary>
     public ItemInfoWindowTimeLeftCounter? TimeLeftCounter;
 
     [NotAuthored] public InventoryModel.Item Item = new();

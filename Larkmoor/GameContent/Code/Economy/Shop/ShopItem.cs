@@ -13,7 +13,7 @@ public class ShopItem : BaseInventoryItem
     /// <summary>How many the price buys, where it is more than one.</summary>
     public UILabel? itemCount;
 
-    /// <summary>Buys.</summary>
+    /// <summary>The button that buys the item, with its price.</summary>
     public BuyButton? use;
     public Button? useButton;
     public SceneObject? useGlow;
@@ -25,13 +25,13 @@ public class ShopItem : BaseInventoryItem
     /// <summary>What it would cost singly, and by how much today's price differs from the usual one.</summary>
     public UILabel? NoDiscountPrice, DiscountNumber;
 
-    /// <summary>Takes the buy button's place while nothing is left for today.</summary>
+    /// <summary>The countdown in the buy button's place while nothing is left for today.</summary>
     public BuyLimitPad? timerPad;
 
     /// <summary>Says that an amulet is at work.</summary>
     public UILabel? note;
 
-    /// <summary>One points up from below, for the lower cells of a page.</summary>
+    /// <summary>Arrows at the buy button: from above, or from below for the lower cells of a page.</summary>
     public MapArrow? arrowUp, arrowDown;
 
     /// <summary>Points at the use of what the player holds.</summary>

@@ -22,7 +22,7 @@ public sealed class RightPanelView : MonoBehaviourEx
     public UILabel? pointsLabel;
     public SceneObject? vipStatus;
 
-    /// <summary>Between two steps, and from the bar's foot to the first.</summary>
+    /// <summary>The distance between two steps of the ladder, and that from the bar's foot to the first.</summary>
     public int rowHeight = 82, bottomProgressPadPart = 50;
 
     private readonly List<UILabel> pointsPrizeElements = [];

@@ -268,7 +268,7 @@ public sealed partial class HOCompleteWindowViewController : MasteryViewControll
 
     public struct DataModel()
     {
-        /// <summary>Full paths.</summary>
+        /// <summary>The full paths of sector and location.</summary>
         public string SectorName = "", LocationName = "";
         public int ObjCount;
         public string TimeStr = "00:00";
@@ -281,10 +281,10 @@ public sealed partial class HOCompleteWindowViewController : MasteryViewControll
         /// <summary>The location's record before the round.</summary>
         public HOData? CopyHOData;
 
-        /// <summary>Each comes once.</summary>
+        /// <summary>What the round has brought, one of each.</summary>
         public List<InventoryModel.Item> Rewards = [];
 
-        /// <summary>They come in their numbers.</summary>
+        /// <summary>What the round has brought besides, each with its count.</summary>
         public List<InventoryModel.Item> AdditionalRewards = [];
 
         /// <summary>The values of a round that nothing is known of.</summary>

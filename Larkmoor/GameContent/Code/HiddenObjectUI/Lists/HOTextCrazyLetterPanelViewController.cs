@@ -8,22 +8,22 @@ public sealed class HOTextCrazyLetterPanelViewController : HOTextPanelViewContro
 {
     private const float timeBetweenErase = 2, ReplaceSeconds = 2, DashSeconds = 0.6f;
 
-    /// <summary>Of a name at least three letters are left, and a quarter.</summary>
+    /// <summary>What is left of a name at least: so many letters, and such a share of them.</summary>
     private const int FewestLetters = 3;
     private const float SmallestShare = 0.25f;
 
     /// <summary>How far above its foot a letter tips over, as a share of its height.</summary>
     private const float TippingHeight = 0.18f;
 
-    /// <summary>Copied for every letter.</summary>
+    /// <summary>The label that is copied for every letter.</summary>
     public UILabel? TemplateCrazyLetter;
 
-    /// <summary>What falls, and by which movement.</summary>
+    /// <summary>The letter that falls, and the animation that moves it.</summary>
     public SceneObject? FallingLetter;
     public ClipPlayer? TemplateAnimation;
     public UILabel? FallingLetterLabel;
 
-    /// <summary>Tells where a name would break into two lines.</summary>
+    /// <summary>An unseen label that tells where a name would break into two lines.</summary>
     public UILabel? fakeLabel;
 
     /// <summary>The room for one name.</summary>

@@ -154,7 +154,7 @@ public sealed class MonsterInfo : MonoBehaviourEx
 
     public float HalfHeight => boxCollider!.Size.Y / 2;
 
-    /// <summary>They darken while the monster is pressed.</summary>
+    /// <summary>The pictures that darken while the monster is pressed.</summary>
     public List<SceneSprite> Pictures => attackGameObject?.Get<SceneSprite>() is { } sign ? [picture!, sign] : [picture!];
 
     public void Init(NPCModel monster, float height)

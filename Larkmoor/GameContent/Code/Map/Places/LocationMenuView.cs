@@ -11,7 +11,7 @@ public sealed class LocationMenuView : MonoBehaviourEx
     private const int ButtonsCount = 6, FirstRing = 3;
     private const float Depth = 10, ButtonReach = 56, TitleWidth = 172;
 
-    /// <summary>The first three belong to the inner ring.</summary>
+    /// <summary>The buttons of the locations; the first three belong to the inner ring.</summary>
     public List<LocationMenuButton> Buttons = [];
     public RadialMenu? Menu1, Menu2;
 

@@ -24,7 +24,7 @@ public class MapSector : MonoBehaviourEx
     /// <summary>Lies over a place that the player has not reached.</summary>
     public SceneObject? lockAllLevelsIcon;
 
-    /// <summary>The one that the player was led to last. There is one at a time.</summary>
+    /// <summary>The place to which the player was led last.</summary>
     private static MapSector? shown;
 
     /// <summary>The locations' menu has opened or gone.</summary>

@@ -58,7 +58,7 @@ public sealed class FlasksGame : MiniGame
     public IReadOnlyList<FlaskVision> FlaskVisions => flaskVisions;
     public int ChosenFlask => chosenFlask;
 
-    /// <summary>Of balls that the scene has.</summary>
+    /// <summary>How many kinds of balls the scene has.</summary>
     private int Kinds => activator.flaskBalls.Count;
 
     /// <summary>The first two lessons have positions of their own.</summary>

@@ -23,11 +23,11 @@ public sealed class FlasksGameSettings() : MiniGameSettings("FlasksGameSettings"
 
     [JsonProperty] public List<LevelSettings> Levels = [];
 
-    /// <summary>For a finished flask.</summary>
+    /// <summary>Points for a finished flask.</summary>
     [JsonProperty] public int bonusGiven;
     [JsonProperty] public float bonusTime;
 
-    /// <summary>So long the player may look for a move where there is none.</summary>
+    /// <summary>Seconds until a player who has no move left is told so.</summary>
     [JsonProperty] public int DelaySeconds = 5;
     [JsonProperty] public List<string> possibleLayouts = [];
     [JsonProperty] public int minLevelForFlasks;
@@ -48,7 +48,7 @@ public sealed class FlasksGameSettings() : MiniGameSettings("FlasksGameSettings"
         public List<string> Layouts = [];
         public List<RandomLayoutSettings> RandomLayouts = [];
 
-        /// <summary>For each of the layouts, then for each of the random ones.</summary>
+        /// <summary>Whether a round is played in the dark: an entry for each layout, then for each random one.</summary>
         public List<bool> DarkModes = [];
     }
 

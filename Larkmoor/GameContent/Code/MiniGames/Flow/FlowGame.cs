@@ -157,7 +157,7 @@ public sealed class FlowGameActivator : MiniGameActivator<FlowGame>
     public SceneObject? CellPrefab;
     public Transform? board;
 
-    /// <summary>Of the pipes, in the order of their signs.</summary>
+    /// <summary>The colours of the pipes, in the order of their signs.</summary>
     public List<Color> Colors = [];
 
     /// <summary>For developers: the pipes lie there from the start.</summary>
@@ -185,7 +185,7 @@ public sealed class FlowGameSettings() : MiniGameSettings("FlowSettings")
     {
         public int TilesX = 5, TilesY = 5;
 
-        /// <summary>Pipes.</summary>
+        /// <summary>How many pipes there are to lay.</summary>
         public int Flows = 5;
     }
 }

@@ -13,7 +13,7 @@ public sealed class MahjongInfo : MiniGameInfo
     /// <summary>A board that is tried out before it belongs to the game.</summary>
     [Newtonsoft.Json.JsonIgnore] public Layout? Trial;
 
-    /// <summary>Of faces.</summary>
+    /// <summary>The number of the set of faces.</summary>
     public int Set;
 
     /// <summary>How the player's pairs leave the board, see <see cref="MahjongGame.Match"/>.</summary>

@@ -9,7 +9,7 @@ public abstract class MahjongTool(HOHintManager manager) : HOHint(manager)
 
     protected Action? finish;
 
-    /// <summary>It has the view to itself.</summary>
+    /// <summary>Whether the tool is at work, for which it has the view to itself.</summary>
     private bool works;
 
     protected MahjongGame Game => (MahjongGame)hintManager!.Game;

@@ -5,14 +5,14 @@ namespace Larkmoor.MiniGames.Mahjong;
 /// <summary>How a tile looks and moves. It lies in its layer's object; what is nearer has a smaller z.</summary>
 public sealed partial class TileVision : MonoBehaviourEx
 {
-    /// <summary>Of a body; a cell is half of each. Its side is seen below and to the right.</summary>
+    /// <summary>The size of a tile's face, of which a cell is half each way, and how much of its side is seen below and to the right.</summary>
     public const int BodyWidth = 61, BodyHeight = 75, Thickness = 11;
     private const float LayerHeight = -1, DeltaOrderHeight = 0.001f;
 
     /// <summary>The frame lies over its neighbours, but under the next layer.</summary>
     private const float SelectionHeight = -0.2f;
 
-    /// <summary>From one layer to the next.</summary>
+    /// <summary>How far each layer is moved against the one below.</summary>
     public static readonly Vector3 Snap = new(-Thickness, Thickness, 0);
     private static readonly Color blinkColor = new(1, 0.372549f, 0.372549f, 1), grey = new(0.6796875f, 0.6796875f, 0.6796875f, 1);
 

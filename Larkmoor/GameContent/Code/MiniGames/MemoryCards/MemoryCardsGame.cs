@@ -23,12 +23,12 @@ public sealed partial class MemoryCardsGame : MiniGame
     private readonly List<string> roundLayouts;
     private readonly MemoryCardsView? memoryCardsView;
 
-    /// <summary>An amulet: misses cost nothing.</summary>
+    /// <summary>Whether an amulet works with which misses cost nothing.</summary>
     private readonly bool monsterKillModifier = GlobalModifiers.MonsterKill;
     private AssetLoad<SceneObject>? npcLoadingOp;
     private Board? curBoard;
 
-    /// <summary>Pairs that are left on it.</summary>
+    /// <summary>How many pairs are left on the board.</summary>
     private int curMatches;
 
     public MemoryCardsGame(MemoryCardsGameActivator activator)

@@ -21,7 +21,7 @@ public sealed class MemoryCardsGameSettings() : MiniGameSettings("MemoryCardsSet
 
     public sealed class LevelSettings
     {
-        /// <summary>Victories over monsters of any kind from which it holds.</summary>
+        /// <summary>The number of victories, over monsters of any kind, from which on this entry holds.</summary>
         public int MonsterKillsCount;
 
         /// <summary>So many different faces are dealt.</summary>

@@ -65,7 +65,7 @@ public sealed class RechargeSettingsModel() : DataNode("RechargeSettingsModel")
     /// <summary>Hours for which new clothes are charged.</summary>
     [JsonProperty, Range(0, int.MaxValue)] public int DefaultDurationHours;
 
-    /// <summary>Hours.</summary>
+    /// <summary>Hours for which each of the three ways charges a piece.</summary>
     [JsonProperty, Range(1, int.MaxValue)] public List<int> Durations = [];
     [JsonProperty] public List<string> SpriteCollectionNames = ["", "", ""], SpriteNames = ["", "", ""];
 

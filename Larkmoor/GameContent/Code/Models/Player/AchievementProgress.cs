@@ -54,7 +54,7 @@ public abstract class AchieveBaseData
         Submits.Add(false);
     }
 
-    /// <summary>Percent.</summary>
+    /// <summary>How far the player is on the way to a star, in percent.</summary>
     public float GetProgress(int star)
     {
         if (Stars is not { Count: > 0 } stars) return 0;

@@ -149,7 +149,7 @@ public sealed class PlayerRoomDailyBonusSettings() : DataNode("PlayerRoomDailyBo
 
     [JsonProperty, PathTo(typeof(ItemModel))] public string Reward = "";
 
-    /// <summary>So much of it for each point.</summary>
+    /// <summary>How much of the reward each point of the rating brings.</summary>
     [JsonProperty] public float ConversionRate = 0.1f;
 
     public override NodeStorageType StorageType => NodeStorageType.AlwaysStatic;

@@ -34,7 +34,7 @@ public sealed class PlayerSettingsModel() : DataNode("PlayerSettings")
     [JsonProperty] private int firstFBLogReward = 15;
     [JsonProperty] private int airshipRewardMin = 1, airshipRewardMax = 3;
 
-    /// <summary>For a friend added by code.</summary>
+    /// <summary>Crystals for each friend who was added by code.</summary>
     [JsonProperty] public int AddByCodeReward = 25;
 
     public override NodeStorageType StorageType => NodeStorageType.AlwaysStatic;

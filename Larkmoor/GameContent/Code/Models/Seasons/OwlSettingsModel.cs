@@ -17,7 +17,7 @@ public sealed class OwlSettingsModel() : DataNode("OwlSettingsModel")
     [JsonProperty] public ItemModel.PriceType LockPriceResource;
     [JsonProperty] public float PriceCoef = 1;
 
-    /// <summary>By the level.</summary>
+    /// <summary>The reward of each floor.</summary>
     [JsonProperty] public List<InventoryModel.Item> RewardsLevels = [];
 
     /// <summary>Given besides to holders of the tower's pass.</summary>

@@ -156,16 +156,16 @@ public sealed class NPCGeneratorSettingsModel() : DataNode("NPCGeneratorSettings
 
     public sealed class MonsterLevel
     {
-        /// <summary>Victories over the same kind that lead here.</summary>
+        /// <summary>The number of victories over a kind of monster from which on it has this level.</summary>
         public int KillsCount;
         public float EnergyCoeff = 1;
         public int WeaponsCoeff = 1;
         public float ExpCoeff = 1, CoinsCoeff = 1;
 
-        /// <summary>For playing a lost fight again.</summary>
+        /// <summary>What another try after a lost fight costs.</summary>
         public int DeathReplayPrice;
 
-        /// <summary>In seconds.</summary>
+        /// <summary>Seconds that calling such a monster takes.</summary>
         public float SummonTime = 300;
         public int SummonSpeedUpPrice = 1;
         public ItemModel.PriceType SpeedUpPriceType = ItemModel.PriceType.Crystals;

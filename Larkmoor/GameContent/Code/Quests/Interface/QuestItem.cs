@@ -18,7 +18,7 @@ public sealed class QuestItem : MainInterfaceScrollPadItem
     /// <summary>The portrait. The player's own stands for quests that nobody gives.</summary>
     public UISprite? icon;
 
-    /// <summary>For quests of the player's own.</summary>
+    /// <summary>The player's face, shown for quests that nobody gives.</summary>
     public PlayerFace? avatar;
     public SceneObject? newIcon, timerPad;
     public UILabel? timer;

@@ -7,7 +7,7 @@ namespace Larkmoor.Quests;
 /// <summary>Those who want something of the player, as portraits. One list has the quests that stay, another those that run out. It opens their windows, one at a time.</summary>
 public sealed class QuestsList : MonoBehaviourEx
 {
-    /// <summary>Of any list.</summary>
+    /// <summary>Raised when a portrait in any list of quests was clicked.</summary>
     public static event Action<QuestItem>? OnQuestItemClicked;
 
     private const float WaitSeconds = 0.3f;

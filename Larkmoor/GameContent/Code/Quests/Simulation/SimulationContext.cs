@@ -61,7 +61,7 @@ public sealed class SimulationDiff
     public int Crystals { get; }
     public int Coupons { get; }
 
-    /// <summary>Spent.</summary>
+    /// <summary>The energy that was spent.</summary>
     public int Energy { get; }
 
     /// <summary>Seconds that the player would have waited for it.</summary>
@@ -70,7 +70,7 @@ public sealed class SimulationDiff
     public float EnergyRecoveryTimeMin => EnergyRecoveryTime / 60;
     public float EnergyRecoveryTimeHours => EnergyRecoveryTime / 3600;
 
-    /// <summary>By paths; what is gone is not listed.</summary>
+    /// <summary>How the count of each item in the bag has changed, by the item's path; what is gone is not listed.</summary>
     public Dictionary<string, InventoryItemDiff> Inventory { get; } = [];
     public Dictionary<string, InventoryItemDiff> NPCKills { get; } = [];
     public Dictionary<string, InventoryItemDiff> HOCompletes { get; } = [];

@@ -22,7 +22,7 @@ public class ChatLine : PoolMonoBehaviourEx
     public SceneObject? translateButton, translating, muted, unMuted;
     public UISprite? shape;
 
-    /// <summary>For moderators.</summary>
+    /// <summary>Buttons that only moderators see.</summary>
     public SceneObject? banButton, removeButton;
 
     private string guildName = "";

@@ -11,7 +11,7 @@ public sealed record ServicesOptions
     /// <summary>Where the database and the settings lie.</summary>
     public required string Folder { get; init; }
 
-    /// <summary>With port 0 a free one is taken.</summary>
+    /// <summary>The address at which the host listens; with port 0 a free one is taken.</summary>
     public IPEndPoint Address { get; init; } = new(IPAddress.Loopback, 0);
 
     /// <summary>How games reach this host, when that is not the address above.</summary>

@@ -27,7 +27,7 @@ internal static class Mipmaps
         return levels;
     }
 
-    /// <summary>Each pixel becomes the mean of the four around its middle.</summary>
+    /// <summary>Makes the next smaller level, in which each pixel is the mean of four.</summary>
     internal static unsafe void Halve(ReadOnlySpan<byte> rgba, int width, int height, Span<byte> into)
     {
         var (large, small) = (Info(width, height), Info(Side(width, 1), Side(height, 1)));

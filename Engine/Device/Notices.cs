@@ -17,7 +17,7 @@ public static class Notices
 
     private static readonly List<(DateTime Due, Notice Notice)> scheduled = [];
 
-    /// <summary>Those that the system did not take; found out by other threads.</summary>
+    /// <summary>Notices that the system did not take. Other threads find that out.</summary>
     private static readonly ConcurrentQueue<Notice> refused = new();
     private static bool inTitle, complained;
 

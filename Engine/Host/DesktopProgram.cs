@@ -29,7 +29,7 @@ public sealed record DesktopOptions
     /// <summary>What is to go wrong; see <see cref="Faults"/>.</summary>
     public string Faults { get; init; } = "";
 
-    /// <summary>Only says what can be asked.</summary>
+    /// <summary>Prints what can be asked on the command line, and starts no game.</summary>
     public bool Help { get; init; }
 
     public const string Usage = "--scene <name>  --size <width>x<height>  --screenshot <file.png> [--after <frames>]  --data <folder>  --language <code>"

@@ -86,7 +86,7 @@ public sealed class Host : IDisposable
     /// <summary>What is to go wrong.</summary>
     public Faults Faults => Faults.Current;
 
-    /// <summary>Each step first lets all web requests under way arrive, since stepped time would outrun them. Their servers must answer by themselves.</summary>
+    /// <summary>Has each step wait for all web requests under way, since stepped time would outrun them. Their servers must answer by themselves.</summary>
     public bool WaitsForWeb { get; set; }
 
     /// <summary>The device's clock in UTC. It goes on with every step and can be set like a real one.</summary>

@@ -27,7 +27,7 @@ public sealed class ParticleLook : DataAsset
     /// <summary>"Additive" for light; without one, the collection's own.</summary>
     public string Shader = "";
 
-    /// <summary>Over interface panels, whose queues follow on 3000, it takes one of its own; 0 is the shader's.</summary>
+    /// <summary>Set to draw the particles over interface panels, whose queues follow on 3000; 0 is the shader's own queue.</summary>
     public int RenderQueue;
 
     /// <summary>How long a particle lives.</summary>

@@ -59,7 +59,7 @@ public sealed class Accounts
     public Caller CallerOf(string? session) =>
         CallerAsNow(session is null ? null : AccountOf(session, Session));
 
-    /// <summary>Who was let in, with the rights of this moment.</summary>
+    /// <summary>The caller for an account that was let in, with the rights that it has at this moment.</summary>
     /// <exception cref="RefusedException">The account is banned or gone.</exception>
     internal Caller CallerAsNow(string? id)
     {

@@ -8,7 +8,7 @@ internal interface IBlobAccount
     /// <summary>Makes a container unless it is there.</summary>
     Task Make(string container);
 
-    /// <summary>With all that is in it; one that is not there is as good.</summary>
+    /// <summary>Deletes a container with all that is in it, if there is one.</summary>
     Task Delete(string container);
 
     /// <summary>None when there is no such blob.</summary>

@@ -20,7 +20,7 @@ internal sealed class PromoCodes
         ("ROADPASS", 12, "Items.Others.VipPassRoad;1"),
     ];
 
-    /// <summary>As codes write dates: the day first.</summary>
+    /// <summary>The culture in which codes write their dates: the day first.</summary>
     private static readonly CultureInfo dates = CultureInfo.GetCultureInfo("en-GB");
 
     private readonly SemaphoreSlim turn = new(1);
@@ -41,7 +41,7 @@ internal sealed class PromoCodes
         }));
     }
 
-    /// <summary>They do not expire, and each player can use them so many times.</summary>
+    /// <summary>Puts the first codes into a new host. They do not expire, and each player can use them so many times.</summary>
     internal static async Task PutFirst(IBlobAccount blobs)
     {
         foreach (var (code, uses, items) in first) await blobs.Put(StorageAccess.PromoCodes, FileOf(code), items, new() { [Count] = $"{ForEverybody}", [PersonalCount] = $"{uses}" });
@@ -70,7 +70,7 @@ internal sealed class PromoCodes
         after.Count == before.Count && before.All(pair => after.TryGetValue(pair.Key, out var value) &&
             (pair.Key.Equals(Count, StringComparison.OrdinalIgnoreCase) ? Number(value) == Number(pair.Value) - 1 : value == pair.Value));
 
-    /// <summary>Its last use is being made, or its day has passed, if only where the player lives.</summary>
+    /// <summary>Whether a code may be deleted: its last use is being made, or its day has passed, if only where the player lives.</summary>
     private static bool IsOver(Dictionary<string, string> code, DateTime now) => Number(code.GetValueOrDefault(Count)) <= 1 ||
         DateTime.TryParse(code.GetValueOrDefault(Expires), dates, out var end) && end < now + TimeSpan.FromHours(14);
 

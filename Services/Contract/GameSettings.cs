@@ -3,7 +3,7 @@ namespace Larkmoor.Services;
 /// <summary>What a game needs to know to use a host: the content of the file that the host writes for it.</summary>
 public sealed record GameSettings
 {
-    /// <summary>Of accounts, records and functions, without a slash at the end.</summary>
+    /// <summary>The address of accounts, records and functions, without a slash at the end.</summary>
     public string ServicesAddress { get; init; } = "";
     public string TitleId { get; init; } = "";
     public string RecoveryMailTemplate { get; init; } = "";

@@ -27,7 +27,7 @@ internal sealed class TournamentCalendar(HostSettings settings, IBlobAccount blo
         }
     }
 
-    /// <summary>As games read it.</summary>
+    /// <summary>The calendar as games read it.</summary>
     public string Text => JsonSerializer.Serialize(Around.GroupBy(static t => t.Set).Select(static set => new Dates(set.Key, [.. set.Select(static t => In(t.Start))], [.. set.Select(static t => In(t.End))])));
 
     private static long In(DateTime time) => time.Ticks / TimeSpan.TicksPerMillisecond;

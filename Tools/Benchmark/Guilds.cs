@@ -42,7 +42,7 @@ internal static class Guilds
             Timing.Of(() => _ = ann.Run(function) ?? throw new InvalidOperationException($"{function.GetType().Name}: {ann.Refusal}"), 5), 100);
     }
 
-    /// <summary>From the first word until the last of the others has heard it.</summary>
+    /// <summary>Measures a talk from the first word until the last of the others has heard it.</summary>
     private static void MeasureTalk(string address)
     {
         List<OtherPlayer> players = [.. Enumerable.Range(0, Talking).Select(i => OtherPlayer.Join(address, $"Player{i}", 12))];

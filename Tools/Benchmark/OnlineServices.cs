@@ -42,7 +42,7 @@ internal static class OnlineServices
         }
     }
 
-    /// <summary>At each start all bundles are read and compared with their hashes.</summary>
+    /// <summary>Measures what each start does: all bundles are read and compared with their hashes.</summary>
     private static void MeasureBundleCheck(Action<Action<Action>> wait)
     {
         const int Files = 12, Bytes = 25 << 20;

@@ -21,7 +21,7 @@ internal static class Windows
         MeasureRest(host, touched);
     }
 
-    /// <summary>From the call until the box has been drawn first.</summary>
+    /// <summary>Measures a message box, from the call until it has been drawn first.</summary>
     private static void MeasureBox(Host host)
     {
         // No box is the game's first window: that is the bar at its start.

@@ -25,7 +25,7 @@ internal abstract class Chapter
     private Order order = null!;
     private OtherGame? otherGame;
 
-    /// <summary>Who plays.</summary>
+    /// <summary>The player with whom the chapter begins.</summary>
     internal virtual PreparedPlayer Who => new();
 
     /// <summary>What is played each time the game is started. In between, it is closed for <see cref="Pause"/>.</summary>
@@ -39,7 +39,7 @@ internal abstract class Chapter
     /// <summary>The host has a translator.</summary>
     internal virtual bool HasTranslator => false;
 
-    /// <summary>Of the window, for a chapter that is about it.</summary>
+    /// <summary>The size of the window, for a chapter that is about that.</summary>
     internal virtual string? Size => null;
 
     /// <summary>The player comes into the town before each day begins. Who wants to see the way there calls <see cref="Visit.Start"/>.</summary>

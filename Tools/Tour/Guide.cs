@@ -40,7 +40,7 @@ internal sealed partial class Guide(Order order, string[] args, VirtualScreen? s
         return well && errors == 0 ? 0 : 1;
     }
 
-    /// <summary>Each new player's game downloads every picture anew, which all chapters together would fill a disk with.</summary>
+    /// <summary>Deletes the pictures that the chapter's game has downloaded: those of all chapters together would fill a disk.</summary>
     private void DropDownloads()
     {
         foreach (var downloads in Directory.GetDirectories(order.Folder, "Bundles", SearchOption.AllDirectories)) Directory.Delete(downloads, true);

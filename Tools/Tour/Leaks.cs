@@ -48,7 +48,7 @@ internal sealed class Leaks
         if (faults.Count > 0) throw new Stuck(string.Join(' ', faults));
     }
 
-    /// <summary>Of the heap. Its large objects are mostly lent buffers, which come and go by tens of megabytes.</summary>
+    /// <summary>Bytes of the heap without its large objects: these are mostly lent buffers, which come and go by tens of megabytes.</summary>
     private static long SmallObjects()
     {
         GC.Collect();

@@ -14,7 +14,7 @@ internal static class Sight
     internal static string Screen => LevelsManager.IsLevelLoading ? "loading" : Front is { } window ? $"{Scenes.ActiveName}: {window.SceneObject.Name}" : Scenes.ActiveName;
     internal static Vector2 Middle => new Vector2(Engine.Screen.Width, Engine.Screen.Height) / 2;
 
-    /// <summary>Nothing is loading, opening or closing, and clicks are heard.</summary>
+    /// <summary>Whether nothing is loading, opening or closing, and clicks are heard.</summary>
     internal static bool Calm => !LevelsManager.IsLevelLoading && InputHelper.State == InputHelper.StateOfInput.ON && TextureArrivals.Count == 0
         && Windows.All(static w => w.State == ViewController.WindowState.Visible);
 

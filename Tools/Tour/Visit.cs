@@ -21,14 +21,14 @@ internal sealed partial class Visit(Player player, string ledgerPath, bool keeps
     /// <summary>Something is about to happen, or has just begun.</summary>
     internal event Action<Moment>? Reached;
 
-    /// <summary>Those that have a room and that the player's level opens.</summary>
+    /// <summary>The places that have a room and that the player's level opens.</summary>
     internal static List<LocationModel> OpenPlaces => [.. Rooms.Where(static place => Ledger.Owner.Level >= place.NeededLevel)];
 
     private static IEnumerable<LocationModel> Rooms => MapController.Instance.Locations.Where(static place => place.GameType == GameType.HO && Assets.Has(place.AssetName));
 
     private void See(string screen) => Seen?.Invoke(screen);
 
-    /// <summary>From the program's first frame to a town at rest.</summary>
+    /// <summary>Plays from the program's first frame to a town at rest.</summary>
     internal void Start()
     {
         Reached?.Invoke(Moment.Start);

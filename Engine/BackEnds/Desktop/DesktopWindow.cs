@@ -175,7 +175,7 @@ internal sealed unsafe class DesktopWindow : IWindowBackEnd, IDisposable
         SDL_Quit();
     }
 
-    /// <summary>As large as other programs' windows would be on this display, and no larger than it has room for.</summary>
+    /// <summary>The size of the game's first window: the usual one, as far as the display has room for it.</summary>
     private static (int, int) UsualSize()
     {
         const int FrameWidth = 16, FrameHeight = 48;  // nobody knows the window's frame yet; it grows with everything else

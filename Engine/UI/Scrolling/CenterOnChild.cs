@@ -55,7 +55,7 @@ public sealed class CenterOnChild : SceneComponent
         return best;
     }
 
-    /// <summary>Each notch leads to the next child.</summary>
+    /// <summary>Goes to the next child or the one before with each notch of the wheel.</summary>
     internal void Wheel(float by)
     {
         notches += by;

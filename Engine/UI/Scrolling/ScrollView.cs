@@ -101,7 +101,7 @@ public sealed class ScrollView : SceneComponent, IPressed, IDragged, IPressLost
         }
     }
 
-    /// <summary>Its cells were arranged anew, or some came or went.</summary>
+    /// <summary>To be called when cells of the view were arranged anew, or some came or went.</summary>
     internal void ContentChanged() => contentChanged = true;
 
     internal void Hold(bool pressed)

@@ -165,7 +165,7 @@ public sealed class DynamicResourcesManager : ISpriteUsage
         LoadNext();
     }
 
-    /// <summary>At most one atlas a frame, and those behind it wait longer for that.</summary>
+    /// <summary>Gives back the next unused atlas: one a frame at most, for which those behind it wait longer.</summary>
     private void ReleaseNext()
     {
         var waiting = shouldBeReleasedSpriteCollections;

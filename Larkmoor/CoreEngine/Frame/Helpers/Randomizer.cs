@@ -44,7 +44,7 @@ public static class Randomizer
 
     public static void Swap<T>(ref T a, ref T b) => (a, b) = (b, a);
 
-    /// <summary>Each place swaps with any place of the range. Seeded boards depend on exactly these draws.</summary>
+    /// <summary>Shuffles a part of a list by swapping each place with any other. Seeded boards depend on exactly these draws.</summary>
     private static void Shuffle<T>(IList<T> items, int begin, int end)
     {
         for (var i = begin; i < end; i++)

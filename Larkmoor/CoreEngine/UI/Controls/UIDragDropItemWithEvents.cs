@@ -7,7 +7,7 @@ public sealed class UIDragDropItemWithEvents : DragItem
 
     public event Action? OnStartDragDroping;
 
-    /// <summary>It was dropped where something took it in, or not.</summary>
+    /// <summary>Raised when the item was dropped: on something that took it in, or elsewhere.</summary>
     public event Action? OnReparentAfterDrag, OnNotReparentAfterDrag;
 
     /// <summary>A copy of this item is being dragged.</summary>

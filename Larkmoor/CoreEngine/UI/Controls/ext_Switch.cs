@@ -21,7 +21,7 @@ public sealed class ext_Switch : Toggle
 /// <summary>The thumb of a switch.</summary>
 public sealed class ext_SwitchButtonEvent : SceneComponent
 {
-    /// <summary>From the middle to either side.</summary>
+    /// <summary>How far the thumb slides from the middle to either side.</summary>
     public float xOffset = 25;
 
     public void SetState(bool s)

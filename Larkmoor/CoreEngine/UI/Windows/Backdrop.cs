@@ -6,7 +6,7 @@ public sealed class Backdrop : SceneComponent
     /// <summary>The picture's height in pixels: it is so soft that more would not be seen.</summary>
     private const int Height = 192;
 
-    /// <summary>Those on the screen, the latest last.</summary>
+    /// <summary>The backdrops on the screen, the latest last.</summary>
     private static readonly List<Backdrop> shown = [];
 
     private PictureWidget widget = null!;

@@ -116,7 +116,7 @@ public sealed class WindowPrioritySettingsModel() : DataNode("WindowPrioritySett
 {
     public const string Path = "Settings.WindowPrioritySettingsModel";
 
-    /// <summary>That of windows without an entry.</summary>
+    /// <summary>The priority of windows without an entry.</summary>
     public const int LowestPriority = 10000;
     public const int HighestPriority = 0;
 

@@ -17,7 +17,7 @@ public sealed class CameraState
 
     public void SaveState(CameraZoomer zoomer) => (position, currentZoom) = (SerializedVector2.FromVector3(zoomer.Transform.Position), zoomer.CurrentZoom);
 
-    /// <summary>Only the place comes back: every scene begins with its whole view.</summary>
+    /// <summary>Brings the view back to where the player left it, but not its zoom: every scene begins with its whole view.</summary>
     public void RestoreState(CameraZoomer zoomer)
     {
         if (IsCorrupted()) SaveState(zoomer);

@@ -18,7 +18,7 @@ public sealed class AvatarChooser : MonoBehaviourEx
     public SceneObject? currentActive { get; private set; }
     public PlayerInfoModel.AvatarType curType { get; private set; }
 
-    /// <summary>Nothing is on its way, and nothing has come.</summary>
+    /// <summary>Whether the figure could not be loaded: nothing is on its way, and nothing has come.</summary>
     public bool HasFailed => currentActiveOp is { Done: true } && !currentActive.Exists;
 
     private static PlayerInfoModel Player => PlayerController.Instance.PlayerInfo;

@@ -42,7 +42,7 @@ public sealed class AvatarSelectorViewController : LMViewController
         MatchHair(model, gender, race);
     }
 
-    /// <summary>With the skin comes the hair that one is born with, unless the player has bought another.</summary>
+    /// <summary>Gives the figure the hair that goes with its skin, unless the player has bought another.</summary>
     internal static void MatchHair(PlayerInfoModel model, PlayerInfoModel.AvatarType gender, string race)
     {
         if (HairOf(gender, race) is not { } hair || !model.GetDressed(ItemModel.ItemType.AvatarHair).All(IsBornWith)) return;

@@ -85,7 +85,7 @@ public sealed partial class AvatarsController : BaseLogicController
         foreach (var avatar in playerAvatars) avatar.ReleaseImage(host);
     }
 
-    /// <summary>Once in the next frame, however often it is asked for in this one.</summary>
+    /// <summary>Frees unused pictures in the next frame, once, however often it is asked for in this one.</summary>
     public void CleanUpDelayed()
     {
         Tweens.Cancel(cleanupCallID);

@@ -6,7 +6,7 @@ namespace Larkmoor.Avatars;
 /// <summary>Dresses a figure in what the player has chosen for it. Each piece of clothing is a skin with the name of its item.</summary>
 public sealed class CharCustomizator : SceneComponent
 {
-    /// <summary>Whose clothes it wears.</summary>
+    /// <summary>Which of the player's figures this is: each has clothes of its own.</summary>
     public PlayerInfoModel.AvatarType type;
 
     private readonly Skin defaultSkin = new("default");

@@ -5,7 +5,7 @@ public sealed class OwnedTexture : SceneComponent
 {
     private Texture? texture;
 
-    /// <summary>Without a picture the widget hides.</summary>
+    /// <summary>Shows a picture in a widget, and hides the widget when there is none.</summary>
     public static void Show(PictureWidget widget, Texture? picture)
     {
         (widget.SceneObject.Active, widget.Texture) = (picture is not null, picture);

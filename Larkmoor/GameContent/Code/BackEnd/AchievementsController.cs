@@ -65,7 +65,7 @@ public sealed class AchievementsController : BaseLogicController
         data?.AddValue(count).Update();
     }
 
-    /// <summary>Those that can be earned, in the order of the design.</summary>
+    /// <summary>The achievements that can be earned, in the order of the design.</summary>
     public static List<AchievementsSettingsBaseModel> GetAllSettings() => [.. CurrentGameState.Instance.GetAllModelsInGroup<AchievementsSettingsBaseModel>(AchievementsGroup).Where(static settings => settings.Enabled)];
 
     /// <summary>The player's progress; none without such an achievement, or when it counts in another way.</summary>

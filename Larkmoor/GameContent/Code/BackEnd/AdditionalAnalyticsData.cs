@@ -9,7 +9,7 @@ public sealed class AdditionalAnalyticsData : ICloneable
 {
     public const string DataTypeName = "AdditionalAnalyticsData";
 
-    /// <summary>By quest.</summary>
+    /// <summary>When each quest that is under way began, by its name.</summary>
     [JsonProperty] public Dictionary<string, long> CurrentQuestStarts = [];
     [JsonProperty] public long LastLevelUpTime;
 

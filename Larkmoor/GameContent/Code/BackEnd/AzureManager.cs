@@ -134,7 +134,7 @@ public sealed partial class AzureManager : MonoBehaviourEx
 
     public void DeletePromoCode(string code) => ServiceClient.Ask(new DeletePromoCode(code));
 
-    /// <summary>When the news appeared, in ticks.</summary>
+    /// <summary>Asks for the times at which news appeared, in ticks.</summary>
     public void GetNewsIndex(Action<List<long>> onComplete, Action? onError) => Ask(newsContainerName, newsListName, Get, reply =>
     {
         var (index, error) = ((List<long>?)null, reply.Error);
@@ -240,7 +240,7 @@ public sealed class NewsIndex
 
 public sealed class NewsItem
 {
-    /// <summary>When it appeared.</summary>
+    /// <summary>When the news appeared, in ticks.</summary>
     public long Tics;
     public string NewsJson = "";
 }

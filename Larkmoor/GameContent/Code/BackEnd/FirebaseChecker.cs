@@ -10,7 +10,7 @@ public static class FirebaseChecker
     public static bool Ready => ready;
     public static bool ChurnCandidate => churnCandidate;
 
-    /// <summary>Nothing waits for it: without the service the game runs all the same.</summary>
+    /// <summary>Makes the service ready. Nothing waits for it: without the service the game runs all the same.</summary>
     public static void Init() => RemoteConfig.CheckDependencies(static problem =>
     {
         ready = problem is null;

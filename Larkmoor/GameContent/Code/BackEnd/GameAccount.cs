@@ -21,12 +21,12 @@ public sealed class GameAccount
         hash = SHA256.HashData(Encoding.ASCII.GetBytes(letters));
     }
 
-    /// <summary>As it is shown and typed.</summary>
+    /// <summary>The account's code, as it is shown and typed.</summary>
     public string Code { get; }
 
     public string Name => PlayerNameGenerator.NameOf(BitConverter.ToUInt16(hash));
 
-    /// <summary>Nobody can write there; it tells accounts of one name apart.</summary>
+    /// <summary>An address that tells accounts of one name apart; nobody can write there.</summary>
     public string Email => $"{Convert.ToHexStringLower(hash.AsSpan(2, 4))}@players.localhost";
 
     public static GameAccount Make()

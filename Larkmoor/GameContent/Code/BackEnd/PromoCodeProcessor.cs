@@ -17,7 +17,7 @@ public sealed class PromoCodeProcessor
         public string ItemPath = "";
         public int Count = 1;
 
-        /// <summary>Of the entry "#save#", which stands in a line of its own. Nobody is given a save: who reads the code passes by both.</summary>
+        /// <summary>What old codes name in a line "#save#". Nobody is given a save any more, so both are passed over.</summary>
         public string? SaveName;
     }
 

@@ -13,7 +13,7 @@ public sealed class PlayerRoomLoader : LocationLoader
 /// <summary>A room of the player's house, with a slot for each place that can be furnished.</summary>
 public sealed class PlayerRoom : MonoBehaviourEx
 {
-    /// <summary>Of the room's model.</summary>
+    /// <summary>The path of the room's model.</summary>
     public string Path = "";
 
     private readonly Dictionary<string, PlayerRoomSlot> slotsDict = [];
@@ -64,7 +64,7 @@ public sealed class PlayerRoom : MonoBehaviourEx
 /// <summary>A piece as it stands in its place.</summary>
 public sealed class PlayerRoomItem : MonoBehaviourEx
 {
-    /// <summary>It was tapped, and may be changed.</summary>
+    /// <summary>Raised when the piece was tapped and may be changed.</summary>
     public event Action? OnClick;
 
     private PlayerRoomSlotModel? slotModel;

@@ -32,7 +32,7 @@ public sealed class PlayerRoomController : BaseLogicController
     /// <summary>The path of the slot that the next visit points at.</summary>
     public string HintedSlot = "";
 
-    /// <summary>Until the next present; none while one waits.</summary>
+    /// <summary>The countdown to the next present; none while one waits.</summary>
     public Timer? DailyBonusTimer { get; private set; }
     public PlayerRoomDailyBonusSettings? BonusSettings { get; } = State.GetModel<PlayerRoomDailyBonusSettings>(PlayerRoomDailyBonusSettings.Path);
     public int BonusRewardAmount => (int)MathF.Round((BonusSettings?.ConversionRate ?? 0) * PlayerInfo.Rating);

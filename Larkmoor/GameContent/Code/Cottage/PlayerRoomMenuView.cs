@@ -241,7 +241,7 @@ public sealed class PlayerRoomButton : MonoBehaviourEx
         if (roomPath.Length == 0) MessageBox.ShowMessageBox(Host, "ID_Text_NextRoomInUpdate_Message");
     }
 
-    /// <summary>Its door wants the player's level, then what its location asks for.</summary>
+    /// <summary>Enters a room, or says what its door still asks for: the player's level, then items.</summary>
     private void Open(PlayerRoomModel room)
     {
         if (room.LocationModel is { } location && PlayerRoomController.Instance.PlayerInfo.Level < location.NeededLevel)

@@ -3,7 +3,7 @@ namespace Larkmoor.Cottage;
 /// <summary>A room in the open house, furnished as it is now: a picture for each slot, made by the build.</summary>
 public sealed class SmallRoom : MonoBehaviourEx
 {
-    /// <summary>Of the room's model.</summary>
+    /// <summary>The path of the room's model.</summary>
     public string Path = "";
 
     protected override void WhenStarted()

@@ -12,7 +12,7 @@ public sealed class UnlockSlotStarter(PlayerRoomSlot slot) : WindowStarter<Unloc
 /// <summary>What a corner of the room costs.</summary>
 public sealed class UnlockSlotView : LMViewController, IItemInfoBuy, IItemInfoFind
 {
-    /// <summary>It is paid for; the window is about to close.</summary>
+    /// <summary>Raised when the slot is paid for and the window is about to close.</summary>
     public event Action? OnSlotUnlocked;
 
     public UILabel? CaptionLabel;

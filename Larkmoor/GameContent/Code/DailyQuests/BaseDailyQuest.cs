@@ -130,6 +130,6 @@ public sealed class DailyQuestSettings : DataNode
     public long TimeTillVipPassEnd => previousVipPassStart + Duration * Day - TimeService.CurSystemTimeUTC;
     public bool IsVip => TimeTillVipPassEnd > 0;
 
-    /// <summary>From now on; what is left of an earlier pass is not added.</summary>
+    /// <summary>Begins a pass now; what is left of an earlier one is not added.</summary>
     public void SetVip() => previousVipPassStart = TimeService.CurSystemTimeUTC;
 }

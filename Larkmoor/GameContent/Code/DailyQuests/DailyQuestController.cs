@@ -47,7 +47,7 @@ public sealed class DailyQuestController : BaseLogicController
     public List<BaseDailyQuest> Quests { get; } = [];
     public DailyQuestSettings Settings { get; } = CurrentGameState.Instance.GetModel<DailyQuestSettings>(DailyQuestSettings.DataPath) ?? new DailyQuestSettings();
 
-    /// <summary>Until the next morning.</summary>
+    /// <summary>The countdown to the next morning.</summary>
     public Timer? ResetTimer { get; set; }
 
     /// <summary>The last morning, by the player's clock; on the minute it is today's.</summary>

@@ -131,7 +131,7 @@ public sealed partial class GameController
         if (quest.IsVisible && met) InstancesManager.ExecuteMethodDelayed(1, () => Notify(null, EventType.None));
     }
 
-    /// <summary>From now on searches and monsters bring what the quest is about.</summary>
+    /// <summary>Notes what a quest is about, so that searches and monsters bring it from now on.</summary>
     private void Remember(QuestModel.QuestData quest)
     {
         if (quest.SourceModel is not { } model) return;

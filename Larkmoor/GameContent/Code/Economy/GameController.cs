@@ -51,7 +51,7 @@ public sealed partial class GameController : BaseLogicController
     public StorylineData StorylineData { get; } = State.GenericDataStorage.GetSafeData(StorylineData.DataTypeName, static () => new StorylineData());
     public List<QuestModel.QuestData> QuestsInProgress => StorylineData.QuestsInProgress;
 
-    /// <summary>They wait for the player to close them.</summary>
+    /// <summary>Quests that are done and wait for the player to close them.</summary>
     public List<QuestModel.QuestData> QuestsCompleted => StorylineData.QuestsCompleted;
 
     /// <summary>Hashes of the paths of items that quests have made findable.</summary>

@@ -21,7 +21,7 @@ public sealed partial class PlayerController
     /// <summary>Seconds that a point takes.</summary>
     private float EnergyPeriod => GlobalModifiers.EnergyPeriod(PlayerInfo.Settings?.EnergyRecoveryTime ?? 0);
 
-    /// <summary>Until the player has so much energy by waiting alone.</summary>
+    /// <summary>Seconds until the player has so much energy by waiting alone.</summary>
     public float SecondsUntilEnergy(int amount) =>
         amount <= PlayerInfo.Energy ? 0 : (EnergyTimer?.RemainingTimeSec ?? EnergyPeriod) + (amount - PlayerInfo.Energy - 1) * EnergyPeriod;
 

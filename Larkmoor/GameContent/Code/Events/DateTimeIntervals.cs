@@ -24,7 +24,7 @@ public sealed class DateTimeIntervals
     public static DateTime LastDateTimeStart(string name) => TimeService.DateTimeFromMilliseconds(LastStart(name));
     public void Start(string name) => Begun(name).Data = TimeService.CurSystemTime;
 
-    /// <summary>That of the run that is still on, else one whose run has not begun; -1 for none.</summary>
+    /// <summary>The number of the interval whose run is still on, else of one whose run has not begun; -1 for none.</summary>
     /// <remarks>
     /// Clocks are put back, too. That makes a run longer, at most by its own length: a start that lies further ahead counts as now, or a clock that was once
     /// years ahead would hold the season for years.

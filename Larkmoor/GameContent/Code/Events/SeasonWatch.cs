@@ -22,10 +22,10 @@ internal sealed class SeasonWatch(ISeason season, string timers, string timersEn
 {
     private bool waitsForLevel;
 
-    /// <summary>Until the run that is on ends.</summary>
+    /// <summary>The countdown to the end of the run that is on.</summary>
     internal Timer? Current { get; private set; }
 
-    /// <summary>Until a run can begin.</summary>
+    /// <summary>The countdown to when a run can begin.</summary>
     internal Timer? Next { get; private set; }
 
     private static PlayerInfoModel Player => PlayerController.Instance.PlayerInfo;

@@ -12,7 +12,7 @@ public sealed class ChatMessage
     /// <summary>In milliseconds, UTC.</summary>
     public long DateTime;
 
-    /// <summary>Of a sticker the path of its item.</summary>
+    /// <summary>What was said; for a sticker the path of its item.</summary>
     public string TextMessage = "";
     public string? chatMessageType;
     public object? ExtraData;

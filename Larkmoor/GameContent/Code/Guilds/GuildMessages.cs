@@ -23,7 +23,7 @@ public sealed class InviteGuildMessage : GuildMessage
 {
     [JsonProperty] public string GuildName = "", GuildID = "", FriendName = "";
 
-    /// <summary>From the guild's head, so that a closed guild is open to the player.</summary>
+    /// <summary>Whether the guild's head has sent the invitation, so that a closed guild is open to the player.</summary>
     [JsonProperty] public bool FromAdmin;
 }
 
@@ -66,7 +66,7 @@ public sealed class FriendRequestMessage : GuildMessage
 [TypeTag("NewsGuildMessage")]
 public sealed class NewsGuildMessage : GuildMessage
 {
-    /// <summary>By the languages' codes.</summary>
+    /// <summary>The news in each language, by the languages' codes.</summary>
     [JsonProperty] public Dictionary<string, string> Text = [];
 
     /// <summary>In the player's language, else in English; none when it has neither.</summary>

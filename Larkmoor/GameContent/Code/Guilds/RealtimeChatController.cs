@@ -47,7 +47,7 @@ public sealed class RealtimeChatController : BaseLogicController, IChatListener
     public IReadOnlyDictionary<string, RealtimeChatChannel> Channels => channels;
     public RealtimeChatChannel? GuildChannel => GetChannel(ChannelNamesProvider.Guild);
 
-    /// <summary>Somebody spoke where the player might answer.</summary>
+    /// <summary>Whether there are unread lines in a room where the player may speak.</summary>
     public bool HasNewMessages => postableChannelNames.Keys.Any(key => GetChannel(key)?.HasNewMessages == true);
 
     public RealtimeChatChannel? GetChannel(string key) => channels.GetValueOrDefault(key);

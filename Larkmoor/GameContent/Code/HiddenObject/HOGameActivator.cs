@@ -26,7 +26,7 @@ public sealed class HOGameActivator : MonoBehaviourEx
     /// <summary>The place of the chosen set among <see cref="HOGroups"/>.</summary>
     public int ActiveGroup { get; private set; }
 
-    /// <summary>Of the root in the scene's file; a loaded scene is called differently.</summary>
+    /// <summary>The name of the scene's root in its file; a loaded scene is called differently.</summary>
     public string LocationName
     {
         get

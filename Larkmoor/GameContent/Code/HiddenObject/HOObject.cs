@@ -5,7 +5,7 @@ namespace Larkmoor.HiddenObject;
 /// <summary>A thing that a round asks for. Of its pictures, each in a place of its own, one plays.</summary>
 public sealed class HOObject : MonoBehaviourEx, IDisposable
 {
-    /// <summary>It was found, by a tap or by a tool; then its picture has arrived in the list.</summary>
+    /// <summary>Raised when the thing was found, and when its picture has arrived in the list.</summary>
     public event Action<HOObject>? ObjectStartAction, ObjectEndAction;
 
     /// <summary>The picture that plays.</summary>
@@ -54,7 +54,7 @@ public sealed class HOObject : MonoBehaviourEx, IDisposable
         return localizationName = LocalizationManager.GetLocalizedString(id, true);
     }
 
-    /// <summary>From now on it can be found.</summary>
+    /// <summary>Lets the thing be found from now on.</summary>
     public void ConnectInputSink()
     {
         if (!VisualObject.Exists) return;

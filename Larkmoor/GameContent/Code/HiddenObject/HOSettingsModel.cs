@@ -15,7 +15,7 @@ public sealed partial class HOSettingsModel() : DataNode("HOSettingsModel")
     /// <summary>Seconds in which the combo meter falls.</summary>
     [JsonProperty] public float HowMuchTimeBonusPointsAreActive = 2;
 
-    /// <summary>By rising points.</summary>
+    /// <summary>The levels of mastery, by rising points.</summary>
     [JsonProperty, MinLength(1)] public List<HOSkillLevel> SkillLevels = [];
 
     /// <summary>The most that a round ever asks for.</summary>
@@ -83,7 +83,7 @@ public sealed partial class HOSettingsModel() : DataNode("HOSettingsModel")
         .. FindMissing(LocLevels, nameof(LocLevels)),
     ];
 
-    /// <summary>Without a level for its stars, a won round would pay nothing.</summary>
+    /// <summary>Reports stars for which there is no level: a won round would pay nothing there.</summary>
     public IEnumerable<(string, string)> FindMissing(LocationLevelsSettings levels, string member) =>
         from stars in SkillLevels.Select(static l => l.Stars).Distinct()
         where levels.GetCurrentLocationLevel(stars) is null

@@ -18,7 +18,7 @@ public class HOVisualObject : HOVisualObjectEffect, IDisposable
     /// <summary>What shows the find: the picture itself, or its double in the other half of the scene.</summary>
     private HOVisualObjectEffect? effect;
 
-    /// <summary>On its way from the tap to the list.</summary>
+    /// <summary>Whether the thing was found and its picture is still on its way to the list.</summary>
     public bool ObjectInPickUpProcess { get; set; }
 
     public virtual void Dispose()
@@ -37,7 +37,7 @@ public class HOVisualObject : HOVisualObjectEffect, IDisposable
 
     public void StartRoundParticles() => (effect ??= this).StartEffect();
 
-    /// <summary>It no longer answers to taps, whatever its collider says.</summary>
+    /// <summary>Has the picture no longer answer to taps.</summary>
     public void UnSubscribe()
     {
         if (InputSink is { } sink) sink.OnUp -= OnTap;
@@ -80,7 +80,7 @@ public class HOVisualObject : HOVisualObjectEffect, IDisposable
         return copy;
     }
 
-    /// <summary>As large on the screen as the picture is at this moment, whatever the zoom.</summary>
+    /// <summary>Makes a copy as large on the screen as the picture is at this moment, whatever the zoom.</summary>
     public static void AddResizeMoment(UISprite copy, SceneSprite picture, Camera camera)
     {
         var natural = ViewHelper.returnSizeInUnitsFromPixelsInDepth(camera, copy.LocalSize, 1);

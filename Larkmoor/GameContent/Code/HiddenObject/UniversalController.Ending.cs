@@ -67,7 +67,7 @@ public sealed partial class UniversalController
         if (window is null) Leave(target);  // without a window there is nothing to wait for
     }
 
-    /// <summary>Each star that this reaches brings what the stars before it promise.</summary>
+    /// <summary>Adds a score to a location's points, and gives the presents for the stars that these reach.</summary>
     private void AddPoints(LocationModel location, int score)
     {
         var stars = GetCurrentSkillLevel().Stars;

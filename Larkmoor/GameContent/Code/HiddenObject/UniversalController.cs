@@ -27,7 +27,7 @@ public sealed partial class UniversalController : BaseLogicController
     /// <summary>The running round; none outside of one.</summary>
     public BaseGame? Game { get; set; }
 
-    /// <summary>That of the mounted mini-game.</summary>
+    /// <summary>The controller of the mounted mini-game.</summary>
     public IMiniGameController? miniGameController;
     public HOSettingsModel HOSettings { get; } = CurrentGameState.Instance.GetModel<HOSettingsModel>(HOSettingsModel.Path)!;
 

@@ -17,7 +17,7 @@ public sealed class MahjongSettingsModel() : MiniGameSettings("MahjongSettingsMo
     [JsonProperty("bonusGiven")] public int BonusGiven { get; private set; }
     [JsonProperty("bonusTime")] public float BonusTime { get; private set; }
 
-    /// <summary>By the location's stars; the last one serves all above.</summary>
+    /// <summary>What is played at each number of stars; the last entry serves all above.</summary>
     [JsonProperty] public List<LevelSettings> Levels = [];
 
     public LevelSettings CurrentLevelSettings => ForStars(Levels);

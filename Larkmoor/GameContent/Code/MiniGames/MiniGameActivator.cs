@@ -41,7 +41,7 @@ public abstract class MiniGameActivator<TGame> : MiniGameActivatorBase where TGa
 /// <summary>Keeps taps from the board while it is switched on.</summary>
 public sealed class BlockSceneCollider : MonoBehaviourEx
 {
-    /// <summary>That of the loaded scene.</summary>
+    /// <summary>The one in the loaded scene.</summary>
     public static BlockSceneCollider? Instance { get; private set; }
 
     public Collider? Collider { get; private set; }

@@ -18,7 +18,7 @@ public interface IMiniGameController
     MiniGameInfo? BaseInfo { get; set; }
     MiniGameSettings? BaseSettings { get; }
 
-    /// <summary>On the root of the game's scene; none outside of it.</summary>
+    /// <summary>The activator on the root of the game's scene; none outside of it.</summary>
     MiniGameActivatorBase? BaseActivator { get; }
     LocationModel? Location { get; }
     MiniGameType MiniGameType { get; }
@@ -97,7 +97,7 @@ public static class MiniGameControllerFactory
         [MiniGameType.Puzzle] = static () => new PuzzleGameController(),
     };
 
-    /// <summary>That of the mounted game.</summary>
+    /// <summary>The controller of the mounted game.</summary>
     public static IMiniGameController? Current { get; private set; }
 
     public static IMiniGameController? Create(MiniGameType type)

@@ -43,7 +43,7 @@ public sealed class FriendsSettingsModel() : DataNode("FriendsSettingsModel")
 
     [JsonProperty] public int ActiveFriendsNum = 3;
 
-    /// <summary>Until a friend is back with the next present.</summary>
+    /// <summary>Minutes until a friend is back with the next present.</summary>
     [JsonProperty] public int DelayMinutes = 15;
     [JsonProperty] public List<InventoryModel.Item> Rewards = [];
 
@@ -76,7 +76,7 @@ public sealed class HintBankSettingsModel() : DataNode("HintBankSettings")
         public int Count, Price;
         public ItemModel.PriceType PriceType = ItemModel.PriceType.Crystals;
 
-        /// <summary>As it stands on the pack.</summary>
+        /// <summary>The discount as it is written on the pack.</summary>
         public string Discount = "";
     }
 }
@@ -133,7 +133,7 @@ public sealed class LeaderboardPresentData
     public int RatingPreviousPlace = int.MaxValue;
     public bool RatingRewardReceived;
 
-    /// <summary>By the board's statistic.</summary>
+    /// <summary>The player's last place on a board, by the board's statistic, and whether it was rewarded.</summary>
     [JsonIgnore]
     public (int PreviousPlace, bool RewardReceived) this[string board]
     {
@@ -187,7 +187,7 @@ public sealed class TournamentSettingsModel() : DataNode("TournamentSettings")
     {
         public const string DataTypeName = "BadgesRewardData";
 
-        /// <summary>Those opened in this cycle, by their places.</summary>
+        /// <summary>The chests that were opened in this cycle, by their places.</summary>
         public List<int> RewardsForNumBadgesReceived = [];
 
         /// <summary>How many badges there were when the cycle began.</summary>

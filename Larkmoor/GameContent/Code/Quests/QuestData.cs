@@ -31,7 +31,7 @@ public sealed partial class QuestModel
         /// <summary>The player has read the start text.</summary>
         [JsonProperty] public bool StartMessageWasShown;
 
-        /// <summary>Of which conditions the player has seen that they hold.</summary>
+        /// <summary>For each condition, whether the player has seen that it holds.</summary>
         [JsonProperty] public bool[] ConditionCompleteWasShown = [];
         [JsonProperty] public bool QuestChainRewardReceived;
 

@@ -13,7 +13,7 @@ public sealed partial class QuestModel : DataNode
 
     public enum QuestState { Unknown = 0, WaitingForFirstRegistration = 1, New = 2, InProgress = 3, Completed = 4, Dismissed = 5 }
 
-    /// <summary>As they were written; the game takes them from the prebuilt story.</summary>
+    /// <summary>The quests before this one, as they were written. The game takes them from the prebuilt story.</summary>
     [JsonProperty] public List<string> Parents = [];
 
     /// <summary>The player never sees an invisible quest; it ends by itself.</summary>
@@ -34,7 +34,7 @@ public sealed partial class QuestModel : DataNode
     [JsonProperty] public List<IQuestCondition> CompleteConditions = [];
     [JsonProperty] public List<IQuestTask> CompleteTasks = [];
 
-    /// <summary>They run when the quest ends unfinished.</summary>
+    /// <summary>The tasks that run when the quest ends unfinished.</summary>
     [JsonProperty] public List<IQuestTask> DeathTasks = [];
 
     /// <summary>Hours from the day that the quest begins; 0 for ever, less than 0 never.</summary>
@@ -44,7 +44,7 @@ public sealed partial class QuestModel : DataNode
     [JsonProperty] public string EndDate = "";
     [JsonProperty] public bool StartMessageWasShown;
 
-    /// <summary>Its window begins with the end text.</summary>
+    /// <summary>Whether the quest's window begins with the end text.</summary>
     [JsonProperty] public bool IgnoreStartMessage;
     [JsonProperty] public bool ShowWindowOnActivation;
 

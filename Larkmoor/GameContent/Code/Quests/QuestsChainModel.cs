@@ -32,7 +32,7 @@ public sealed class QuestsChainModel : DataNode
     public bool IsCompleted() => GetProgress() == 1;
     public float GetProgress() => GetProgress(out _);
 
-    /// <summary>From 0 to 1; 0 for a chain without quests.</summary>
+    /// <summary>How much of the chapter is done, from 0 to 1; 0 for a chain without quests.</summary>
     public float GetProgress(out int dismissedCount)
     {
         var (found, done) = Count(out dismissedCount);

@@ -8,7 +8,7 @@ public sealed class QuestsStorage(DataNode storylineRoot)
 {
     private readonly Dictionary<string, QuestModel> deserializedCache = [];
 
-    /// <summary>By the quests' names.</summary>
+    /// <summary>The packed quests, by their names.</summary>
     public Dictionary<string, byte[]> QuestsTable { get; private set; } = [];
 
     /// <summary>Reads the stories of the current game's language and platform.</summary>

@@ -31,7 +31,7 @@ public sealed class StorylineData
     public IReadOnlyList<QuestData> Storyline => storylineProgressV2;
     public List<QuestData> QuestsInProgress => questsInProgress;
 
-    /// <summary>They wait for the player to close them.</summary>
+    /// <summary>Quests that are done and wait for the player to close them.</summary>
     public List<QuestData> QuestsCompleted => questsCompleted;
     public List<string> CollectionsSortOrder { get; private set; } = [];
 

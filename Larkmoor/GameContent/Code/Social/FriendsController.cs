@@ -172,7 +172,7 @@ public sealed partial class FriendsController : BasePlayfabController
         }
     }
 
-    /// <summary>Who has asked already becomes a friend by this. The answer does not tell, so the list is read anew.</summary>
+    /// <summary>Invites a player. One who has asked already becomes a friend by this; the answer does not tell, so the list is read anew.</summary>
     public void InviteFriend(Friend friend, Action<bool>? onComplete) => Change(static who => new InviteFriend(who), friend, true, ThenRead(onComplete), () =>
     {
         var invited = friend.Clone();

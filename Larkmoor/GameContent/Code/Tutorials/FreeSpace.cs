@@ -43,7 +43,7 @@ internal sealed class FreeSpace
         return Rect.FromCorners(Vector2.Min(a, b), Vector2.Max(a, b));
     }
 
-    /// <summary>With whatever can be clicked for it, such as the sign above a monster.</summary>
+    /// <summary>The box around a thing and whatever can be clicked for it, such as the sign above a monster.</summary>
     private static Bounds ShapeOf(SceneObject thing)
     {
         shapes.Clear();

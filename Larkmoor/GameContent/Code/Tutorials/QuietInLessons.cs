@@ -3,7 +3,7 @@ namespace Larkmoor.Tutorials;
 /// <summary>Words that are not seen while a lesson speaks.</summary>
 public sealed class QuietInLessons : SceneComponent
 {
-    /// <summary>Only where its bubble lies over them, and they would peep out.</summary>
+    /// <summary>Whether the words are hidden only while the lesson's bubble lies over them, from under which they would peep out.</summary>
     public bool whenBelow;
 
     protected override void EachFrame()

@@ -24,7 +24,7 @@ internal static class Screens
     /// <summary>The town waits for the player: nothing is open, flies, or is being pointed out.</summary>
     internal static bool IsCalm => InTown && !IsLoading && Front is null && !DropController.Instance.HasActiveDrops && !IsLeading && InputHelper.State == InputHelper.StateOfInput.ON;
 
-    /// <summary>Another lesson has the player's attention.</summary>
+    /// <summary>Whether another lesson has the player's attention.</summary>
     internal static bool IsTaken => TutorialMessage.CurrentWindow is { Exists: true, IsVisible: true } || TutorialArrow.Windows.Count > 0;
 
     internal static HOGame? Round => UniversalController.Instance.Game as HOGame;
@@ -45,7 +45,7 @@ internal static class Screens
     /// <summary>The quest's wish has been fulfilled.</summary>
     internal static bool IsPast(string quest) => Quest(quest) is { State: QuestModel.QuestState.Completed or QuestModel.QuestState.Dismissed };
 
-    /// <summary>It is to be done, or its reward is to be taken.</summary>
+    /// <summary>Whether a quest is to be done, or its reward is to be taken.</summary>
     internal static bool IsWanted(string quest) => Quest(quest) is { } data && (data.IsInProgress || data.State == QuestModel.QuestState.Completed);
 
     internal static T? Window<T>() where T : ViewController => Front as T;

@@ -34,7 +34,7 @@ public static class TutorialController
     /// <summary>The scene belongs to a tutorial: nothing is lost there, and tools are free.</summary>
     public static bool IsTutorialLevel => InstancesManager.LevelsManager?.CurLevel?.name.Contains("Tutorial", StringComparison.Ordinal) is true;
 
-    /// <summary>Nobody is hurried who searches for the first time.</summary>
+    /// <summary>Whether the player's first search is still to be done. Nobody is hurried in that one.</summary>
     public static bool IsFirstSearch => FindByName("Tutorial8") is { IsComplete: false };
 
     /// <summary>The first battle is fought with lessons, and until it is won.</summary>

@@ -12,7 +12,7 @@ internal sealed partial class Balance
     /// <summary>How long people play on the first day, and on each day after it.</summary>
     private const float FirstMinutes = 60, EveningMinutes = 70;
 
-    /// <summary>Of an average player: for each find, and for the way through the town and its windows.</summary>
+    /// <summary>Seconds that an average player takes for each find, and for the way through the town and its windows.</summary>
     internal const float FindSeconds = 8, TownSeconds = 30;
 
     /// <summary>One round in so many is lost, and one in so many takes a tool of somebody who searches well.</summary>

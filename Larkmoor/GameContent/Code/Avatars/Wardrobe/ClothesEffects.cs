@@ -9,7 +9,7 @@ public sealed class ClothesEffects : MonoBehaviourEx
     public UISprite? expSprite, moneySprite, energySprite;
     public UILabel? expLabel, moneyLabel, energyLabel;
 
-    /// <summary>Of labels: for a gain, for a loss, for nothing, and while the power is used up.</summary>
+    /// <summary>Colours of the labels: for a gain, for a loss, for nothing, and while the power is used up.</summary>
     public Color good, bad, plain, used;
 
     /// <param name="works">Or its power is used up.</param>

@@ -19,7 +19,7 @@ public sealed class PushManager : SceneComponent, ICoreManager
 
     private readonly HashSet<string> channels = [];
 
-    /// <summary>Those that were shown since the window was minimised.</summary>
+    /// <summary>The notices that were shown since the window was minimised.</summary>
     private readonly List<Push> shown = [];
     private bool initialized, localRegistered, remoteRegistered;
     private string userId = "";

@@ -38,7 +38,7 @@ public sealed class FindItemWithDestroyMiniQuest : FindItemMiniQuest
     public override bool WithOnWardButton => false;
     private GenericData<int> SavedLevel => DataNode!.GetSafeDynamicModelData("curLevel", static () => new GenericData<int>(1))!;
 
-    /// <summary>With the pearls that the player holds already.</summary>
+    /// <summary>Begins to count, with the pearls that the player holds already.</summary>
     public override void Start()
     {
         base.Start();

@@ -8,7 +8,7 @@ namespace Larkmoor.Economy;
 /// <param name="showHintArrow">Points at its button, if it can be handed in.</param>
 public sealed class CollectionsStarter(InventoryModel.Item? itemToShow, bool showHintArrow) : WindowStarter<CollectionsView>("Collections", "CollectionsWindow")
 {
-    /// <summary>At the album that has last become complete, or at the one that was begun last. Where the fullest come first, at these.</summary>
+    /// <summary>Opens the albums at the one that has last become complete, or was begun last. Where the fullest come first, it opens at these.</summary>
     public CollectionsStarter() : this(FindItemToShow(), false) { }
 
     public InventoryModel.Item? Item => itemToShow;

@@ -98,7 +98,7 @@ public sealed class CraftView : SellingViewController, IItemInfoBuy, IItemInfoFi
     private void ShowRow(SceneObject row, int index) =>
         row.Get<CraftRow>()!.Init(crafts[index], this, showHintArrow && crafts[index].ItemReward.ItemName == itemToShow?.ItemName);
 
-    /// <summary>Of the recipe that makes an item, or else of the first that needs it; -1 for none.</summary>
+    /// <summary>The row of the recipe that makes an item, or else of the first that needs it; -1 for none.</summary>
     private int FindRowIndex(string itemPath) => crafts.FindIndex(craft => craft.ItemReward.ItemName == itemPath) is >= 0 and var made ? made
         : crafts.FindIndex(craft => craft.ItemsNeeded.Exists(item => item.ItemName == itemPath));
 

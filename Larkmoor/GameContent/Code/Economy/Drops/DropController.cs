@@ -28,7 +28,7 @@ public sealed class DropController : BaseLogicController, IWindowStarter
     /// <summary>The atlas with most icons. It is kept in memory, since loading it would make the first drop after a pause stutter.</summary>
     private SpriteCollection? pictures;
 
-    /// <summary>Nothing is on its way any more.</summary>
+    /// <summary>Raised when no reward is on its way any more.</summary>
     public static event Action? OnDropsCleared;
 
     public static DropController Instance => instance ??= new DropController();

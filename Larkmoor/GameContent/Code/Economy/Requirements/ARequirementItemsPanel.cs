@@ -6,7 +6,7 @@ namespace Larkmoor.Economy;
 /// <summary>What the player has to hand over: one item, or two side by side. Windows load it through a <see cref="ControlPrefabLinker"/>.</summary>
 public abstract class ARequirementItemsPanel : MonoBehaviourEx
 {
-    /// <summary>Of monsters and exchanges: more are neither shown nor taken.</summary>
+    /// <summary>How many items monsters and exchanges ask for at most: more are neither shown nor taken.</summary>
     protected const int MostItems = 2;
 
     public event Action<InventoryModel.Item>? OnItemWasBought;

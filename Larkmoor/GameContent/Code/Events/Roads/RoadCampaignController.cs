@@ -38,7 +38,7 @@ public sealed class RoadCampaignController : ISeason
     public int CurrentLevel => Data.Level;
     public bool IsFinished => Data.Level >= Levels.Count;
 
-    /// <summary>Over once the whole road is done and everything is paid, for the pass, too.</summary>
+    /// <summary>Whether the season is on for this player. It is over once the whole road is done and everything is paid, for the pass, too.</summary>
     public bool CampaignActive => Data.IsActive && !(IsFinished && Data is { IsVip: true, IsVipCollected: true, LastGameWasWin: false });
 
     private static PlayerInfoModel Player => PlayerController.Instance.PlayerInfo;

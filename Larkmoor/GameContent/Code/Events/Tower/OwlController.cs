@@ -151,7 +151,7 @@ public sealed class OwlController : BaseLogicController, ISeason
         return Between(0, OwlSettings!.PremiumRewardsLevels);
     }
 
-    /// <summary>From a floor up to where the player stands.</summary>
+    /// <summary>The rewards from a floor up to where the player stands.</summary>
     private List<InventoryModel.Item> Between(int floor, List<InventoryModel.Item> rewards) => [.. rewards.Take(Data.Level + 1).Skip(floor).Where(static item => item.Model is not null && item.Count > 0)];
 
     /// <summary>What the tower can show no more flies to the player wherever they are.</summary>

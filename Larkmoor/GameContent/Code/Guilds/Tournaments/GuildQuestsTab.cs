@@ -79,7 +79,7 @@ public sealed class GuildQuestsTab : GuildTab
         ShowArrow();
     }
 
-    /// <summary>At the first task that can be handed in, until the next touch.</summary>
+    /// <summary>Points at the first task that can be handed in, until the next touch.</summary>
     private void ShowArrow()
     {
         if (questRows.Find(static row => row.IsCollectable) is not { } row) return;

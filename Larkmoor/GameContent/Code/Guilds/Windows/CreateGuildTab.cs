@@ -10,7 +10,7 @@ public sealed class CreateGuildTab : MonoBehaviourEx
 {
     private const int LongestName = 30;
 
-    /// <summary>Those that guilds speak.</summary>
+    /// <summary>The languages that a guild can have.</summary>
     internal static readonly Locale[] Languages = [Locale.English, Locale.Russian, Locale.French, Locale.German, Locale.Spanish, Locale.Chinese, Locale.Japanese];
 
     public GuildEmblem? emblem;

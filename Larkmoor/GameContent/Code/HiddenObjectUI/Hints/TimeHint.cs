@@ -72,7 +72,7 @@ public sealed class TimeHint : HOHint
         return UniversalController.Instance.GetRewardSlotItems().ConvertAll(static item => new InventoryModel.Item(item) { Count = PlayerController.IsItemResource(item.ItemName) ? item.Count : 1 });
     }
 
-    /// <summary>Whoever reads these reports knows the event by the blank at its end, and its last number by a Cyrillic letter.</summary>
+    /// <summary>Reports that the time was up. Evaluations know the event by the blank at its end, and its last number by a Cyrillic letter.</summary>
     private void SendReport()
     {
         var (session, game) = (UniversalController.Instance, hintManager!.Game);

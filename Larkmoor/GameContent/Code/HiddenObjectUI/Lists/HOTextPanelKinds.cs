@@ -12,7 +12,7 @@ public sealed class HOTextMixPanelViewController : HOTextPanelViewController
         IsMetFirst(SceneAndGUIModifier.GUIModifier.TextMixMode) &&
         PlayerController.Instance.PlayerInfo.Level < UniversalController.Instance.HOSettings.TextMixModeMaxLevelInfo;
 
-    /// <summary>Only letters and digits move; blanks and signs between them stay.</summary>
+    /// <summary>Shuffles the letters and digits of each word; blanks and signs between them stay.</summary>
     protected override string GetLabelText(string text)
     {
         var (mixed, word) = (new StringBuilder(text.Length), new List<string>());

@@ -16,7 +16,7 @@ public sealed class FriendCitizensGenerator : BaseLogicController
 
     private static FriendCitizensGenerator? instance;
 
-    /// <summary>Whose figures are in the streets, or on their way there.</summary>
+    /// <summary>The friends whose figures are in the streets, or on their way there.</summary>
     public readonly List<FriendCitizenData> Spawned = [];
 
     private readonly List<FriendCitizenData> records = CurrentGameState.Instance.GenericDataStorage.GetSafeData(DataTypeName, static () => new List<FriendCitizenData>());

@@ -94,7 +94,7 @@ public sealed class MainInterfaceViewController : LMViewController, IItemInfoBuy
         energyPad = InstancesManager.WindowsManager.CreateWindow<EnergyPadViewController>(new EnergyPadWindowStarter(true))?.View;
     }
 
-    /// <summary>Both groups of buttons shrink until they stand side by side.</summary>
+    /// <summary>Shrinks both groups of buttons until they stand side by side.</summary>
     private void FitButtons()
     {
         if (leftButtons is null || rightButtons is null) return;

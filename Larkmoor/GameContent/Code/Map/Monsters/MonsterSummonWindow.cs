@@ -53,7 +53,7 @@ public sealed class MonsterSummonViewController : LMViewController
         else monsterTypesList!.Show();
     }
 
-    /// <summary>By the share of their time that is left, the smallest first.</summary>
+    /// <summary>The monsters that are on their way, by the share of their time that is left, the smallest first.</summary>
     public List<NPCModel> GetAllSummoningMonsters() =>
         [.. from monster in models let timer = monster.GetLinkedTimer(monster.SummonTimerName) where timer is not null orderby timer.Progress select monster];
 

@@ -11,7 +11,7 @@ public class MapSector : MonoBehaviourEx
     private const float FadeSeconds = 0.33f, ArrowFadeSeconds = 0.5f, ZoomSeconds = 0.5f, FlightSeconds = 2, StartDelay = 2, ShownSeconds = 3;
     private const float BobHeight = 25, BobSeconds = 1, MenuInset = 55;
 
-    /// <summary>Of its model; the object's name unless authored.</summary>
+    /// <summary>The name of the place's model; that of the object unless authored.</summary>
     public string SectorName = "";
 
     /// <summary>The place as golden light. Its size says where the menu opens.</summary>
@@ -44,7 +44,7 @@ public class MapSector : MonoBehaviourEx
     public LocationMenuView? LocationMenu => locationMenu.Exists ? locationMenu : null;
     public SectorModel? Sector => sector;
 
-    /// <summary>That of the place which has the player's attention.</summary>
+    /// <summary>The open menu of the place to which the player was led last.</summary>
     public static LocationMenuView? OpenMenu => shown.Exists ? shown.LocationMenu : null;
 
     /// <summary>The player is being led somewhere, and an arrow shows where.</summary>

@@ -25,7 +25,7 @@ public sealed class Airshiper : MonoBehaviourEx
     /// <summary>How long it takes to vanish.</summary>
     public float hideTime = 0.5f;
 
-    /// <summary>It was caught; it has flown all of its paths.</summary>
+    /// <summary>Raised when the airship was caught, and when it has flown all of its paths.</summary>
     public event Action<Airshiper>? OnHide, OnEndFly;
 
     private SceneSprite hull = null!;
@@ -33,7 +33,7 @@ public sealed class Airshiper : MonoBehaviourEx
     private int curPath;
     private bool hidden;
 
-    /// <summary>It can be seen, and caught.</summary>
+    /// <summary>Whether the airship can be seen, and caught.</summary>
     public bool IsInSight => airshipCollider is { Enabled: true };
 
     private IEnumerable<SceneSprite> Pictures => ((SceneSprite?[])[hull, shipFan, shadow]).OfType<SceneSprite>();
@@ -110,7 +110,7 @@ public sealed class Airshiper : MonoBehaviourEx
 /// <summary>A lamp of an airship that blinks.</summary>
 public sealed class AirshipDecoration : MonoBehaviourEx
 {
-    /// <summary>From bright to dark.</summary>
+    /// <summary>Seconds that the lamp takes from bright to dark.</summary>
     public float time = 1;
 
     /// <summary>Begins bright.</summary>

@@ -49,7 +49,7 @@ public class IsometricPoint : SceneComponent
 /// <summary>Keeps something that stands on a footprint at its depth.</summary>
 public sealed class IsometricLayer : SceneComponent
 {
-    /// <summary>From its middle down to the ground, and of the footprint.</summary>
+    /// <summary>Where the ground lies, seen from its middle, and how high the footprint is.</summary>
     public float Low, Height;
     public bool EnableInPlayMode;
 

@@ -13,7 +13,7 @@ public sealed class NPCData
     /// <summary>In the order in which they came.</summary>
     [JsonProperty] public List<NPCState> NPCList = [];
 
-    /// <summary>By the path of the kind.</summary>
+    /// <summary>How many monsters of each kind were beaten, by the path of the kind.</summary>
     [JsonProperty] public Dictionary<string, KillStat> KillsCounts = [];
 
     /// <summary>Empty at first, and kept from then on.</summary>
@@ -67,7 +67,7 @@ public sealed class NPCData
         /// <summary>Its number among those of the same name, from 1 on.</summary>
         public int ID;
 
-        /// <summary>It has been on the map and comes back to where it was.</summary>
+        /// <summary>Whether the monster was on the map before, and comes back to where it was.</summary>
         public bool IsRespawned;
         public Monster.State MonsterState;
 
@@ -81,7 +81,7 @@ public sealed class NPCData
         public List<InventoryModel.Item>? ItemsReward, AdditionalItemsReward;
         [JsonProperty] private SerializedVector3 position;
 
-        /// <summary>Without its timer and what it has left, which belong to the one on the map.</summary>
+        /// <summary>A copy without the timer and the things that it has left, which belong to the monster on the map.</summary>
         public NPCState Clone() => new()
         {
             NPCPath = NPCPath, NPCName = NPCName, ID = ID, IsRespawned = IsRespawned, MonsterState = MonsterState, position = position,
@@ -105,7 +105,7 @@ public sealed class NPCData
     {
         public int Total, Relative;
 
-        /// <summary>Those of quests, by their names.</summary>
+        /// <summary>Counters of quests, by the quests' names.</summary>
         public Dictionary<string, int> CustomCounters = [];
 
         public KillStat Clone() => new() { Total = Total, Relative = Relative, CustomCounters = new(CustomCounters) };

@@ -12,7 +12,7 @@ public sealed partial class MapMiracle : MonoBehaviourEx
     /// <summary>How long a new building has the view to itself before anybody talks about it.</summary>
     private const float SeenSeconds = 3;
 
-    /// <summary>Of its model; the object's name unless authored.</summary>
+    /// <summary>The name of the wonder's model; that of the object unless authored.</summary>
     public string miracleName = "";
 
     /// <summary>The built wonder, and the site before that.</summary>
@@ -35,7 +35,7 @@ public sealed partial class MapMiracle : MonoBehaviourEx
     private ParticleSystem? rewardReadyParticles;
     private MapArrow? arrow;
 
-    /// <summary>Its site has given way to it.</summary>
+    /// <summary>Raised when the built wonder stands in place of its site.</summary>
     public event Action? OnBuilt;
 
     public MiracleOfTheWorldModel? Model => model;

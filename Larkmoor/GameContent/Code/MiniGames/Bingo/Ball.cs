@@ -36,7 +36,7 @@ public sealed class Ball : MonoBehaviourEx
     [NotAuthored] public bool IsPaused { get; set; }
     public int Number { get; private set; }
 
-    /// <summary>It lies still, and a newcomer is to stamp its number.</summary>
+    /// <summary>Whether the ball lies still for the lesson, in which a newcomer is to stamp its number.</summary>
     public bool IsAtTutorialPosition => isTutorial && age >= TutorialAge;
 
     /// <summary>The column that a number belongs to, from the left.</summary>
@@ -44,7 +44,7 @@ public sealed class Ball : MonoBehaviourEx
 
     public void Launch(BingoGame from) => Launch(from, from.GetNumber());
 
-    /// <summary>It waits on the rail until it is resumed.</summary>
+    /// <summary>Launches the lesson's ball, which waits on the rail until it is resumed.</summary>
     public void LaunchTutorialBall(BingoGame from, int number)
     {
         from.AddNumber(number);

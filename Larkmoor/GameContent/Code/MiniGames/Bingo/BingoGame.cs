@@ -127,7 +127,7 @@ public sealed class BingoGame : MiniGame
     /// <summary>Draws a number out of turn.</summary>
     public void AddNumber(int number) => activeNumbers.Add(number);
 
-    /// <summary>It has been drawn in this round, however long ago.</summary>
+    /// <summary>Whether a number has been drawn in this round, however long ago.</summary>
     public bool IsActiveNumber(int number) => activeNumbers.Contains(number);
 
     private void ClickCell(CardCell cell)

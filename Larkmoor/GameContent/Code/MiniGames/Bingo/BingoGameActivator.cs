@@ -41,7 +41,7 @@ public sealed class BingoGameSettings() : MiniGameSettings("BingoSettings")
     /// <summary>How many balls bring a line to every card.</summary>
     internal int BlockLength(int cards) => Math.Min((int)(SpeedMultipler * WinTime * cards / BallsController.BallTimeInteraval), BingoGame.MaxNumber);
 
-    /// <summary>Whoever misses nothing wins, so the time must last for a whole block.</summary>
+    /// <summary>Reports levels that cannot be won: a player who misses nothing must get a line on every card in time.</summary>
     public override IEnumerable<(string, string)> FindMistakes()
     {
         foreach (var (i, level) in Settings.Index())

@@ -18,7 +18,7 @@ public sealed class BingoView : MonoBehaviourEx
 
     public IReadOnlyList<Card> Cards => cards;
 
-    /// <summary>Those that have no line yet.</summary>
+    /// <summary>The cards that have no full line yet.</summary>
     public List<Card> GetActiveCards() => cards.FindAll(static card => !card.IsFigureFound);
 
     public void Init(int cardsCount, BingoGame of)

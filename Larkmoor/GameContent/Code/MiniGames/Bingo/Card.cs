@@ -23,7 +23,7 @@ public sealed class Card : MonoBehaviourEx
 
     public bool IsFigureFound { get; private set; }
 
-    /// <summary>By which a newcomer learns to stamp: the middle one of the last column.</summary>
+    /// <summary>The cell by which a newcomer learns to stamp: the middle one of the last column.</summary>
     public CardCell TutorialCell => cells[CountX - 1, CountY / 2];
 
     /// <summary>Row by row.</summary>

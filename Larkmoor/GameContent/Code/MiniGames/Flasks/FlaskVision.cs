@@ -8,7 +8,7 @@ public sealed class FlaskVision : MonoBehaviourEx
     /// <summary>Where a lifted ball hovers.</summary>
     public Transform? chosenBallPosition;
 
-    /// <summary>From the bottom up.</summary>
+    /// <summary>The places of the balls, from the bottom up.</summary>
     public List<Transform> ballPositions = [];
     public FlaskBallVision? flaskBallVisionTemplate;
 

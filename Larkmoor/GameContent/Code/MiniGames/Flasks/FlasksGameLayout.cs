@@ -41,7 +41,7 @@ public sealed class FlasksGameLayout
     [JsonProperty] public string Name = "";
     [JsonProperty] public List<Flask> Flasks = [];
 
-    /// <summary>Each round has other kinds, and the flasks in another order.</summary>
+    /// <summary>Whether each round has other kinds of balls, and the flasks in another order.</summary>
     [JsonProperty] public bool Randomize;
 
     /// <summary>None when there is no such layout, or its text is none.</summary>

@@ -29,7 +29,7 @@ public sealed class Tube
 
     public Color Color { get; }
 
-    /// <summary>Of its colour, and of its sign.</summary>
+    /// <summary>The number of the pipe's colour and sign.</summary>
     public int Number { get; init; }
     public StateType State { get; private set; }
 

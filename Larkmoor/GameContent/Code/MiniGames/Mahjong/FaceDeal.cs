@@ -15,7 +15,7 @@ public sealed class FaceDeal(Layout layout, int faces, int seed)
     /// <summary>The pairs in the order of the deal.</summary>
     public List<(Tile, Tile)> Pairs { get; } = [];
 
-    /// <summary>With an odd number one tile stays without a face. When this fails, all do.</summary>
+    /// <summary>Deals the faces; false, and no tile has one, when that fails. With an odd number of tiles one stays without a face.</summary>
     public bool Run()
     {
         var tiles = layout.Tiles;

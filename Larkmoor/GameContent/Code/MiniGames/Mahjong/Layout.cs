@@ -94,7 +94,7 @@ public sealed class Layout
         foreach (var tile in tiles) (tile.X, tile.Y) = (tile.X - x, tile.Y - y);
     }
 
-    /// <summary>By layer, and in each from the upper left, which lies behind.</summary>
+    /// <summary>Sorts the tiles by layer, and in each from the upper left, which lies behind.</summary>
     public void OrderTilesInLayers()
     {
         tiles = [.. tiles.OrderBy(static t => t.Layer).ThenBy(static t => t.Y - t.X)];

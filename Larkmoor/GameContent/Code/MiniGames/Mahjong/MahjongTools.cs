@@ -171,7 +171,7 @@ public sealed class MahjongLightBulb(HOHintManager manager) : MahjongTool(manage
         Tweens.AfterSeconds(Game.Activator.SceneObject, Interval, () => Send(tile2).OnEndFly += End);
     }
 
-    /// <summary>From the tool's button.</summary>
+    /// <summary>Sends a butterfly from the tool's button to a tile.</summary>
     private Butterfly Send(Tile tile)
     {
         var activator = Game.Activator;

@@ -13,7 +13,7 @@ public sealed partial class TileVision
     public static event Action? OnMatchEnd;
     public static bool IsMatchAnim => curMatchAnimNum > 0;
 
-    /// <summary>Of two tiles one tells the end.</summary>
+    /// <summary>Whether this is the left one of two tiles that leave the board, which also tells the end of that.</summary>
     private bool isLeftInAnim = true;
 
     /// <summary>A scene that is left takes its running animations along.</summary>

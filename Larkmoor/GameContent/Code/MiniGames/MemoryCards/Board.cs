@@ -17,7 +17,7 @@ public sealed class Board : MonoBehaviourEx
     /// <summary>The rows from above, a sign for each place: x for a card, a dot for a gap.</summary>
     public string slots = "";
 
-    /// <summary>From one place to the next.</summary>
+    /// <summary>The distance from one place to the next.</summary>
     public Vector2 cell = new(108, 120);
     public Vector3 Offset;
 

@@ -67,7 +67,7 @@ public sealed partial class MemoryCardsGame : MiniGame
     public Vital MonsterHealth { get; }
     public int RoundsCount => roundLayouts.Count;
 
-    /// <summary>From 0 on.</summary>
+    /// <summary>The round that is played, counted from 0.</summary>
     public int CurRound { get; private set; }
     public bool IsTutorial { get; }
 

@@ -17,7 +17,7 @@ public sealed class MemoryCardsGameActivator : MiniGameActivator<MemoryCardsGame
     public Card? cardTemplate;
     public List<Board> layouts = [];
 
-    /// <summary>That of the current round.</summary>
+    /// <summary>The board of the current round.</summary>
     [NotAuthored] public Board? Board;
 
     protected override void WhenCreated()

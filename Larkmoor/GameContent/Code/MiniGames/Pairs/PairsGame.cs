@@ -23,7 +23,7 @@ public sealed class PairsGame : MiniGame
     private readonly PairsGameInfo info;
     private readonly List<string> pictures;
 
-    /// <summary>From back to front.</summary>
+    /// <summary>The pictures of the heap, from back to front.</summary>
     private readonly List<Item> items = [];
     private readonly List<(Item First, Item Second)> pairs = [];
     private readonly List<Item> tempItems = [];

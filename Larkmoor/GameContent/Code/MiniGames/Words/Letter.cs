@@ -10,7 +10,7 @@ public sealed class Letter : MonoBehaviourEx
     private const float letterIndexDelay = 0.05f, wordIndexDelay = 0.1f, zDragOffset = -10, Lift = 60, LiftSeconds = 0.15f, HopDelay = 0.03f, Hop = 30;
     private const int Skins = 5;
 
-    /// <summary>With the letter's number in its word.</summary>
+    /// <summary>What happens to the letter; raised with its number in the word.</summary>
     public event Action<int>? OnClick, OnSwapFinished, OnDragStarted, OnDragFinished;
 
     /// <summary>The dragged letter has come over another place than its own.</summary>
@@ -119,7 +119,7 @@ public sealed class Letter : MonoBehaviourEx
         SetSelection(isSelected, immediate);
     }
 
-    /// <summary>Both shrink and grow again at each other's place; this one tells when.</summary>
+    /// <summary>Changes places with another letter: both shrink and grow again there. This one tells when that is done.</summary>
     public void Swap(Letter other)
     {
         (Index, other.Index) = (other.Index, Index);

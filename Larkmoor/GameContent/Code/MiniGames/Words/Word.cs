@@ -7,7 +7,7 @@ public sealed class Word : MonoBehaviourEx
 
     public const int letterSizeX = 76, wordSizeY = 100, wordsMaxCount = 5;
 
-    /// <summary>With the row's number.</summary>
+    /// <summary>What happens to the row; raised with its number.</summary>
     public event Action<int>? OnClick, OnSelected, OnCompleted;
 
     public SceneObject? letterPrefab;

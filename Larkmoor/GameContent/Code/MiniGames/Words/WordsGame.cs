@@ -93,7 +93,7 @@ public sealed class WordsGame : MiniGame
         if (wordsCompleted == words.Count) GameWin(words.Max(static word => word.HideAnimation()));
     }
 
-    /// <summary>Each frame: who has done nothing for a while sees two letters that want to change places.</summary>
+    /// <summary>Shows two letters that can change places to a player who has done nothing for a while.</summary>
     public void OnUpdate()
     {
         if (hintWord is not null && InstancesManager.InputManager.IsTouchDown()) HideHintTwoLetters();

@@ -16,7 +16,7 @@ public abstract class AmuletItemModel : ItemModel
     /// <summary>Amulets that cannot work at the same time.</summary>
     [JsonProperty, PathTo(typeof(AmuletItemModel))] public List<string> IncompatibleWith = [];
 
-    /// <summary>It is never offered to players who are idle.</summary>
+    /// <summary>Whether the amulet is never offered to players who are idle.</summary>
     [JsonProperty] public bool IgnoreIdlePromt;
 
     protected AmuletItemModel(string nodeName) : base(nodeName) => (Type, Usable) = (ItemType.Amulets, true);

@@ -74,7 +74,7 @@ public sealed class ScratchCardItemModel : ItemModel
     [JsonProperty] public SkinType Skin = SkinType.Coins;
     [JsonProperty] public List<InventoryModel.Item> Items = [];
 
-    /// <summary>It opens as soon as it is got.</summary>
+    /// <summary>Whether the card opens as soon as the player gets it.</summary>
     [JsonProperty] public bool InstantlyLaunch;
     [JsonProperty] public bool ShufflePool;
 
@@ -144,7 +144,7 @@ public sealed class ChatStickerModel(string nodeName) : ItemModel(nodeName)
     /// <summary>The group of all stickers.</summary>
     public const string Path = "Items.ChatStickers";
 
-    /// <summary>It moves.</summary>
+    /// <summary>Whether the sticker moves.</summary>
     [JsonProperty] public bool WithSkeleton;
 
     public string SkeletonName => LoadableResources.ChatStickerSkeletons + Name;

@@ -39,7 +39,7 @@ public class ItemModel : DataNode
     /// <summary>The reward of a collection, not one of its pieces.</summary>
     [JsonProperty] public bool CollectionReward;
 
-    /// <summary>From which level on it is offered.</summary>
+    /// <summary>The player level from which on the item is offered.</summary>
     [JsonProperty] public int NeededLevel;
 
     /// <summary>Friends may be asked for it.</summary>

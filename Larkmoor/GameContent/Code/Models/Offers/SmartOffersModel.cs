@@ -91,7 +91,7 @@ public sealed class SmartOffersModel() : DataNode("SmartOffersContainer")
         public string Name = "NewOffer";
         public string SpriteCollectionName = "", SpriteName = "";
 
-        /// <summary>Whose face stands beside it.</summary>
+        /// <summary>Who makes the offer: their face stands beside it.</summary>
         public string Giver = "";
         public List<PackSettings> Packs = [];
         [Range(0.1, float.MaxValue)] public float LifeTime;
@@ -113,7 +113,7 @@ public sealed class SmartOffersModel() : DataNode("SmartOffersContainer")
 
         [JsonIgnore] public SmartOffersModel Parent { get; set; } = null!;
 
-        /// <summary>Its window was opened when the game started.</summary>
+        /// <summary>Whether the offer's window was opened since the game started.</summary>
         [JsonIgnore] public bool WasShownAtStart { get; set; }
 
         /// <summary>Quests completed since its window was open.</summary>

@@ -165,7 +165,7 @@ public sealed partial class PlayerInfoModel() : DataNode("PlayerInfo"), IModelLi
         }
     }
 
-    /// <summary>That of the player's room.</summary>
+    /// <summary>The rating of the player's house.</summary>
     public int Rating
     {
         get => rating;

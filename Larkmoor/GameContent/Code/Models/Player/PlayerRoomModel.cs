@@ -41,7 +41,7 @@ public sealed class PlayerRoomData
     /// <summary>The points of all that stands in it.</summary>
     [JsonProperty] public int Rating;
 
-    /// <summary>By the slots' names.</summary>
+    /// <summary>The player's slots, by their names.</summary>
     [JsonProperty] public Dictionary<string, PlayerRoomSlotData> Slots = [];
 
     public event Action? OnStateChanged;
@@ -115,7 +115,7 @@ public sealed class PlayerRoomSlotData
     public bool IsUnlocked;
     public string ActiveItem = "";
 
-    /// <summary>When it was paid for, in UTC; 0 when it was not.</summary>
+    /// <summary>When the slot was paid for, in UTC; 0 when it was not.</summary>
     public long UnlockTime;
 
     [JsonIgnore] public bool IsInUnlockTime => !IsUnlocked && UnlockTime != 0;

@@ -35,7 +35,7 @@ public sealed class LocationModel : DataNode
     /// <summary>Which group of objects is played, by stars.</summary>
     [JsonProperty] private Dictionary<int, int> hoGroupIndexes = [];
 
-    /// <summary>At these stars an item is needed to go on.</summary>
+    /// <summary>The numbers of stars at which an item is needed to go on.</summary>
     [JsonProperty] public List<LocationsLocker.LockLevel> LockLevels = [];
 
     private const string House = "PlayerRoomBaseScene";

@@ -9,7 +9,7 @@ public sealed class MiracleOfTheWorldModel : DataNode
 {
     public const string MiraclesGroupName = "Miracles";
 
-    /// <summary>As many as its windows have rows.</summary>
+    /// <summary>How many different items a wonder can need: as many as its windows have rows.</summary>
     public const int MostItems = 5;
 
     [JsonProperty] public string SpriteCollectionName = "", SpriteName = "";

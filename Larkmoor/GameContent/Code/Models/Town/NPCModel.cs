@@ -26,7 +26,7 @@ public sealed class NPCModel : DataNode
     [JsonProperty, TextId] public string HelloTextID = "";
     [JsonProperty] public List<InventoryModel.Item> ItemsReward = [];
 
-    /// <summary>At most one of them is given, each by its chance.</summary>
+    /// <summary>Rewards of which at most one is given, each by its chance.</summary>
     [JsonProperty] public List<InventoryModel.Item> AdditionalItemsReward = [];
     [JsonProperty] private List<InventoryModel.Item> itemsNeeded = [];
     [JsonProperty] public List<string> Skins = [];
@@ -141,7 +141,7 @@ public sealed class NPCGeneratorSettingsModel() : DataNode("NPCGeneratorSettings
     // Citizens of each look
     [JsonProperty] public int Man01Count, Man02Count, Woman01Count, Woman02Count;
 
-    /// <summary>By rising numbers of kills.</summary>
+    /// <summary>The levels that kinds of monsters can reach, by rising numbers of victories.</summary>
     [JsonProperty] public List<MonsterLevel> MonstersLevels = [];
 
     public override NodeStorageType StorageType => NodeStorageType.AlwaysStatic;

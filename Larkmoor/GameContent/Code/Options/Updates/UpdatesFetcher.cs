@@ -8,7 +8,7 @@ public static class UpdatesFetcher
     private const float MonitorSeconds = 60, SettleSeconds = 2;
     private static bool isMonitorActive, fetchInProgress;
 
-    /// <summary>Whoever resumes need not ask: somebody will, or the player knows already.</summary>
+    /// <summary>Whether nobody needs to ask for updates: that is under way, or the player has been told already.</summary>
     public static bool IsMonitorActive => isMonitorActive || UpdateAvailableView.IsActive;
 
     /// <summary>Opens the update window when there is something new.</summary>

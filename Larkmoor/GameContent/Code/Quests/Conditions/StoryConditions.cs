@@ -60,7 +60,7 @@ public sealed class PlayerParameterCondition : BasicQuestCondition
     public bool SignCompare = true;
     public bool More = true, Equal;
 
-    /// <summary>Of a level: how much of the way to the next one has to lie behind, too.</summary>
+    /// <summary>For the player's level: how much of the way to the next one has to be done, too.</summary>
     public float Share;
 
     /// <summary>The path of what is counted.</summary>

@@ -14,7 +14,7 @@ public sealed class DiaryStageTab : MonoBehaviourEx
     public SceneObject? leftButton, rightButton;
     public UILabel? titleLabel, descriptionLabel, progressValue;
 
-    /// <summary>On the page of chapters to come: what the next one waits for.</summary>
+    /// <summary>Tells on the page of chapters to come what the next one waits for.</summary>
     public UILabel? nextChapterLabel;
     public PictureWidget? titleTexture;
     public ProgressBar? progressBar;

@@ -9,11 +9,11 @@ public static class StoryWait
 {
     private static StorylineData Story => GameController.Instance.StorylineData;
 
-    /// <summary>When the first chapter begins that has not.</summary>
+    /// <summary>Tells when the next chapter begins.</summary>
     public static string NextChapter => Chapters.FindIndex(static chapter => FirstOf(chapter) is { State: QuestState.Unknown }) is >= 0 and var next && LevelFor(FirstOf(Chapters[next])!) is { } gate
         ? LocalizationManager.Fill("ID_Text_Diary_Begins", next + 1, gate.Value) : "";
 
-    /// <summary>When there will be something to do again, while nobody in the diary asks for anything.</summary>
+    /// <summary>Tells when the story goes on, while nobody in the diary asks for anything.</summary>
     public static string NextQuest
     {
         get

@@ -20,7 +20,7 @@ public sealed class QuestsList : MonoBehaviourEx
     private readonly List<QuestItem> questAliases = [];
     private QuestViewController? currentQuestWindow;
 
-    /// <summary>From the top.</summary>
+    /// <summary>The portraits, from the top.</summary>
     public List<QuestItem> QuestAliases
     {
         get

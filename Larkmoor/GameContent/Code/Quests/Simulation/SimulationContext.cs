@@ -22,7 +22,7 @@ public sealed class SimulationContext(string questName)
     /// <summary>Adds a line to the log.</summary>
     public void Note(string line) => log.Append('\n').Append(line);
 
-    /// <summary>Only the first time.</summary>
+    /// <summary>Notes what the player has before the quest; only the first call does so.</summary>
     public void TakeSnapshotBefore() => before ??= new();
     public void TakeSnapshotAfter() => after = new();
 

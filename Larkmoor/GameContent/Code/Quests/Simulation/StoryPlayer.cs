@@ -8,7 +8,7 @@ namespace Larkmoor.Quests;
 /// <summary>Plays the whole story as a determined player would who spends no crystals. The game is of no use afterwards.</summary>
 public sealed class StoryPlayer
 {
-    /// <summary>Whoever needs more for one thing will never get it.</summary>
+    /// <summary>How often a thing is tried at most; who needs more will never get it.</summary>
     private const int MostTries = 300;
 
     /// <param name="Rounds">Won since the quest before.</param>

@@ -11,7 +11,7 @@ public sealed class AddMonsterTask : BasicQuestTask
     [PathTo(typeof(NPCModel))] public string NPCPath = "";
     public string Name = "";
 
-    /// <summary>Only tells that the quest is about this kind.</summary>
+    /// <summary>Whether the task brings nobody and only tells that the quest is about this kind.</summary>
     public bool IsFake;
     public List<InventoryModel.Item> itemsToAdd = [], additionalItemsToAdd = [];
 
@@ -84,6 +84,6 @@ public sealed class RemoveMonsterTask : BasicQuestTask
         return true;
     }
 
-    /// <summary>Whoever is beaten still pays, and goes then.</summary>
+    /// <summary>Whether a monster is to be sent away. One that is beaten still has to pay, and goes then by itself.</summary>
     private bool IsMeant(NPCData.NPCState state) => (Name == All || state.NPCName == Name) && state.MonsterState != Monster.State.UnderAttack;
 }

@@ -27,7 +27,7 @@ public sealed class GetLeaderboardsState(string leaderboardName)
     public string Leadearboard => leaderboardName;
     public FullLeaderboardResult Result => result;
 
-    /// <summary>Somebody waits for it.</summary>
+    /// <summary>Whether somebody still waits for the lists.</summary>
     public bool IsActive { get; private set; }
     public bool IsStarted { get; private set; }
 

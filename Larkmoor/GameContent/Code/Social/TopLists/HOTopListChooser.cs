@@ -15,7 +15,7 @@ public sealed class HOTopListChooser : MonoBehaviourEx
     /// <summary>What board and book take together, from the book's middle.</summary>
     private const float LeftEdge = -664, RightEdge = 458, RightOfOffers = 552;
 
-    /// <summary>On a narrow screen the board lies over the left page, and comes when it is called.</summary>
+    /// <summary>Where the board lies on a narrow screen: over the left page, and only when it is called.</summary>
     private const float OverPage = -330;
 
     public HOCompleteWindowTopListItem? topListItem, weeklyListItem, dailyListItem;

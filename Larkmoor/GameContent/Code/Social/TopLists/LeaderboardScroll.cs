@@ -24,7 +24,7 @@ public sealed class LeaderboardScroll : MonoBehaviourEx
     private bool loading, isTop10 = true, endKnown;
     private int count;
 
-    /// <summary>By place, from 0.</summary>
+    /// <summary>The rows that are known, by their places from 0.</summary>
     public IReadOnlyDictionary<int, Info> Positions => positions;
 
     private static PlayfabController Server => PlayfabController.Instance;

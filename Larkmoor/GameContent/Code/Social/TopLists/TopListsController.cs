@@ -17,7 +17,7 @@ public sealed class TopListsController(PlayfabController host) : BasePlayfabCont
         public string Name = "", PlayFabId = "", GuildName = "";
         public int Points;
 
-        /// <summary>From 1 on; 0 where nobody told.</summary>
+        /// <summary>The player's place, from 1 on; 0 when it is not known.</summary>
         public int Pos;
     }
 

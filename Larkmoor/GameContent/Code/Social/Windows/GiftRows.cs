@@ -84,7 +84,7 @@ public sealed class GiftRequestFriendPosition : FriendPosition, IItemInfoSend, I
         timer!.Text = Timer.GetTimeString(Math.Max((long)left.TotalMilliseconds, 0), true, true);
     }
 
-    /// <summary>Its card shows how many the player has, and sends one.</summary>
+    /// <summary>Opens the item's card, which shows how many the player has and sends one.</summary>
     public void OnSendButton()
     {
         if (itemInfoWindow.Exists || giftRequest.ItemModel is not { } model) return;

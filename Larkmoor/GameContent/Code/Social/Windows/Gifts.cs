@@ -38,7 +38,7 @@ public sealed partial class Gifts : MonoBehaviourEx, IInitable
     private static GiftsController Controller => GiftsController.Instance;
     private static FriendRequestGiftsData Data => Controller.FriendRequestGiftsData;
 
-    /// <summary>Never kept: a refresh replaces it.</summary>
+    /// <summary>The gifts that are known now. The list must not be kept, since a refresh replaces it.</summary>
     private static List<Request> GiftRequests => Data.GiftRequestsCache;
 
     internal static FriendsController.Friend? FindFriend(string id) => Server.friends.Friends.Find(friend => friend.ID == id && friend.IsFriend);

@@ -280,7 +280,7 @@ public sealed class AddCodeViewController : LMViewController
 {
     public TextInput? Input;
 
-    /// <summary>As it was typed.</summary>
+    /// <summary>Raised with the code as it was typed.</summary>
     public event Action<string>? OnCodeAdded;
 
     public void OnOkClick()

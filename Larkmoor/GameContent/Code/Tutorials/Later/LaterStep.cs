@@ -6,13 +6,13 @@ namespace Larkmoor.Tutorials;
 /// <summary>A lesson that comes by itself at its moment, once, in whichever order players meet them.</summary>
 public abstract class LaterStep : GuidedStep
 {
-    /// <summary>It counts as seen after a second.</summary>
+    /// <summary>Seconds after which the lesson counts as seen.</summary>
     private const float Seen = 1;
 
     /// <summary>Seconds in which its message has been read; 0 leaves it until it is done.</summary>
     public float reading = 12;
 
-    /// <summary>Whoever turns away without having done it meets it again.</summary>
+    /// <summary>Whether a player who turns away without having done it meets the lesson again.</summary>
     public bool comesAgain;
 
     protected override bool HasItsTurn => true;

@@ -74,7 +74,7 @@ public abstract class ZoomStep : QuestStep
 
     protected static CameraZoomer? View => CameraZoomer.Instance;
 
-    /// <summary>It was zoomed far enough.</summary>
+    /// <summary>Whether the player has zoomed far enough.</summary>
     protected abstract bool IsZoomed { get; }
 
     protected override bool Moment => Screens.Round is not null && Screens.Front is null;

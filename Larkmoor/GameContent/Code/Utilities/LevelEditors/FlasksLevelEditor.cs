@@ -131,7 +131,7 @@ public sealed class FlasksLevelEditor : MonoBehaviourExSingleton<FlasksLevelEdit
 /// <summary>A flask whose places can be clicked, with a button that takes it away and one that puts another beside it.</summary>
 public sealed class FlaskVisionLevelEditor : MonoBehaviourEx
 {
-    /// <summary>From the bottom up.</summary>
+    /// <summary>The places of the flask, from the bottom up.</summary>
     public List<FlaskBallVisionLevelEditor> balls = [];
     public SceneObject? removeButton, insertButton;
 

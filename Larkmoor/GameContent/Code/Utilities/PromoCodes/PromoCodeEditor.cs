@@ -102,7 +102,7 @@ public sealed class PromoCodeEditor : CheatPanel
         Tweens.Alpha(popup, 0, FadeSeconds).DelaySeconds(NoteSeconds).OnDone(() => popup.SceneObject.Active = false);
     }
 
-    /// <summary>As players read it, where they can.</summary>
+    /// <summary>A thing's name as players read it, where it has one.</summary>
     public static string NameOf(DataNode node) => LocalizationManager.GetLocalizedString(node.GetDefaultLocalizationID(), true) is { Length: > 0 } name && !name.StartsWith("ID_", StringComparison.Ordinal) ? name : node.Name;
 
     public static void Show(UISprite icon, DataNode? node)

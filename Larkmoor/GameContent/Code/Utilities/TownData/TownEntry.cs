@@ -14,7 +14,7 @@ internal sealed record TownEntry(string Title, Func<string> Note, Func<string> V
     /// <summary>Whether it is what somebody looks for; without it, its title tells.</summary>
     public Func<string, bool>? Says { get; init; }
 
-    /// <summary>It differs from what it is for everybody.</summary>
+    /// <summary>Whether the line is marked, such as a value that differs from everybody else's.</summary>
     public Func<bool> Marked { get; init; } = static () => false;
     public (string Name, Action Do)[] Actions { get; init; } = [];
 

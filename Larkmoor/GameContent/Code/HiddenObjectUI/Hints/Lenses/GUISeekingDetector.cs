@@ -42,7 +42,7 @@ public abstract class GUISeekingDetector : GUIDetector
 {
     private const float HoldSeconds = 1, FadeSeconds = 0.33f;
 
-    /// <summary>Its time is over.</summary>
+    /// <summary>Raised when the lens's time is over.</summary>
     public event Action? OnFinishEvent;
 
     /// <summary>How long it works, in seconds of the round.</summary>

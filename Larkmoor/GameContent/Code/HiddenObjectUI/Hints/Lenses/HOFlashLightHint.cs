@@ -9,7 +9,7 @@ public sealed class HOFlashLightHint : HOManuallyHint
 
     public HOFlashLightHint(HOHintManager? manager) : base(manager) => Instance = this;
 
-    /// <summary>That of the current round.</summary>
+    /// <summary>The lamp of the current round.</summary>
     public static HOFlashLightHint? Instance { get; private set; }
 
     /// <summary>The lens that the player moves, and the light that it throws into the scene.</summary>
@@ -61,7 +61,7 @@ public sealed class GUIFlashLightDetector : GUIDetector
         Instance = this;
     }
 
-    /// <summary>It reaches every edge: things may lie there.</summary>
+    /// <summary>None: the lamp reaches every edge, since things may lie there.</summary>
     protected override Vector2 Margin => default;
 
     protected override void EachFrameLate()

@@ -79,7 +79,7 @@ public sealed class HOBulbHint(HOHintManager manager) : HOHint(manager)
         StartShoot = FinishShoot = null;
     }
 
-    /// <summary>Of pairs, what is missing: the twin of the one that waits for it, or else both.</summary>
+    /// <summary>Chooses what is shown. Of a pair that is the twin of the thing that waits for it, or else both.</summary>
     private void Choose(HOGame game, HOVisualObject first, List<HOVisualObject> findable)
     {
         var pairs = HOGamePairAddition.Of(game);

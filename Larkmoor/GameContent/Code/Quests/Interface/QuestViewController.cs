@@ -33,7 +33,7 @@ public sealed class QuestViewController : LMViewController
     public List<ConditionGUI> conditions = [];
     public Table? contentTable;
     public Button? doneButton;
-    public SceneObject? itemsRewardPanel;
+    public SceneObject? contentCaption, itemsRewardPanel;
     public UIWidget? npcPanel;
 
     public ProgressBar? chainProgress;
@@ -186,6 +186,7 @@ public sealed class QuestViewController : LMViewController
             conditionsInstances.Add(widget);
         }
         contentTable!.Reposition();
+        contentCaption!.Active = conditionsInstances.Count > 0;
     }
 
     /// <summary>Waits until nothing covers the town: a window that is kept for later does not count.</summary>

@@ -5,6 +5,7 @@ public sealed class GuildSettingsTab : GuildTab
 {
     public UILabel? nameLabel, description, membersLabel, ratingLabel, daysLabel, languageLabel;
     public SceneObject? openMark, closedMark, editButton;
+    public Table? buttons;
     public GuildEmblem? emblem;
     public CreateGuildTab? createTab;
     public BadgesProgress? badgesProgress;
@@ -13,6 +14,7 @@ public sealed class GuildSettingsTab : GuildTab
     {
         if (Guilds.CurrentGuildData is not { } guild) return;
         editButton!.Active = Guilds.IsLeader;
+        buttons!.RepositionSoon = true;
         (nameLabel!.Text, description!.Text) = (guild.GroupName, guild.About());
         (daysLabel!.Text, membersLabel!.Text, languageLabel!.Text) = (guild.Days().ToText(), guild.Members().ToText(), guild.LanguageName());
         (openMark!.Active, closedMark!.Active) = (!guild.IsInviteOnly, guild.IsInviteOnly);

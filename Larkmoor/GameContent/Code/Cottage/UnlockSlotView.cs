@@ -18,6 +18,7 @@ public sealed class UnlockSlotView : LMViewController, IItemInfoBuy, IItemInfoFi
     public UILabel? CaptionLabel;
     public UISprite? slotSprite;
     public ControlPrefabLinker? requirementsLinker;
+    public Button? order;
 
     [NotAuthored] public PlayerRoomSlot Slot = null!;
 
@@ -39,6 +40,7 @@ public sealed class UnlockSlotView : LMViewController, IItemInfoBuy, IItemInfoFi
             IgnoreDisabledState = true,
             TargetModel = model,
         });
+        requirementItems.HandOver = order;
     }
 
     public void OnBuyButtonClick()

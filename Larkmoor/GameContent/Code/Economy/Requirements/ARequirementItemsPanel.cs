@@ -15,6 +15,9 @@ public abstract class ARequirementItemsPanel : MonoBehaviourEx
     public List<ANeededItemPanel> ItemPanels = [];
     public Table? table;
 
+    /// <summary>What the items are handed over with. Grey is "not yet": until there are enough, a click shows what is missing.</summary>
+    [NotAuthored] public Button? HandOver;
+
     protected IRequirementItemsPanelProxy? proxy;
 
     public virtual void Init(IRequirementItemsPanelProxy parameters) => proxy = parameters;
@@ -24,6 +27,8 @@ public abstract class ARequirementItemsPanel : MonoBehaviourEx
     {
         foreach (var panel in ItemPanels) panel.UpdateGUI();
     }
+
+    protected override void EachFrameLate() => HandOver?.Greyed = !IsAllItemsAcquired();
 
     protected void InitPanel(int index, NPCRequirementItemsPanelProxy from, int count)
     {

@@ -46,19 +46,11 @@ public sealed class ItemsChangeViewController : LMViewController, IItemInfoFind,
         gain!.Active = ChangeTarget.Model is not null;
         if (gain.Active) Received!.Init(null, ChangeTarget.Model, ChangeTarget.Count, false, this, null, true, false, false);
         else requirementsLinker.Transform.LocalPosition = requirementsLinker.Transform.LocalPosition with { X = 0 };
-        ShowWhetherItIsEnough();
+        requirementItems.HandOver = change;
     }
 
     public void FindItem(ItemModel item) => Close();
-
-    public void BuyItem(ItemModel item)
-    {
-        requirementItems!.UpdatePanels();
-        ShowWhetherItIsEnough();
-    }
-
-    /// <summary>Grey is "not yet"; a click then shows what is missing.</summary>
-    private void ShowWhetherItIsEnough() => change!.Greyed = !PlayerController.Instance.IsEnoughMoney(ChangeTarget);
+    public void BuyItem(ItemModel item) => requirementItems!.UpdatePanels();
 
     public void OnChangeButtonClick()
     {

@@ -36,6 +36,7 @@ public sealed class UnlockLocationWindowViewController : MonoBehaviourEx
             if (panel.LeadsToItem) parent.Close();
         };
         buyButton!.Enabled = true;
+        requirementsPanel.HandOver = buyButton;
     }
 
     public bool IsAllItemsFound() => requirementsPanel!.ItemPanels.TrueForAll(static panel => panel.IsEnough);

@@ -16,6 +16,7 @@ public sealed class UnlockPlayerHouseWindowViewController : LMViewController, II
 
     /// <summary>The room's name.</summary>
     public UILabel? title;
+    public Button? handIn;
 
     [NotAuthored] public LocationModel? Model;
     [NotAuthored] public LocationData? Data;
@@ -29,6 +30,7 @@ public sealed class UnlockPlayerHouseWindowViewController : LMViewController, II
         if (Model is null) return;
         title?.Text = LocalizationManager.GetLocalizedStringUseID(Model.GetFullPath());
         requirementsPanel = Unlocking.Ask(requirementsLink!, Model, this);
+        requirementsPanel.HandOver = handIn;
         ResourcesPad = InstancesManager.WindowsManager.CreateWindow<ResourcesPadViewController>(this, new ResourcesPadWindowStarter(true))?.View;
     }
 

@@ -87,6 +87,7 @@ public sealed class NPCWindowView : LMViewController, IItemInfoBuy, IItemInfoFin
             SourceController = this,
             TargetModel = monster,
         });
+        requirementItems.HandOver = attackManualButton;
         requirementItems.OnFindWasClicked += panel =>
         {
             if (panel.LeadsToItem) Close();

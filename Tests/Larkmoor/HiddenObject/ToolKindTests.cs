@@ -27,7 +27,7 @@ public sealed class ToolKindTests : RoundTest
     private void Begin(SceneModifier scene, GUIModifier list, params SceneModifier[] more)
     {
         Furnish("Attic", [.. Scattered(15).SelectMany(static (thing, i) => new[] { thing with { Name = thing.Name + 1, X = i % 5 * 60 - 120, Y = i / 5 * 60 - 60 }, thing with { Name = thing.Name + 2, X = i % 5 * 60 - 120, Y = i / 5 * 60 + 120 } })]);
-        string[] tools = [HOBulbHint.Path, HOMagnetHint.Path, HOHammerHint.Path, HOFlareHint.Path];
+        string[] tools = [.. GameTools.OfSearches.Select(static tool => tool.Path).Where(static path => path != TimeHint.Path)];
         Begin(settings: """, "SkillLevels": [{ "ItemsCount": 12 }]""", more: [.. tools.Select(static path => (path, """{ "$type": "Item" }"""))]);
         foreach (var path in tools) Inventory.AddInventoryItem(path, 3, false);
         PlayerController.Instance.PlayerInfo.SceneModifierInfoWasShown = [.. Enum.GetValues<SceneModifier>()];

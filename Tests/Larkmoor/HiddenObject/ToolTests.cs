@@ -7,7 +7,10 @@ public sealed class ToolTests : RoundTest
 {
     private const string Flare = "Items.HOTools.Beetle";
     private static readonly (string, string)[] tools =
-        [.. new[] { HOBulbHint.Path, HOMagnetHint.Path, HOHammerHint.Path, TimeHint.Path, Flare }.Select(static path => (path, """{ "$type": "Item", "Price": 10 }"""))];
+        [.. GameTools.OfSearches.Select(static tool => (tool.Path, """{ "$type": "Item", "Price": 10 }"""))];
+
+    /// <summary>By day, and with time left.</summary>
+    private static IEnumerable<string> Buttons => tools.Select(static tool => tool.Item1).Except([Flare, TimeHint.Path]);
 
     private static HOMainPanelViewController Panel => Game.MainPanelViewController!.View!;
 
@@ -39,7 +42,7 @@ public sealed class ToolTests : RoundTest
     {
         Play();
         var heard = Listen();
-        Assert.Equal([HOBulbHint.Path, HOMagnetHint.Path, HOHammerHint.Path], Panel.HintElements.Select(static e => e.SceneObject.Name));
+        Assert.Equal(Buttons, Panel.HintElements.Select(static e => e.SceneObject.Name));
         Host.Tap(Panel.GetHitElement(HOBulbHint.Path)!.SceneObject);
         Host.Step(2);
         Assert.Equal((1, "1", true), (Held(HOBulbHint.Path), Panel.GetHitElement(HOBulbHint.Path)!.Count!.Text, Game.InAnimation));
@@ -74,7 +77,7 @@ public sealed class ToolTests : RoundTest
     {
         Faults.Current.FailNext(HOMagnetHint.Path);
         Play();
-        Assert.Equal([HOBulbHint.Path, HOHammerHint.Path], Panel.HintElements.Select(static e => e.SceneObject.Name));
+        Assert.Equal(Buttons.Except([HOMagnetHint.Path]), Panel.HintElements.Select(static e => e.SceneObject.Name));
         Assert.Single(Host.Log, static line => line.Message.Contains("no button"));
         Find(Game.HOActiveObjects[0]);
     }

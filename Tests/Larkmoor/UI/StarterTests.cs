@@ -19,7 +19,8 @@ public sealed class StarterTests : GameTest
     {
         var starters = Starters.ToDictionary(static starter => starter.GetType().Name);
         Assert.True(starters.ContainsKey(nameof(OptionsWindowStarter)));
-        Assert.Empty(starters.Where(static starter => !Fits(starter.Value)).Select(static starter => starter.Key));
+        var mistakes = starters.Values.Select(MistakeOf).OfType<string>().ToList();
+        Assert.True(mistakes.Count == 0, string.Join('\n', mistakes));
     }
 
     /// <summary>The soft picture of what lies behind would cover it.</summary>
@@ -44,7 +45,8 @@ public sealed class StarterTests : GameTest
     private static IEnumerable<IWindowStarter> Starters =>
         typeof(GameEntry).Assembly.GetTypes().Where(static type => type is { IsClass: true, IsAbstract: false } && type.IsAssignableTo(typeof(IWindowStarter))).Except(byContent).Select(Make);
 
-    private static SceneObject? TemplateOf(IWindowStarter starter) => Assets.Load<SceneObject>($"GUI/{starter.GetFolder()}/{starter.GetName()}") ?? Assets.Load<SceneObject>(starter.GetName());
+    private static string PathOf(IWindowStarter starter) => $"GUI/{starter.GetFolder()}/{starter.GetName()}";
+    private static SceneObject? TemplateOf(IWindowStarter starter) => Assets.Load<SceneObject>(PathOf(starter)) ?? Assets.Load<SceneObject>(starter.GetName());
 
     private static List<UIWidget> PartsOf(IWindowStarter starter)
     {
@@ -53,12 +55,13 @@ public sealed class StarterTests : GameTest
         return parts;
     }
 
-    private static bool Fits(IWindowStarter starter)
+    private static string? MistakeOf(IWindowStarter starter)
     {
-        var template = TemplateOf(starter);
+        var (name, path) = (starter.GetType().Name, PathOf(starter));
+        if (TemplateOf(starter) is not { } template) return $"{name}: there is no template '{path}'{Nearest.Hint(path, Assets.Names)}";
         var kind = starter.GetType();
         while (kind is not null && !(kind.IsGenericType && kind.GetGenericTypeDefinition() == typeof(WindowStarter<>))) kind = kind.BaseType;
-        return template is not null && (kind is null || kind.GenericTypeArguments[0].IsInstanceOfType(template.Get<ViewController>()));
+        return kind is null || kind.GenericTypeArguments[0].IsInstanceOfType(template.Get<ViewController>()) ? null : $"{name}: the window of '{path}' is no {kind.GenericTypeArguments[0].Name}";
     }
 
     /// <summary>With nothing to show, on which these names do not depend.</summary>

@@ -52,6 +52,7 @@ sealed partial class QuestWriter(HiveWriter writer, IReadOnlyDictionary<string, 
         if (draft.Model.Value<string>("SourceNPCID") is { } giver && written.Find("SpriteName") is null) (draft.Model["SpriteCollectionName"], draft.Model["SpriteName"]) = (Portraits, giver[Friends.Length..]);
         if (written.Take("after") is { } after)
         {
+            source.AfterPlace = after.Place;
             source.After.Clear();
             source.After.AddRange(after.Value is YamlSequenceNode list ? list.Children.Select(node => ((YamlScalarNode)node).Value!) : [((YamlScalarNode)after.Value).Value!]);
         }

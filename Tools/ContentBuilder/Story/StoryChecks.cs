@@ -14,7 +14,13 @@ sealed class StoryChecks(Dictionary<string, QuestWriter.Draft> quests, IReadOnly
     {
         foreach (var quest in quests.Values)
             foreach (var parent in quest.Source.After.Where(parent => !quests.ContainsKey(parent)))
-                Report(quest, $"{quest.Name} begins after {parent}, which is no quest{Nearest.Hint(parent, quests.Keys)}", ProblemCode.UnknownReference);
+                problems.Add(ProblemCode.UnknownReference, quest.Source.AfterPlace, $"{quest.Name} begins after {parent}, which is no quest{Nearest.Hint(parent, quests.Keys)}");
+        foreach (var quest in quests.Values)
+        {
+            CheckNames(quest);
+            CheckTexts(quest);
+        }
+        foreach (var chain in sources.Where(source => source.Head is not null)) CheckTexts(chain.Chain, chain.Head!, chain.HeadPlace, "about");
         if (problems.Count > 0) return;
         foreach (var quest in quests.Values) Reach(quest, reached, []);
         foreach (var quest in quests.Values.Where(quest => quest.Name != StoryWriter.Root && reached.ContainsKey(quest.Name) && !reached[quest.Name].Before.Contains(StoryWriter.Root)))
@@ -26,8 +32,6 @@ sealed class StoryChecks(Dictionary<string, QuestWriter.Draft> quests, IReadOnly
         {
             if (named.Contains(quest.Name)) Report(quest, $"{quest.Name} is the name of a timer", ProblemCode.Duplicate);
             CheckPlaces(quest, reached[quest.Name]);
-            CheckNames(quest);
-            CheckTexts(quest);
         }
         foreach (var chain in sources.Where(source => source.Head is not null && source.Quests.Count > 0)) CheckChain(chain, reached);
     }
@@ -100,7 +104,6 @@ sealed class StoryChecks(Dictionary<string, QuestWriter.Draft> quests, IReadOnly
 
     void CheckChain(StorySource chain, Dictionary<string, (int Level, HashSet<string> Before)> reached)
     {
-        CheckTexts(chain.Chain, chain.Head!, chain.HeadPlace, "about");
         var all = chain.Quests.Select(quest => quests[quest.Name]).ToList();
         foreach (var last in all.Where(quest => !all.Exists(other => reached[other.Name].Before.Contains(quest.Name))))
             if (!last.IsVisible || last.Ends) Report(last, $"{chain.Chain} ends with {last.Name}, which {(last.IsVisible ? "runs out" : "nobody sees")}: nobody could take the chapter's present");

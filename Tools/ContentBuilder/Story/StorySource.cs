@@ -97,11 +97,14 @@ sealed class QuestSource(string name, StorySource source, string? above, Place p
 {
     public string Name => name;
     public StorySource Source => source;
-    public Place Place => place;
+    public Place Place { get; } = place;
     public Written Written => written;
 
     /// <summary>Quests that come before it.</summary>
     public List<string> After { get; } = above is null ? [] : [above];
+
+    /// <summary>Where they are named, or else the quest's own place.</summary>
+    public Place AfterPlace { get; set; } = place;
 
     /// <summary>From which level on it begins; 0 for any.</summary>
     public int Level { get; set; }

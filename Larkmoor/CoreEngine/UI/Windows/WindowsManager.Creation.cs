@@ -71,7 +71,11 @@ public sealed partial class WindowsManager
     /// <param name="layout">Whether it names the screen's present orientation.</param>
     public string GetWindowPrefabPath(IWindowStarter starter, bool platform, bool layout) => PathOf(starter, platform, layout ? GetCurrentLayoutPostfix() : "");
 
-    private static void Miss(IWindowStarter starter) => Log.Warn($"There is no template '{PathOf(starter, false, "")}' for the window of {starter.GetType().Name}.");
+    private static void Miss(IWindowStarter starter)
+    {
+        var path = PathOf(starter, false, "");
+        Log.Warn($"There is no template '{path}' for the window of {starter.GetType().Name}{Nearest.Hint(path, Assets.Names)}");
+    }
 
     private static string PathOf(IWindowStarter starter, bool platform, string postfix) =>
         $"GUI/{starter.GetFolder()}/{(platform ? Platformer.CurBuildPlatform + "/" : "")}{starter.GetName()}{postfix}";

@@ -153,17 +153,33 @@ public sealed class RoomBuildTests : ContentBuildTest
     [InlineData("  - { pic: Red ball, at: wall, x: 1, y: 1 }", "(9,5): error LM0008: size is missing")]
     public void AWrongWordIsToldWithItsPlace(string thing, string expected) => Assert.Equal("Cellar.yaml" + expected, Assert.Single(Build(thing)));
 
+    /// <summary>Enough for a room.</summary>
+    private static readonly string nineBalls =
+        string.Concat(from x in (int[])[300, 680, 1060] from y in (int[])[200, 480, 730] select $"  - {{ pic: Red ball, at: wall, x: {x}, y: {y}, size: 60, find: true }}\n");
+
+    /// <summary>The whole room is drawn from copies of the page in which one pixel stands for four by four.</summary>
+    [Fact]
+    public void NoHairlineShowsWhereARoomIsCut()
+    {
+        Assert.Empty(Build(nineBalls, all: true));
+        using var bundle = new Bundle(BundleOf("rooms.Cellar"));
+        var wall = SpriteCollectionData.FromBytes(bundle.Read(bundle.Index["Atlases/rooms/Cellar"])).Sprites.MaxBy(static s => s.Width)!;
+        var page = bundle.Read(bundle.Index[$"Atlases/rooms/Cellar/page{wall.Page + 1}"]);
+        var edge = ((wall.Y + wall.Height / 2) * PackedPixels.Size(page).Width + wall.X + wall.Width - 1) * 4;
+        var pixels = PackedPixels.Unpack(page);
+        Assert.All(Enumerable.Range(1, 4), beyond => Assert.Equal(pixels.AsSpan(edge, 4), pixels.AsSpan(edge + beyond * 4, 4)));
+    }
+
     /// <summary>One that is told before the room is drawn, and one that is measured in the picture.</summary>
     [Theory]
     [InlineData("Red bal")]
     [InlineData("Red ball")]
     public void AMistakeLeavesTheLastGoodRoom(string second)
     {
-        var good = string.Concat(from x in (int[])[300, 680, 1060] from y in (int[])[200, 480, 730] select $"  - {{ pic: Red ball, at: wall, x: {x}, y: {y}, size: 60, find: true }}\n");
-        Assert.Empty(Build(good, all: true));
-        var bundle = Path.Combine(root, "artifacts", "content", "rooms.Cellar.bundle");
+        Assert.Empty(Build(nineBalls, all: true));
+        var bundle = BundleOf("rooms.Cellar");
         var before = File.ReadAllBytes(bundle);
-        Assert.NotEmpty(Build($"{good}  - {{ pic: {second}, at: wall, x: 500, y: 350, size: 60 }}"));
+        Assert.NotEmpty(Build($"{nineBalls}  - {{ pic: {second}, at: wall, x: 500, y: 350, size: 60 }}"));
         Assert.Equal(before, File.ReadAllBytes(bundle));
     }
 

@@ -75,7 +75,7 @@ public sealed class RoomMaker : IMaker
         var (sprites, template) = (new SpriteSheet(path), new RoomTemplate(room.Name, path));
         template.Order([.. Enumerable.Range(0, stage.Layers.Count).SelectMany(i => stage.Movables.Where(m => m.Level == i).Prepend<object>(stage.Layers[i]))]);
         foreach (var layer in stage.Layers)
-            foreach (var part in Parts(layer, whole: layer == stage.Layers[0])) template.AddLayer(layer, sprites.Add(part), Middle(part.Area));
+            foreach (var part in Parts(layer, whole: layer == stage.Layers[0])) template.AddLayer(layer, sprites.Add(part, goesOn: true), Middle(part.Area));
 
         var shapes = fairness.Groups.Values.SelectMany(finds => finds).GroupBy(f => f.Movable).AsParallel()
             .ToDictionary(same => same.Key, same => same.Aggregate((a, b) => a.Join(b)).TapShape());

@@ -7,22 +7,23 @@ namespace ContentBuilder;
 /// <summary>A collection of sprites that were drawn for one place each. Every sprite's anchor is the middle of what shows.</summary>
 public sealed class SpriteSheet(string path)
 {
-    readonly List<(string Name, Raster Raster, SKRect Area, Vector2[] Outline, ushort[] Triangles)> sprites = [];
+    readonly List<(string Name, Raster Raster, SKRect Area, Vector2[] Outline, ushort[] Triangles, bool GoesOn)> sprites = [];
 
     /// <param name="sprite">Its pixels, and the area that they fill in units of the room.</param>
     /// <param name="shape">Where taps mean it, in the same units.</param>
+    /// <param name="goesOn">Whether another sprite continues it: from afar, its neighbours on the page would show as a hairline between the two.</param>
     /// <returns>The sprite's name.</returns>
-    public string Add((Raster Raster, SKRect Area) sprite, string? name = null, (Vector2[] Points, ushort[] Triangles) shape = default)
+    public string Add((Raster Raster, SKRect Area) sprite, string? name = null, (Vector2[] Points, ushort[] Triangles) shape = default, bool goesOn = false)
     {
         name ??= (sprites.Count + 1).ToString();
         var middle = new Vector2(sprite.Area.MidX, sprite.Area.MidY);
-        sprites.Add((name, sprite.Raster, sprite.Area, Array.ConvertAll(shape.Points ?? [], p => new Vector2(p.X - middle.X, middle.Y - p.Y)), shape.Triangles ?? []));
+        sprites.Add((name, sprite.Raster, sprite.Area, Array.ConvertAll(shape.Points ?? [], p => new Vector2(p.X - middle.X, middle.Y - p.Y)), shape.Triangles ?? [], goesOn));
         return name;
     }
 
     public void Write(BundleWriter bundle)
     {
-        var atlas = new Atlas([.. sprites.Select(s => s.Raster)], _ => false);
+        var atlas = new Atlas([.. sprites.Select(s => s.Raster)], i => sprites[i].GoesOn);
         var pages = atlas.Pages.Select((page, i) => new PageData($"{path}/page{i + 1}", page.Width, page.Height)).ToArray();
         for (var i = 0; i < pages.Length; i++)
             bundle.Add(pages[i].Texture, AssetKinds.Texture, PackedPixels.Pack(pages[i].Width, pages[i].Height, atlas.Pages[i].Pixels), packed: true);

@@ -80,6 +80,9 @@ public abstract class SceneComponent : EngineObject
 
     /// <summary>Calls a method after a time on the game's clock, untouched by anything that happens to tweens. Keyed by the method.</summary>
     public void CallLater(Action method, float seconds) => Routines.CallLater(this, method, seconds);
+
+    /// <summary>The same again and again, which leaves no garbage.</summary>
+    public void CallEvery(Action method, float seconds) => Routines.CallLater(this, method, seconds, again: true);
     public bool IsCallPending(Action method) => Routines.IsCallPending(this, method);
     public void CancelCall(Action method) => Routines.CancelCall(this, method);
 

@@ -55,6 +55,9 @@ internal static class Routines
         internal SceneComponent? Owner;
         internal Action Method;
         internal float Due;
+
+        /// <summary>Seconds from one time to the next; 0 for a single one.</summary>
+        internal float Every;
         internal int Since;
     }
 
@@ -98,7 +101,7 @@ internal static class Routines
         {
             var call = calls[i];
             if (call.Owner is null || call.Since >= Clock.Frame || call.Due > Clock.Time) continue;
-            calls[i] = default;
+            calls[i] = call.Every > 0 ? call with { Due = Clock.Time + call.Every, Since = Clock.Frame } : default;
             Guard.Run(call.Method);
         }
         calls.RemoveAll(static c => c.Owner is null);
@@ -158,9 +161,9 @@ internal static class Routines
             if (calls[i].Owner == owner) calls[i] = default;
     }
 
-    internal static void CallLater(SceneComponent owner, Action method, float seconds)
+    internal static void CallLater(SceneComponent owner, Action method, float seconds, bool again = false)
     {
-        if (!owner.Gone) calls.Add(new Call { Owner = owner, Method = method, Due = Clock.Time + seconds, Since = Clock.Frame });
+        if (!owner.Gone) calls.Add(new Call { Owner = owner, Method = method, Due = Clock.Time + seconds, Every = again ? seconds : 0, Since = Clock.Frame });
     }
 
     internal static bool IsCallPending(SceneComponent owner, Action method)

@@ -101,6 +101,21 @@ public class LifeTests : EngineTest
     }
 
     [Fact]
+    public void ARepeatedCallGoesOnUntilItIsCancelled()
+    {
+        var component = new SceneObject("o").Add<Recorder>();
+        var times = 0;
+        component.CallEvery(Count, 0.05f);
+        Host.Step(60);
+        Assert.Equal(3, times);
+
+        void Count()
+        {
+            if (++times == 3) component.CancelCall(Count);
+        }
+    }
+
+    [Fact]
     public void RoutinesEndWithTheirObjectsActivityAndTimedCallsDoNot()
     {
         var o = new SceneObject("o");

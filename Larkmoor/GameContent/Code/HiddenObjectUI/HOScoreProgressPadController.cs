@@ -70,13 +70,12 @@ public class HOScoreProgressPadController : LMViewController
         backMiniGame?.Active = !searching;
         itemTemplate?.SceneObject.Active = false;
         ShowBoost(GlobalModifiers.LocationScore);
-        CallLater(WatchBoost, BoostCheckSeconds);
+        CallEvery(WatchBoost, BoostCheckSeconds);
     }
 
     private void WatchBoost()
     {
         if (GlobalModifiers.LocationScore is var boost && boost != shownBoost) ShowBoost(boost);
-        CallLater(WatchBoost, BoostCheckSeconds);
     }
 
     private void ShowBoost(float boost)

@@ -108,13 +108,10 @@ public sealed class AchievementButton : PatientButton
         watcher.OnNewAchievement += OnNewAchievement;
         due = watcher.HasNewItems;
         Check();
+        CallEvery(Check, CheckSeconds);
     }
 
-    private void Check()
-    {
-        alert!.Active = watcher!.HasNewItems;
-        CallLater(Check, CheckSeconds);
-    }
+    private void Check() => alert!.Active = watcher!.HasNewItems;
 
     private void OnNewAchievement()
     {
@@ -309,12 +306,12 @@ public sealed class FriendsButton : OnlineButton
         loadingGO!.Active = false;
         checking = true;
         Check();
+        CallEvery(Check, CheckSeconds);
     }
 
     private void Check()
     {
         if (GiftsController.IsExists) alert!.Active = GiftsController.Instance.friendRequestGiftsData.ShowGiftAlert;
-        CallLater(Check, CheckSeconds);
     }
 
     public void ShowWindow()

@@ -95,6 +95,7 @@ public sealed partial class Gifts : MonoBehaviourEx, IInitable
         Toggles[tab].Set(true, false);
         Show(tab);
         CancelCall(EachSecond);
+        CallEvery(EachSecond, 1);
         EachSecond();
     }
 
@@ -198,7 +199,6 @@ public sealed partial class Gifts : MonoBehaviourEx, IInitable
     /// <summary>Brings the countdowns up to date and removes requests that are older than a day.</summary>
     private void EachSecond()
     {
-        CallLater(EachSecond, 1);
         var expired = GiftRequests.FindAll(static request => !request.IsAnswer && !request.IsAlive());
         foreach (var request in expired) Drop(request);
         if (expired.Count > 0) OnSortValueChanged();

@@ -8,6 +8,10 @@ namespace Benchmark;
 internal static class Sounds
 {
     private const int ReferenceBytes = 32;
+
+    /// <summary>Megabytes. Nineteen minutes of music are 38 of them, compressed, in stereo and without silence.</summary>
+    private const double MostOnDisk = 45;
+
     private static AudioManager Manager => InstancesManager.AudioManager!;
 
     internal static void Measure(Host host)
@@ -55,7 +59,7 @@ internal static class Sounds
         var seconds = (Process.GetCurrentProcess().TotalProcessorTime - before).TotalSeconds / Cores;
         Table.Write($"rendering all sounds, on {Cores} cores", seconds, 90, "s");
         Table.Write("… when nothing has changed", Timing.Once(Build) / 1000, 1, "s");
-        Table.Write("… their size", new DirectoryInfo(Path.Combine(root.FullName, "artifacts", "content")).GetFiles().Sum(f => f.Length) / (double)(1 << 20), 40, "MB");
+        Table.Write("… their size", new DirectoryInfo(Path.Combine(root.FullName, "artifacts", "content")).GetFiles().Sum(f => f.Length) / (double)(1 << 20), MostOnDisk, "MB");
         root.Delete(recursive: true);
 
         void Build()

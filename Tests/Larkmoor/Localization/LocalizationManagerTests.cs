@@ -4,7 +4,7 @@ namespace Larkmoor.Tests;
 
 public sealed class LocalizationManagerTests() : LocalizationTest(
     ("English/Strings", """<string id="ID_Text_Yes" text="Yes"/><string id="ID_Text_Language_Sweden" text="Swedish"/>"""),
-    ("German/Strings", """<string id="ID_Text_Yes" text="Ja"/>"""),
+    ("German/Strings", """<string id="ID_Text_Yes" text="Ja"/><string id="ID_Text_Date" text="{0}. {1} {2}"/><string id="ID_Text_Month_3" text="März"/>"""),
     ("Portuguese", ""), ("Brazilian", ""))
 {
     [Theory]
@@ -21,6 +21,9 @@ public sealed class LocalizationManagerTests() : LocalizationTest(
 
     [Fact]
     public void AmountsAreWrittenAsTheLanguageDoes() => Assert.Equal(("999", "1.000", "-1.234.567"), (999.ToText(), 1000.ToText(), (-1234567).ToText()));
+
+    [Fact]
+    public void DatesNameTheirMonth() => Assert.Equal("5. März 2026", new DateTime(2026, 3, 5).ToDateText());
 
     /// <summary>The test's language is German.</summary>
     [Theory]

@@ -24,8 +24,9 @@ public static partial class Extensions
     /// <summary>How many of a thing: ×12.</summary>
     public static string ToTimes(this int count) => $"×{count.ToText()}";
 
-    /// <summary>As the game's language writes it: 1/5/2026 or 05.01.2026.</summary>
-    public static string ToDateText(this DateTime date) => date.ToString("d", Culture);
+    /// <summary>With the month's name, which no reader takes for the day: 5 January 2026 or 5. Januar 2026.</summary>
+    public static string ToDateText(this DateTime date) => string.Format(CultureInfo.InvariantCulture,
+        LocalizationManager.GetLocalizedString("ID_Text_Date", true), date.Day, LocalizationManager.GetLocalizedString($"ID_Text_Month_{date.Month}", true), date.Year);
 
     /// <summary>As the game's language writes it: 3:05 PM or 15:05.</summary>
     public static string ToTimeText(this DateTime time) => time.ToString("t", Culture);

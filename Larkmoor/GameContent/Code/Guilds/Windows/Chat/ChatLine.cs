@@ -1,4 +1,3 @@
-using System.Globalization;
 using Larkmoor.Avatars;
 using Larkmoor.BackEnd;
 using Larkmoor.Models;
@@ -184,8 +183,7 @@ public class ChatLine : PoolMonoBehaviourEx
 /// <summary>Stands above the first line of a day, and names it.</summary>
 public sealed class DateChatLine : ChatLine
 {
-    public void Init(DateTime localDate) => messageLabel!.Text = string.Format(CultureInfo.InvariantCulture,
-        LocalizationManager.GetLocalizedString("ID_Text_Chat_Date", true), localDate.Day, LocalizationManager.GetLocalizedString($"ID_Text_Month_{localDate.Month}", true), localDate.Year);
+    public void Init(DateTime localDate) => messageLabel!.Text = localDate.ToDateText();
 }
 
 /// <summary>A picture in place of words.</summary>

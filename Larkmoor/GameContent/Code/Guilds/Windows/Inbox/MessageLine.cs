@@ -22,7 +22,8 @@ public abstract class MessageLine : MonoBehaviourEx
     public virtual void Init(MessagesView hostView, GuildMessage guildMessage)
     {
         (Host, message) = (hostView, guildMessage);
-        dateLabel!.Text = guildMessage.Date.ToLocalTime().ToString("g", Extensions.Culture);
+        var came = guildMessage.Date.ToLocalTime();
+        dateLabel!.Text = $"{came.ToDateText()}, {came.ToTimeText()}";
         label!.Text = Words;
         Reposition();
     }

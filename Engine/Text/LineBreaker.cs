@@ -40,7 +40,7 @@ internal static class LineBreaker
                 break;
         }
         if (text.Lines.Count > most) text.Lines.RemoveRange(most, text.Lines.Count - most);
-        else if (text.Lines.Count is > 1 and <= MostBalanced && (request.Alignment == Alignment.Center || request.Overflow == Overflow.Shrink && LeavesAWordAlone(text)) && IsWhole(text))
+        else if (!request.Typed && text.Lines.Count is > 1 and <= MostBalanced && (request.Alignment == Alignment.Center || request.Overflow == Overflow.Shrink && LeavesAWordAlone(text)) && IsWhole(text))
             Balance(text);
         return size;
     }

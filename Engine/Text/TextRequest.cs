@@ -31,6 +31,8 @@ public readonly record struct TextRequest(string Text, Font Font, float Size)
     public Vector2 Frame { get; init; }
     public Overflow Overflow { get; init; } = Overflow.ResizeFreely;
     public Alignment Alignment { get; init; }
+    /// <summary>Somebody is writing it: no word that stands moves to another line for the looks of it.</summary>
+    public bool Typed { get; init; }
     /// <summary>0 is any number.</summary>
     public int MaxLines { get; init; }
     /// <summary>Added to the font's own distance from line to line.</summary>

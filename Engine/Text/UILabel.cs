@@ -23,6 +23,9 @@ public class UILabel : UIWidget
     /// <summary>0 is any number.</summary>
     [Authored] public int MaxLines { get; set; }
 
+    /// <inheritdoc cref="TextRequest.Typed"/>
+    internal bool Typed { get; set; }
+
     /// <summary>Added to the font's own distance from line to line.</summary>
     [Authored] public float LineSpacing { get; set; }
 
@@ -145,7 +148,7 @@ public class UILabel : UIWidget
 
     private TextRequest Request() => new(Text, Font ?? noFont, Math.Max(FontSize, 1))
     {
-        Style = FontStyle, Markup = Markup, Overflow = Overflow, MaxLines = MaxLines, LineSpacing = LineSpacing,
+        Style = FontStyle, Markup = Markup, Overflow = Overflow, MaxLines = MaxLines, LineSpacing = LineSpacing, Typed = Typed,
         Frame = Overflow switch { Overflow.ResizeFreely => default, Overflow.ResizeHeight => new(Width, 0), _ => new(Width, Height) },
         Alignment = Alignment != Alignment.Automatic ? Alignment : (Alignment)((int)Pivot % 3 + 1),
         Look = new TextLook(Effect)

@@ -75,6 +75,7 @@ public class TextInput : SceneComponent, IValued<string>, ISelected, IPressed, I
     public void Redraw()
     {
         if (!Created || !Label.Exists) return;
+        Label.Typed = true;
         Label.Markup = false;  // what a player wrote is text, whatever it looks like
         if (Label.MaxLines <= 1) (Label.MaxLines, Label.Overflow) = (1, Overflow.Clamp);
         labelAlpha ??= Label.Alpha;

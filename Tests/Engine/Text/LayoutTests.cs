@@ -73,6 +73,10 @@ public class LayoutTests : EngineTest
     public void NoWordIsLeftAloneAndLinesInTheMiddleAreAsLongAsEachOther(string text, Alignment alignment, string lines) =>
         Assert.Equal(lines, Lay(text, Overflow.Shrink, 140, 200, alignment: alignment).ProcessedText);
 
+    [Fact]
+    public void NothingMovesBackWhileItIsTyped() =>
+        Assert.Equal("one two three\nor", rasteriser.Shape(new TextRequest("one two three or", font, 20) { Overflow = Overflow.Shrink, Frame = new(140, 200), Typed = true }).ProcessedText);
+
     [Theory]
     [InlineData(Overflow.Clamp, 60, 50, 0, "one\ntwo")]
     [InlineData(Overflow.Clamp, 60, 5, 0, "one")]

@@ -72,6 +72,9 @@ public sealed class BackEnd
     public void OnAnyone<TCall, TAnswer>(Func<TCall, Task<TAnswer>> answer) where TCall : Call<TAnswer> where TAnswer : notnull =>
         calls[typeof(TCall).Name] = (true, async (_, call) => await answer(Read<TCall>(call)));
 
+    /// <summary>The names of those that are answered.</summary>
+    public IReadOnlyCollection<string> Functions => functions.Keys;
+
     /// <summary>Answers a function of the game's own.</summary>
     public void Function<TFunction, TParameter, TAnswer>(Func<Caller, TParameter, TAnswer> answer) where TFunction : Function<TParameter, TAnswer> =>
         WaitingFunction<TFunction, TParameter, TAnswer>((caller, parameter) => Task.FromResult(answer(caller, parameter)));

@@ -51,6 +51,6 @@ public sealed class SpriteNameAttribute(string? collection = null) : NameCheckAt
     {
         var sprites = collection is null ? (owner as SceneComponent)?.Get<UISprite>()?.Atlas : TypeMembers.Of(owner.GetType()).Find(collection)?.Get(owner) as SpriteCollection;
         return sprites is not null && content.SpritesOf(sprites) is { } names && !names.Contains(name)
-            ? $"the collection has no sprite '{name}'{Nearest.Hint(name, names)}" : null;
+            ? $"{sprites.AssetName} has no sprite '{name}'{Nearest.Hint(name, names)}" : null;
     }
 }

@@ -78,9 +78,9 @@ public sealed class ContentBuildTests : ContentBuildTest
     private const string Minute = "key D\ntempo 60\npart tune marimba bright 0.1\nsection A\n  chords | D | G | A | D |\n  tune | d5 f5 a5 f5 |\n";
 
     [Theory]
-    [InlineData("templates/A.xml", "<Sprite atlas='Atlases/things'\n spriteName='bax'/>", "(2,2): error LM0006: spriteName: the collection has no sprite 'bax'; did you mean 'box'?")]
+    [InlineData("templates/A.xml", "<Sprite atlas='Atlases/things'\n spriteName='bax'/>", "(2,2): error LM0006: spriteName: Atlases/things has no sprite 'bax'; did you mean 'box'?")]
     [InlineData("templates/A.xml", "<Label font='Atlases/things'/>", "(1,8): error LM0006: font: 'Atlases/things' is no Font")]
-    [InlineData("records/A.xml", "<ParticleLook collection='Atlases/things' sprites='box bax'/>", "(1,43): error LM0006: sprites: the collection has no sprite 'bax'; did you mean 'box'?")]
+    [InlineData("records/A.xml", "<ParticleLook collection='Atlases/things' sprites='box bax'/>", "(1,43): error LM0006: sprites: Atlases/things has no sprite 'bax'; did you mean 'box'?")]
     [InlineData("records/A.xml", "<ParticleLook size='0 1, 0.5 2 OutBak'/>", "(1,15): error LM0006: size: there is no easing 'OutBak'; did you mean 'OutBack'?")]
     [InlineData("records/A.xml", "<ParticleLock/>", "(1,2): error LM0006: there is no data asset 'ParticleLock'; did you mean 'ParticleLook'?")]
     [InlineData("skeletons/a.xml", "<Skeleton art='thing'/>", "(1,11): error LM0003: there is no table art/thing/joints.tsv")]

@@ -23,6 +23,11 @@ public sealed class BackEndTests : ServicesTest
     }
 
     [Fact]
+    public void EveryFunctionIsAnswered() =>
+        Assert.Empty(typeof(DeletePlayer).Assembly.GetTypes().Where(static type => type is { IsAbstract: false, BaseType: { IsGenericType: true } kind } && kind.GetGenericTypeDefinition() == typeof(Function<,>))
+            .Select(static type => type.Name).Except(Services.BackEnd.Functions));
+
+    [Fact]
     public void NobodyActsForAnotherPlayer()
     {
         var victim = Become("B");

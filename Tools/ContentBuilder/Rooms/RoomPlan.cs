@@ -95,8 +95,8 @@ public sealed class RoomPlan
 
         var seed = 17u;
         var order = new List<Item>();
-        foreach (var one in entry.List("furniture")) order.Add(new(Furnish(one, default)));
-        foreach (var one in entry.List("things"))
+        EachOf("furniture", one => order.Add(new(Furnish(one, default))));
+        EachOf("things", one =>
         {
             var (holder, spot) = Find(one);
             foreach (var (at, size, turn) in one.Has("many") ? Strew(one, spot) : [(new(one.Number("x"), one.Has("y") ? one.Number("y") : spot.At(one.Number("x")) ?? throw one.Wrong("here a thing needs its y")), null, null)])
@@ -107,7 +107,7 @@ public sealed class RoomPlan
                 if (held.Thing is { } thing) Things.Add(thing);
             }
             one.End();
-        }
+        });
         entry.End();
         foreach (var same in Things.GroupBy(t => t.ObjectName))
             foreach (var (thing, i) in same.Select((t, i) => (t, i))) thing.Number = i + 1;
@@ -121,6 +121,14 @@ public sealed class RoomPlan
         }
         PutOnFloor(0);
 
+        void EachOf(string list, Action<Entry> read)
+        {
+            var mistakes = new List<ContentException>();
+            foreach (var one in entry.List(list))
+                try { read(one); }
+                catch (ContentException mistake) { mistakes.Add(mistake); }
+            if (mistakes.Count > 0) throw new AggregateException(mistakes);
+        }
         void PutOnFloor(float distance)
         {
             foreach (var (_, held) in onFloor.Where(f => f.Distance >= distance).OrderByDescending(f => f.Distance).ToList()) Put(held);

@@ -146,5 +146,11 @@ internal static class Screens
     internal static HOMainPanelViewController? Panel => InstancesManager.WindowsManager.VisibleViews.OfType<HOMainPanelViewController>().FirstOrDefault();
 
     /// <summary>A tool's button in the round.</summary>
-    internal static HOHintVisualElement? Tool(string path) => Round is null ? null : Panel?.HintElements.Find(element => element.SceneObject.Name == path && !element.IsDisabled);
+    internal static HOHintVisualElement? Tool(string path)
+    {
+        if (Round is null || Panel is not { } panel) return null;
+        foreach (var element in panel.HintElements)
+            if (element.SceneObject.Name == path && !element.IsDisabled) return element;
+        return null;
+    }
 }

@@ -67,7 +67,14 @@ public static class TutorialController
     /// <summary>Whether everything has been learnt, also when the design has nothing to teach.</summary>
     public static bool IsAllComplete() => Last() is not { IsComplete: false };
 
-    public static TutorialStageModel? FindByName(string name) => Tutorials.Find(stage => stage.Name == name);
+    /// <summary>Lessons ask several times a second, so it leaves no garbage.</summary>
+    public static TutorialStageModel? FindByName(string name)
+    {
+        foreach (var stage in Tutorials)
+            if (stage.Name == name) return stage;
+        return null;
+    }
+
     public static TutorialStageModel? GetChild(string name) => FindByName(name);
     public static bool IsComplete(string name) => FindByName(name) is { IsComplete: true };
     public static TutorialStageModel? GetParent(TutorialStageModel stage) => Tutorials.Find(other => other.Children.Contains(stage.Name));

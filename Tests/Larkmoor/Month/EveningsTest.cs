@@ -173,7 +173,7 @@ public abstract partial class EveningsTest() : PlayTest(new()
             preview.unlockLocationWindow.OnBuyAllClick();
             Host.Step(120);
         }
-        if (RoadCampaignOrchestra.IsRoadMode(place) && PlayerController.Instance.CountOf(Heart) == 0)
+        if (RoadCampaignOrchestra.IsRoadMode(place) && PlayerController.Instance.CountOf(Heart) == 0 && (wish == "pleasure" || !Buy(new(CurrentGameState.Instance.GetModel<ItemModel>(Heart)!, 1))))
         {
             preview.Close();  // the road's next stone lies there, and wants a heart
             useless.Add(place.Name);

@@ -123,4 +123,15 @@ public sealed class TownLifeTests() : VisitTest(player: new PreparedPlayer { Lev
         Tap(Scenes.Find("Signpost")!.Get<MapPlayerRoomHint>()!);
         Assert.True(Host.StepUntil(static () => InstancesManager.WindowsManager.VisibleViews.OfType<PlayerRoomMenuView>().Any(), 900));
     }
+
+    [Fact]
+    public void ADrawingInTownIsShownLarge()
+    {
+        Enter();
+        var slate = Scenes.Find("Square")!.Child("Slate")!;
+        slate.Active = true;
+        Tap(slate.Get<TownDrawing>()!);
+        Assert.True(Host.StepUntil(static () => TutorialMessage.CurrentWindow is { State: ViewController.WindowState.Visible }, 300));
+        Assert.Equal("chalk-warmer", TutorialMessage.CurrentWindow!.picture!.SpriteName);
+    }
 }

@@ -16,7 +16,7 @@ internal static class Sight
 
     /// <summary>Whether nothing is loading, opening or closing, and clicks are heard.</summary>
     internal static bool Calm => !LevelsManager.IsLevelLoading && InputHelper.State == InputHelper.StateOfInput.ON && TextureArrivals.Count == 0
-        && Windows.All(static w => w.State == ViewController.WindowState.Visible);
+        && Windows.All(static w => w.State == ViewController.WindowState.Visible && w is not BoughtWindowViewController { AnswersClicks: false });
 
     internal static bool InTown => !LevelsManager.IsLevelLoading && InterfaceActivator.instance.Exists;
     internal static HOGame? Round => LevelsManager.IsLevelLoading ? null : UniversalController.Instance.Game as HOGame;

@@ -72,6 +72,8 @@ public sealed class BoughtWindowViewController : LMViewController
     private readonly List<DropData> dropData = [];
     private float answersFrom;
 
+    public bool AnswersClicks => Clock.RealTime >= answersFrom;
+
     /// <summary>The open one; none from the moment that it begins to close.</summary>
     public static BoughtWindowViewController? Instance { get; private set; }
 
@@ -161,7 +163,7 @@ public sealed class BoughtWindowViewController : LMViewController
 
     public override void Close()
     {
-        if (Clock.RealTime >= answersFrom) base.Close();
+        if (AnswersClicks) base.Close();
     }
 
     /// <summary>Closes the window and lets its icons fly home, once, in whichever way it closes.</summary>

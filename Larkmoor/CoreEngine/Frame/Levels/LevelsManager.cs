@@ -100,7 +100,14 @@ public sealed partial class LevelsManager : SceneComponent, ICoreManager
         InstancesManager.AudioManager?.PreparePlaylistForNextLevel(curLevelID, useFading, fadingTime);
     }
 
-    public Level? GetLevel(int id) => Levels.Find(l => l.id == id);
+    /// <summary>Asked in every frame of a round, so it leaves no garbage.</summary>
+    public Level? GetLevel(int id)
+    {
+        foreach (var level in Levels)
+            if (level.id == id) return level;
+        return null;
+    }
+
     public Level? GetLevel(string shortName) => Levels.Find(l => l.ShortName == shortName);
 
     /// <summary>A way of the level itself, or else of a group that it belongs to.</summary>

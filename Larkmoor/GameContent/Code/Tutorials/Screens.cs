@@ -143,7 +143,7 @@ internal static class Screens
     }
 
     /// <summary>The panel around the running game.</summary>
-    internal static HOMainPanelViewController? Panel => InstancesManager.WindowsManager.VisibleViews.OfType<HOMainPanelViewController>().FirstOrDefault();
+    internal static HOMainPanelViewController? Panel => (HOMainPanelViewController?)InstancesManager.WindowsManager.VisibleViews.FirstOrDefault(static view => view is HOMainPanelViewController);
 
     /// <summary>A tool's button in the round.</summary>
     internal static HOHintVisualElement? Tool(string path)

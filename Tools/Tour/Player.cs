@@ -145,6 +145,13 @@ internal sealed class Player(Album album) : IDisposable
         button.Clicks.Remove(Hear);
     }
 
+    /// <summary>Opens a list and clicks on one of its entries, of which this is the beginning.</summary>
+    internal void Choose(ChoiceList list, string entry)
+    {
+        Click("a list", () => list.SceneObject, () => list.Shown);
+        Click(entry, () => Sight.AllBelow<UILabel>(list.List!).Find(label => label.Text.StartsWith(entry))?.Transform.Parent!.SceneObject, () => !list.Shown && list.Value.StartsWith(entry));
+    }
+
     /// <summary>Clicks without waiting for an answer, while the game is busy now and then.</summary>
     internal void Tap(SceneObject thing, int times)
     {

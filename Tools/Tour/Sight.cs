@@ -23,10 +23,12 @@ internal static class Sight
 
     internal static T? Window<T>() where T : ViewController => Windows.OfType<T>().FirstOrDefault(static w => w.State == ViewController.WindowState.Visible);
 
-    internal static List<T> AllIn<T>(ViewController window) where T : class
+    internal static List<T> AllIn<T>(ViewController window) where T : class => AllBelow<T>(window.SceneObject);
+
+    internal static List<T> AllBelow<T>(SceneObject thing) where T : class
     {
         var all = new List<T>();
-        window.AllBelow(all);
+        thing.AllBelow(all);
         return all;
     }
 

@@ -48,6 +48,16 @@ public sealed class ChatPageTests : VisitTest
         Settle(() => Page.messageInput.Text == "");
     }
 
+    private void ChooseRoom(RealtimeChatChannel room)
+    {
+        Settle(() => book.State == ViewController.WindowState.Visible);
+        Host.Tap(Page.channelSelector!.SceneObject);
+        Host.Step();
+        var names = new List<UILabel>();
+        Page.channelSelector.List!.AllBelow(names);
+        Host.Tap(names.Single(name => name.Text.StartsWith(room.LocalizedChannelID)).Transform.Parent!.SceneObject);
+    }
+
     [Fact]
     public void WordsStandOnceAndInOrder()
     {
@@ -131,8 +141,8 @@ public sealed class ChatPageTests : VisitTest
         var guild = ann.Found($"Room {Guid.NewGuid():N}"[..20]);
         GuildsController.Instance.JoinGuild(guild, null, null);
         Settle(() => RealtimeChatController.Instance.GuildChannel?.Connected == true);
-        Page.SelectChannel(ChannelNamesProvider.Guild);
-        Settle(() => Feed.Channel is { Connected: true, HistoryRetrieved: true });
+        ChooseRoom(RealtimeChatController.Instance.GuildChannel!);
+        Settle(() => Feed.Channel is { ID: ChannelNamesProvider.Guild, Connected: true, HistoryRetrieved: true });
         ann.Run(new KickMemberAzureV5(new GuildMember { Id = PlayfabController.Instance.playFabID }));
         Page.messageInput!.Text = "Where is everybody?";
         Page.OnSendMessageClick();

@@ -60,8 +60,8 @@ internal sealed class Chat : Chapter
 
         GuildsController.Instance.JoinGuild(owls, null, null);
         Until("the guild's room", static () => RealtimeChatController.Instance.GuildChannel is { Connected: true } && Sight.Calm);
-        Page.SelectChannel(ChannelNamesProvider.Guild);
-        Until("its talk", () => Feed.Channel is { Connected: true, HistoryRetrieved: true });
+        Player.Choose(Page.channelSelector!, RealtimeChatController.Instance.GuildChannel!.LocalizedChannelID);
+        Until("its talk", () => Feed.Channel is { ID: ChannelNamesProvider.Guild, Connected: true, HistoryRetrieved: true });
         ben.Run(new KickMemberAzureV5(new GuildMember { Id = PlayfabController.Instance.playFabID }));
         Page.messageInput!.Text = "Good evening, everybody!";
         Press<GuildView>(nameof(ChatTabV2.OnSendMessageClick));

@@ -87,7 +87,7 @@ internal sealed class TwoGames : Chapter
         {
             var page = Sight.AllIn<ChatTabV2>(book)[0];
             player.Until("the connection", () => page.messagesFeed!.Channel is { Connected: true, HistoryRetrieved: true });
-            page.SelectChannel(ChannelNamesProvider.Guild);
+            player.Choose(page.channelSelector!, RealtimeChatController.Instance.GuildChannel!.LocalizedChannelID);
             player.Until("the guild's room", () => page.messagesFeed!.Channel is { ID: ChannelNamesProvider.Guild, Connected: true, HistoryRetrieved: true });
         }
 

@@ -63,8 +63,7 @@ public sealed class TimeIsUpTests : RoundTest
         Play();
         var window = RunOut();
         Inventory.RemoveInventoryItem(TimeHint.Path, 1, ResourceAnalytics.ItemSpentType.Use);
-        Press(window.useButton!);
-        Assert.Equal((window, true), (Window, window.buyButton!.SceneObject.Active));
+        Assert.Equal((false, true), (window.useButton!.SceneObject.Active, window.buyButton!.SceneObject.Active));
         Press(window.buyButton!);
         Assert.Equal((window, 3), (InstancesManager.WindowsManager.VisibleViews.First(static view => view.InputBlockNeeded), PlayerController.Instance.PlayerInfo.Coins));
         Host.Press(KeyCode.Escape);

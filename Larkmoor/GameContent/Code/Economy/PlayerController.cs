@@ -14,6 +14,9 @@ public sealed partial class PlayerController : BaseLogicController
     /// <summary>Comes with each <see cref="GameController.EventType.PlayerParameterChanged"/>.</summary>
     public sealed record PlayerParameterDiff(PlayerInfoModel.ParameterType Parameter, int Diff);
 
+    /// <summary>The player has more or less of an item or a resource; its path comes along.</summary>
+    public event Action<string>? OnHeldChanged;
+
     private static PlayerController? instance;
     private readonly ClothRechargeController clothRechargeController;
     private bool initialized;
@@ -58,6 +61,8 @@ public sealed partial class PlayerController : BaseLogicController
         PlayerInfo.OnLevelChanged += OnLevelChanged;
         PlayerInfo.OnEnergyChanged += OnEnergyChanged;
         PlayerInfo.OnParameterChanged += OnParameterChanged;
+        Inventory.OnInventoryItemAdded += (item, _, _) => Guard.Each(OnHeldChanged, item.ItemName);
+        Inventory.OnInventoryItemRemoved += (item, _) => Guard.Each(OnHeldChanged, item.ItemName);
         InstancesManager.OnPause += OnPause;
         LevelsManager.OnLevelEnding += ForgetLevelWindows;
         if (!GameController.IsSimulation)
@@ -155,10 +160,21 @@ public sealed partial class PlayerController : BaseLogicController
     {
         GameController.Instance.Notify(new PlayerParameterDiff(parameter, change), GameController.EventType.PlayerParameterChanged);
         if (GameController.IsSimulation) return;
+        if (ResourceOf(parameter) is { } resource) Guard.Each(OnHeldChanged, resource);
         if (parameter == PlayerInfoModel.ParameterType.Level) ReportLevel();
         if (change > 0 && FirebaseChecker.Ready && parameter is PlayerInfoModel.ParameterType.Crystals or PlayerInfoModel.ParameterType.Coupons or PlayerInfoModel.ParameterType.Coins)
             Analytics.SendEvent("earn_virtual_currency", ("value", change), ("virtual_currency_name", parameter.ToString()));
     }
+
+    private static string? ResourceOf(PlayerInfoModel.ParameterType parameter) => parameter switch
+    {
+        PlayerInfoModel.ParameterType.XP => XPResource,
+        PlayerInfoModel.ParameterType.Energy => EnergyResource,
+        PlayerInfoModel.ParameterType.Crystals => CrystalsResource,
+        PlayerInfoModel.ParameterType.Coins => CoinsResource,
+        PlayerInfoModel.ParameterType.Coupons => CouponsResource,
+        _ => null,
+    };
 
     private void OnPause(bool pause)
     {
@@ -188,6 +204,7 @@ public sealed partial class PlayerController : BaseLogicController
         OnEnergyTimerFinished = OnEnergyTimerCreated = null;
         OnEnergyTimerTick = null;
         OnItemWasBought = null;
+        OnHeldChanged = null;
         instance = null;
     }
 }

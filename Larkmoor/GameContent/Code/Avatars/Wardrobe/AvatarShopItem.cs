@@ -161,6 +161,7 @@ public class AvatarShopItem : ShopItem
         window.Show();
     }
 
+    public override void UpdateHeld() => UpdateBuyButton();
     public override void UpdateInventoryCount() { }
 
     public override void OnHide()

@@ -37,7 +37,7 @@ public sealed class AvatarShopTryOnItem : MonoBehaviourEx
         description!.Text = LocalizationManager.GetLocalizedString(model.DescriptionID, true);
         var reached = Player.Level >= model.NeededLevel;
         (buyButton!.SceneObject.Active, unlockLabel!.SceneObject.Active) = (reached, !reached);
-        buyButton.Init(PlayerController.Instance.GetShopModelItem(item));
+        buyButton.Init(item);
         unlockLabel.Text = LocalizationManager.Fill("ID_Text_AvatarWindow_UnlockLevel", model.NeededLevel);
         effects!.Show((ClothingItemModel)model, true);
     }
@@ -48,7 +48,7 @@ public sealed class AvatarShopTryOnItem : MonoBehaviourEx
         SceneObject.Active = false;
     }
 
-    private void OnBuyClicked(SceneObject button) => PlayerController.Instance.BuyItem(orgItem, success =>
+    private void OnBuyClicked(SceneObject button) => PlayerController.Instance.BuyItem(buyButton!.Offer, success =>
     {
         if (!success || !host.Exists) return;
         host.BackToItemsList();

@@ -74,6 +74,9 @@ public sealed class AvatarShopWindowController : InventoryWindowViewController, 
         MarkTabs();
     }
 
+    /// <summary>Its cells see to themselves.</summary>
+    protected override void Refill() { }
+
     private void MarkTabs()
     {
         foreach (var tab in tabs)

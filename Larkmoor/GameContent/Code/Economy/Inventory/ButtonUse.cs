@@ -11,6 +11,30 @@ public sealed class ButtonUse : MonoBehaviourEx, IClicked
     /// <summary>The player wants to use it. Comes with the button's object.</summary>
     public event Action<SceneObject>? OnUsed;
 
+    protected override void WhenEnabled()
+    {
+        base.WhenEnabled();
+        if (!PlayerController.IsExists) return;
+        PlayerController.Instance.Modifiers.OnCoefficientsChanged += UpdateButton;
+        PlayerController.Instance.OnHeldChanged += OnHeldChanged;
+        UpdateButton();
+    }
+
+    protected override void WhenDisabled()
+    {
+        if (PlayerController.IsExists)
+        {
+            PlayerController.Instance.Modifiers.OnCoefficientsChanged -= UpdateButton;
+            PlayerController.Instance.OnHeldChanged -= OnHeldChanged;
+        }
+        base.WhenDisabled();
+    }
+
+    private void OnHeldChanged(string path)
+    {
+        if (item?.ItemName == path) UpdateButton();
+    }
+
     /// <param name="setUsable">Also what cannot be used by itself: whoever hears of it knows how.</param>
     public void Init(InventoryModel.Item? invItem, bool setUsable)
     {

@@ -13,19 +13,19 @@ public sealed class InventoryItem : BaseInventoryItem
 
     private InventoryModel.Item invItem = new();
 
-    public InventoryModel.Item Item => invItem;
+    public override InventoryModel.Item Item => invItem;
 
     /// <summary>Shows an item. The first cell of a tab is chosen with that.</summary>
     public override void Fill(InventoryModel.Item item)
     {
         invItem = item;
         (sprite!.Atlas, sprite.SpriteName) = (item.Model!.Atlas, item.Model.SpriteName);
-        ShowCount();
+        UpdateHeld();
         Mark(false);
         if (container is { PageIndex: 0 } && container.ItemCells[0] == this) box?.Show(this);
     }
 
-    private void ShowCount() => itemCount!.Text = invItem.Count.ToText();
+    public override void UpdateHeld() => itemCount!.Text = invItem.Count.ToText();
 
     public void Mark(bool chosen) => UISprite!.SpriteName = chosen ? "cell-selected" : "cell";
 
@@ -39,7 +39,7 @@ public sealed class InventoryItem : BaseInventoryItem
     internal void Use()
     {
         if (!invItem.Model!.Use()) return;
-        ShowCount();
+        UpdateHeld();
         if (invItem.Count < 1) RemoveItem();
         ViewController!.Close();
     }

@@ -137,6 +137,12 @@ public abstract class BaseInventoryItem : MonoBehaviourEx
 {
     protected InventoryPage? container;
 
+    /// <summary>What it shows.</summary>
+    public abstract InventoryModel.Item Item { get; }
+
+    /// <summary>The player has more or less of it.</summary>
+    public abstract void UpdateHeld();
+
     public virtual void Init(InventoryPage page) => container = page;
     public virtual void Fill(InventoryModel.Item item) { }
     public virtual void RemoveItem() { }

@@ -32,6 +32,33 @@ public partial class InventoryWindowViewController
     /// <summary>-1 when there is none.</summary>
     protected virtual int GetCurrentPage() => pages.FindIndex(page => page.SceneObject.Active && page.SceneObject == centering?.Centered);
 
+    /// <summary>The cell of the open tab that shows an item, on whatever page.</summary>
+    protected BaseInventoryItem? CellOf(string path)
+    {
+        foreach (var page in pages)
+            if (page.SceneObject.Active && page.ItemCells.FirstOrDefault(cell => cell.SceneObject.Active && cell.Item.ItemName == path) is { } cell) return cell;
+        return null;
+    }
+
+    /// <summary>Brings the open tab up to date. The page stays, and so does the chosen cell.</summary>
+    protected virtual void Refill()
+    {
+        InitItemDatabase();
+        if (hiding) return;  // the next tab comes anyway
+        var (count, chosen) = (GetActivePagesCount(), itemBox?.Item?.ItemName);
+        if (count == 0)
+        {
+            if (GetSelectedItems().Count > 0) HidePages();
+            return;
+        }
+        FillItems(showPages: false, onlyUpdate: true);
+        if (chosen is not null && CellOf(chosen) is InventoryItem cell) itemBox!.Show(cell);
+        if (GetActivePagesCount() is var now && now == count) return;
+        if (now == 0) ShowNoMessageOfTabs();
+        paginator?.Init(now);
+        paginator?.SetActivePage(GetCurrentPage());
+    }
+
     /// <summary>The open page fades, and the chosen tab's pages follow it. A tab chosen meanwhile is the one that comes.</summary>
     protected virtual void HidePages()
     {
@@ -82,6 +109,7 @@ public partial class InventoryWindowViewController
         {
             var page = i < pages.Count ? pages[i] : AddPage(showPages);
             page.SceneObject.Active = true;
+            if (!showPages) page.UIWidget!.Alpha = 1;  // it may have faded with another tab
             var end = Math.Min(page.FillItemsPage(i, selected, start), selected.Count);
             if (!noNotificationsAboutNewItems) MarkNewItems(page, start, end);
             page.SetHintedItem(scrollPageToItemModel);

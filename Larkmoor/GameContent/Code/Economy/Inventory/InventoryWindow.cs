@@ -49,6 +49,7 @@ public partial class InventoryWindowViewController : SellingViewController
     protected readonly List<InventoryModel.Item> shopItemsPool = [];
 
     protected int selectedTab = -1;
+    private bool refills;
 
     public sealed class InvButton
     {
@@ -82,6 +83,8 @@ public partial class InventoryWindowViewController : SellingViewController
         centering = itemsList!.Get<CenterOnChild>();
         scrollView!.Moves.Add(OnScrollViewPositionChange);
         Player.Modifiers.OnCoefficientsChanged += Modifiers_OnCoefficientsChanged;
+        Player.OnHeldChanged += OnHeldChanged;
+        ItemModel.OnVisibilityChanged += OnVisibilityChanged;
         OnActualSizeInit += OnWindowActualSizeInit;
         foreach (var tab in TabsNoList()) tab.NoLabel!.Alpha = 0;
         goToShopButton?.SceneObject.Active = false;
@@ -114,10 +117,28 @@ public partial class InventoryWindowViewController : SellingViewController
     }
 
     /// <summary>An amulet began or ended to work: prices follow it, and the page stays.</summary>
-    protected virtual void Modifiers_OnCoefficientsChanged()
+    protected virtual void Modifiers_OnCoefficientsChanged() => Refill();
+
+    /// <summary>Tells the item's cell. What has come or gone altogether changes the pages.</summary>
+    private void OnHeldChanged(string path)
     {
-        InitItemDatabase();
-        FillItems(showPages: false, onlyUpdate: true);
+        var (cell, isListed) = (CellOf(path), GetSelectedItems().Exists(item => item.ItemName == path));
+        if (cell is not null == isListed) cell?.UpdateHeld();
+        else RefillSoon();
+    }
+
+    private void OnVisibilityChanged(ItemModel item) => RefillSoon();
+
+    /// <summary>In the next frame, with all that comes together. A window that closes over what was used stays as it is.</summary>
+    private void RefillSoon()
+    {
+        if (refills) return;
+        refills = true;
+        Tweens.AfterFrames(SceneObject, 1, () =>
+        {
+            refills = false;
+            if (IsVisible) Refill();
+        });
     }
 
     /// <summary>The first fill: everything has its real size now.</summary>
@@ -188,8 +209,10 @@ public partial class InventoryWindowViewController : SellingViewController
     protected override void WhenDestroyed()
     {
         base.WhenDestroyed();
+        ItemModel.OnVisibilityChanged -= OnVisibilityChanged;
         if (!PlayerController.IsExists) return;
         Player.Modifiers.OnCoefficientsChanged -= Modifiers_OnCoefficientsChanged;
+        Player.OnHeldChanged -= OnHeldChanged;
         Player.inventoryWatcher.OnNewItemsListUpdate -= UpdateNewItemNotifications;
     }
 }

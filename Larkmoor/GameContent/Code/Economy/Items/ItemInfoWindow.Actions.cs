@@ -10,16 +10,14 @@ public sealed partial class ItemInfoWindowViewController
 {
     private const float CountRise = 0.7f, CountSize = 1.5f;
 
-    private void ToBuyPress(SceneObject button) => Player.BuyItem(Item, success =>
+    private void ToBuyPress(SceneObject button) => Player.BuyItem(BuyButton!.Offer, success =>
     {
         if (!success || !this.Exists) return;
         Flourish.Puff(PreviewObject!);
         Flourish.Pulse(inventoryCount!.SceneObject);
         ShowRisingCount();
-        CollectionTemplate!.UpdateHeld();
         ((IItemInfoBuy)SourceController!).BuyItem(Model);
-        UpdateInventoryCount();
-        UseButton!.UpdateButton();
+        if (HasEnough && IsVisible) Close();
     }, this, Item.GetRealItemsCount());
 
     private void ShowRisingCount()

@@ -78,7 +78,11 @@ public sealed partial class ItemInfoWindowViewController : SellingViewController
 
     public bool CanCancel => SourceController is null && Model is AmuletItemModel { Visible: true } amulet && Player.Modifiers.Contains(amulet);
 
+    /// <summary>As the card shows it.</summary>
+    private int held;
+
     private bool Sells => SourceController is IItemInfoBuy && BuyIsHere;
+    private bool HasEnough => NeededItemsCount > 0 && held >= NeededItemsCount;
     private bool IsOwned => SourceController is IItemInfoEquip wardrobe && wardrobe.IsOwned(Model);
 
     public override void Init()
@@ -93,6 +97,24 @@ public sealed partial class ItemInfoWindowViewController : SellingViewController
         Describe();
         ShowContents();
         Offer();
+        Player.OnHeldChanged += OnHeldChanged;
+        ItemModel.OnVisibilityChanged += OnVisibilityChanged;
+    }
+
+    /// <summary>Closes when what was missing has come. Whoever had enough has opened the card for another reason.</summary>
+    private void OnHeldChanged(string path)
+    {
+        CollectionTemplate!.UpdateHeld();
+        if (path != Item.ItemName) return;
+        var had = HasEnough;
+        Offer();
+        if (HasEnough && !had) Close();
+    }
+
+    /// <summary>What has left the shop is not sold on. What never was there has only its card.</summary>
+    private void OnVisibilityChanged(ItemModel item)
+    {
+        if (item == Model && !item.Visible && Sells) Close();
     }
 
     private void Describe()
@@ -166,7 +188,7 @@ public sealed partial class ItemInfoWindowViewController : SellingViewController
             Player.Modifiers.OnAmuletTimerFinished -= OnAmuletTimerFinished;
             Player.Modifiers.OnAmuletTimerFinished += OnAmuletTimerFinished;
         }
-        UpdateInventoryCount();
+        ShowHeld();
     }
 
     private void OfferToWear()
@@ -179,21 +201,23 @@ public sealed partial class ItemInfoWindowViewController : SellingViewController
 
     public int GetInventoryCount() => Player.CountOf(Item.ItemName);
 
-    /// <summary>Shows how many the player has, and the price, which may depend on that. The card closes once there is as much as was needed.</summary>
-    private void UpdateInventoryCount()
+    /// <summary>Shows how many the player has, and the price, which may depend on that.</summary>
+    private void ShowHeld()
     {
-        var (count, sells) = (GetInventoryCount(), Sells && !IsOwned);
-        inventoryCount!.Text = $"{LocalizationManager.GetLocalizedString("ID_Text_InventoryCountOrgString", true)} {count.ToText()}";
+        held = GetInventoryCount();
+        var sells = Sells && !IsOwned;
+        inventoryCount!.Text = $"{LocalizationManager.GetLocalizedString("ID_Text_InventoryCountOrgString", true)} {held.ToText()}";
         BuyButton!.SceneObject.Active = !BuyTimer!.Follow(sells ? Model : null, Offer) && sells;
         BuyButton.Init(Item);
-        if (NeededItemsCount > 0 && count >= NeededItemsCount && IsVisible) Close();
     }
 
     protected override void WhenDestroyed()
     {
         base.WhenDestroyed();
+        ItemModel.OnVisibilityChanged -= OnVisibilityChanged;
         if (GiftsController.IsExists) GiftsController.Instance.OnUpdateGiftsCacheComplete -= OnGiftsAreKnown;
         if (!PlayerController.IsExists) return;
+        Player.OnHeldChanged -= OnHeldChanged;
         Player.Modifiers.OnAmuletTimerTick -= Modifiers_OnAmuletTimerTick;
         Player.Modifiers.OnAmuletTimerFinished -= OnAmuletTimerFinished;
     }

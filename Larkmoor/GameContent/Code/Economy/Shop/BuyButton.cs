@@ -5,7 +5,7 @@ using static Larkmoor.Models.ItemModel;
 namespace Larkmoor.Economy;
 
 /// <summary>
-/// Shows a price and asks to be paid. Whoever owns it sells when <see cref="OnBuyClicked"/> comes, mostly with <see cref="PlayerController.BuyItem"/>.
+/// Shows a price and asks to be paid. Whoever owns it sells <see cref="Offer"/> when <see cref="OnBuyClicked"/> comes, mostly with <see cref="PlayerController.BuyItem"/>.
 /// </summary>
 public sealed class BuyButton : MonoBehaviourEx, IPressed, IClicked
 {
@@ -15,6 +15,9 @@ public sealed class BuyButton : MonoBehaviourEx, IPressed, IClicked
     public UISprite? gemIcon, coinIcon, couponIcon;
 
     private ShopModel.ShopItem? item;
+
+    /// <summary>What the price of today is asked for; none where the offer names its own.</summary>
+    private InventoryModel.Item? source;
     private Button? button;
     private ItemsChangeViewController? itemsChangeView;
     private (SpriteCollection? Atlas, string Sprite, int Width, int Height, Vector3 Price, int PriceWidth)? authored;
@@ -28,17 +31,20 @@ public sealed class BuyButton : MonoBehaviourEx, IPressed, IClicked
     /// <summary>Opens the item's card. A button among others has it: crystals, and more than half of the purse, are not spent by one click there, but on the card.</summary>
     [NotAuthored] public Action? OpenCard;
 
-    /// <summary>Sells an item at its price of today.</summary>
+    /// <summary>What is sold, for exactly the price that is shown.</summary>
+    public ShopModel.ShopItem Offer => item!;
+
+    /// <summary>Sells an item at its price of today, which follows the player's amulets.</summary>
     public void Init(InventoryModel.Item source)
     {
         Init(PlayerController.Instance.GetShopModelItem(source));
-        button = this.Get<Button>();
+        (this.source, button) = (source, this.Get<Button>());
     }
 
     /// <summary>Sells an offer at the price that it names.</summary>
     public void Init(ShopModel.ShopItem shopItem)
     {
-        item = shopItem;
+        (item, source) = (shopItem, null);
         RestoreLook();
         if (price is not null) price.Text = shopItem.GetRealPriceString(false);
         var type = shopItem.GetRealPriceResource();
@@ -48,6 +54,25 @@ public sealed class BuyButton : MonoBehaviourEx, IPressed, IClicked
         if (this.Get<Button>() is { } face) (type == PriceType.Crystals ? ButtonRank.Crystal : ButtonRank.Leaf).Show(face);
         if (type == PriceType.Item) ShowExchangeItem(shopItem.GetRealItemToChange());
         if (type is PriceType.Free or PriceType.Ads) CentrePrice();
+    }
+
+    protected override void WhenEnabled()
+    {
+        base.WhenEnabled();
+        if (!PlayerController.IsExists) return;
+        PlayerController.Instance.Modifiers.OnCoefficientsChanged += PriceAnew;
+        PriceAnew();
+    }
+
+    protected override void WhenDisabled()
+    {
+        if (PlayerController.IsExists) PlayerController.Instance.Modifiers.OnCoefficientsChanged -= PriceAnew;
+        base.WhenDisabled();
+    }
+
+    private void PriceAnew()
+    {
+        if (source is not null) Init(source);
     }
 
     /// <summary>Grey while the player cannot pay: money comes and goes in many ways while a price is shown. An exchange has a window for that.</summary>

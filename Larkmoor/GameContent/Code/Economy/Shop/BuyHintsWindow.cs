@@ -43,7 +43,7 @@ public sealed class BuyHintsWindowViewController : SellingViewController
         var button = cell.GetBelow<BuyButton>()!;
         if (sold is ShopModel.ShopItem pack) button.Init(pack);
         else button.Init(sold);
-        button.OnBuyClicked += _ => PlayerController.Instance.BuyItem(sold, success =>
+        button.OnBuyClicked += _ => PlayerController.Instance.BuyItem(button.Offer, success =>
         {
             if (success) Close();
         }, this, sold.Count);

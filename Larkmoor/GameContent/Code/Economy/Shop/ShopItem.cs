@@ -44,7 +44,7 @@ public class ShopItem : BaseInventoryItem
 
     private bool listensToTouches;
 
-    public InventoryModel.Item Item => orgItem;
+    public override InventoryModel.Item Item => orgItem;
     protected ItemModel Model => orgItem.Model!;
     private static PlayerController Player => PlayerController.Instance;
 
@@ -95,6 +95,14 @@ public class ShopItem : BaseInventoryItem
         if (!shopItem.CanBeBought()) return;
         use!.Init(shopItem);
         DiscountNumber?.Text = string.Create(CultureInfo.InvariantCulture, $"{(int)MathF.Round((shopItem.PriceCoeff - 1) * 100)}%");
+    }
+
+    public override void UpdateHeld()
+    {
+        shopItem = Player.GetShopModelItem(orgItem);  // some prices rise with what is held
+        UpdateBuyButton();
+        UpdatePrice();
+        UpdateInventoryCount();
     }
 
     public virtual void UpdateInventoryCount()

@@ -20,23 +20,10 @@ public class ShopWindowStarter(ItemType openPadOnStart = ItemType.Other, bool sc
 /// <summary>What is for sale, and what of it the player has and can use.</summary>
 public class ShopWindowViewController : InventoryWindowViewController, IItemInfoBuy, IItemInfoUse
 {
-    private InventoryModel? followed;
-
-    public override void Init()
-    {
-        base.Init();
-        followed = inventory;
-        followed.OnInventoryItemAdded += OnItemAdded;
-        followed.OnInventoryItemRemoved += OnItemRemoved;
-    }
-
     protected override void WhenDestroyed()
     {
         base.WhenDestroyed();
         shopItemsPool.Clear();
-        if (followed is null) return;
-        followed.OnInventoryItemAdded -= OnItemAdded;
-        followed.OnInventoryItemRemoved -= OnItemRemoved;
     }
 
     /// <summary>The open tab's goods: packs first, the newest before the others. What needs a higher level is listed only if the player holds it.</summary>
@@ -57,23 +44,8 @@ public class ShopWindowViewController : InventoryWindowViewController, IItemInfo
         return goods;
     }
 
-    private void OnItemAdded(InventoryModel.Item item, int count, bool fromShop) => Refresh(item.ItemName);
-    private void OnItemRemoved(InventoryModel.Item item, int count) => Refresh(item.ItemName);
-
-    private void Refresh(string path)
-    {
-        if (CellOf(path) is not { } cell) return;
-        cell.UpdateBuyButton();
-        cell.UpdateInventoryCount();
-    }
-
-    /// <summary>The open page's cell for an item.</summary>
-    private ShopItem? CellOf(string path) => GetCurrentPage() is >= 0 and var page
-        ? GetPages()[page].ItemCells.OfType<ShopItem>().FirstOrDefault(cell => cell.SceneObject.Active && cell.Item.ItemName == path)
-        : null;
-
     /// <summary>Brings the item's cell up to date after its card has sold it.</summary>
-    public virtual void BuyItem(ItemModel item) => CellOf(item.GetFullPath())?.OnBought();
+    public virtual void BuyItem(ItemModel item) => (CellOf(item.GetFullPath()) as ShopItem)?.OnBought();
 
     /// <summary>Uses the item and closes the windows, since its effect is seen in the town.</summary>
     public virtual void UseItem(ItemModel item)

@@ -37,7 +37,6 @@ public sealed class TimeIsUpViewController : SellingViewController
     private bool used;
 
     private static PlayerController Player => PlayerController.Instance;
-    private InventoryModel.Item Offer => new(model!, 1);
 
     public int GetInventoryCount() => Player.CountOf(TimeHint.Path);
 
@@ -54,11 +53,18 @@ public sealed class TimeIsUpViewController : SellingViewController
             stake?.Active = false;
             clock?.Transform.LocalPosition -= new Vector3(0, RoomOfStake, 0);
         }
-        buyButton!.Init(Offer);
+        var single = new InventoryModel.Item(model, 1);
+        buyButton!.Init(single);
         buyButton.OnBuyClicked += _ => Buy();
-        useButton!.Init(Offer, true);
+        useButton!.Init(single, true);
         useButton.OnUsed += _ => Use();
         UpdateInventoryCount();
+        Player.OnHeldChanged += OnHeldChanged;
+    }
+
+    private void OnHeldChanged(string path)
+    {
+        if (path == TimeHint.Path && !used) UpdateInventoryCount();
     }
 
     public void UpdateInventoryCount()
@@ -88,6 +94,7 @@ public sealed class TimeIsUpViewController : SellingViewController
     protected override void WhenDestroyed()
     {
         OnAmuletUsed = null;
+        if (PlayerController.IsExists) Player.OnHeldChanged -= OnHeldChanged;
         base.WhenDestroyed();
     }
 
@@ -105,11 +112,10 @@ public sealed class TimeIsUpViewController : SellingViewController
     private void Buy()
     {
         if (used) return;
-        Player.BuyItem(Offer, success =>
+        Player.BuyItem(buyButton!.Offer, success =>
         {
             if (!success) return;
             ShowPurchase();
-            UpdateInventoryCount();
             buyButton!.SceneObject.Active = useButton!.SceneObject.Active = false;
             Use();
         }, this, 1);

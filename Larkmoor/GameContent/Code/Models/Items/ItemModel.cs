@@ -70,10 +70,18 @@ public class ItemModel : DataNode
     public SpriteCollection? SpriteCollection => DynamicResourcesManager.Instance.LoadCollectionByName(SpriteCollectionName);
     public SpriteCollection? Atlas => SpriteCollection;
 
+    /// <summary>An item came into the shop, or left it.</summary>
+    public static event Action<ItemModel>? OnVisibilityChanged;
+
     public bool Visible
     {
         get => GetDynamicModelData<GenericData<bool>>(VisibilityOverride)?.Data ?? visible;
-        set => GetSafeDynamicModelData(VisibilityOverride, () => new GenericData<bool>(visible))!.Data = value;
+        set
+        {
+            var before = Visible;
+            GetSafeDynamicModelData(VisibilityOverride, () => new GenericData<bool>(visible))!.Data = value;
+            if (before != value) Guard.Each(OnVisibilityChanged, this);
+        }
     }
 
     /// <summary>The chance that a search in the whole town offers it as a reward.</summary>
@@ -83,7 +91,13 @@ public class ItemModel : DataNode
         set => GetSafeDynamicModelData(GlobalHORewardProbOverride, () => new GenericData<float>(globalHORewardProbability))!.Data = value;
     }
 
-    public void ClearVisibilityOverride() => RemoveDynamicModelData(VisibilityOverride);
+    public void ClearVisibilityOverride()
+    {
+        var before = Visible;
+        RemoveDynamicModelData(VisibilityOverride);
+        if (before != visible) Guard.Each(OnVisibilityChanged, this);
+    }
+
     public void ClearGlobalHORewardProbOverride() => RemoveDynamicModelData(GlobalHORewardProbOverride);
 
     public int BoughtCount

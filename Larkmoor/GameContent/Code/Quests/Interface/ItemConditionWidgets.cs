@@ -47,6 +47,34 @@ public class FindItemConditionGUI : ConditionGUI, IItemInfoBuy
 
     protected InventoryModel.Item Sought => ((FindItemCondition)Condition).ItemToFind;
 
+    /// <summary>Follows what the player holds and what is sold, from the moment that it can be seen.</summary>
+    protected override void WhenEnabled()
+    {
+        base.WhenEnabled();
+        PlayerController.Instance.OnHeldChanged += OnHeldChanged;
+        ItemModel.OnVisibilityChanged += OnVisibilityChanged;
+        if (Condition is not null) Renew();
+    }
+
+    protected override void WhenDisabled()
+    {
+        if (PlayerController.IsExists) PlayerController.Instance.OnHeldChanged -= OnHeldChanged;
+        ItemModel.OnVisibilityChanged -= OnVisibilityChanged;
+        base.WhenDisabled();
+    }
+
+    private void OnHeldChanged(string path)
+    {
+        if (path == Sought.ItemName) Renew();
+    }
+
+    private void OnVisibilityChanged(ItemModel item)
+    {
+        if (item == Sought.Model) Renew();
+    }
+
+    private void Renew() => SetupGUI(Condition, Quest, Window);
+
     public override void SetupGUI(BasicQuestCondition condition, QuestModel.QuestData host, QuestViewController window)
     {
         base.SetupGUI(condition, host, window);
@@ -80,7 +108,7 @@ public class FindItemConditionGUI : ConditionGUI, IItemInfoBuy
     /// <summary>Brings the line up to date after the item was bought on its card, unless the quest is done with that.</summary>
     public void BuyItem(ItemModel item)
     {
-        if (this.Exists) SetupGUI(Condition, Quest, Window);
+        if (this.Exists) Renew();
     }
 
     protected virtual bool CanBeFound() => CanBeFound(Sought, ignoreCollections: false) || GameController.Instance.FindQuestWithItem(Sought, ignoreCount: true) is { } quest && quest != Quest;
@@ -88,9 +116,9 @@ public class FindItemConditionGUI : ConditionGUI, IItemInfoBuy
     private void BuyClick(SceneObject button)
     {
         var handle = buyHandle = GlobalHandles.CreateHandle();
-        PlayerController.Instance.BuyItem(Sought, success =>
+        PlayerController.Instance.BuyItem(buy!.Offer, success =>
         {
-            if (success && GlobalHandles.IsHandleActive(handle)) SetupGUI(Condition, Quest, Window);
+            if (success && GlobalHandles.IsHandleActive(handle)) Renew();
             GlobalHandles.CloseHandle(handle);
         }, Window, 1);
     }

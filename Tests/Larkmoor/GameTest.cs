@@ -63,9 +63,18 @@ public abstract class GameTest : IDisposable
     protected void Click(string window, string method)
     {
         Assert.True(Host.StepUntil(() => Scenes.Find(window) is { } open && open.Get<ViewController>()!.State == ViewController.WindowState.Visible, 600), $"{window} does not open over {string.Join(' ', InstancesManager.WindowsManager.VisibleViews.Select(static w => w.SceneObject.Name))}");
-        var buttons = new List<Button>();
-        Scenes.Find(window)!.AllBelow(buttons);
-        Host.Tap(buttons.Last(b => b.Clicks.Any(action => action.Method.Name == method)).SceneObject);
+        Click(Scenes.Find(window)!.Get<ViewController>()!, method);
+    }
+
+    /// <summary>Clicks on what calls a method, in a window, a row or a tile.</summary>
+    protected void Click(SceneComponent part, string method)
+    {
+        var (buttons, others) = (new List<Button>(), new List<ActionTrigger>());
+        part.AllBelow(buttons);
+        part.AllBelow(others);
+        Host.Tap((buttons.FindLast(button => Calls(button.Clicks)) ?? (SceneComponent)others.FindLast(other => Calls(other.Clicks))!).SceneObject);
+
+        bool Calls(ActionList clicks) => clicks.Any(action => action.Method.Name == method);
     }
 
     /// <summary>The text of the message box on top; none when there is none.</summary>

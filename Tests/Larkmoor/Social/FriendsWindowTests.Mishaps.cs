@@ -68,8 +68,10 @@ public sealed partial class FriendsWindowTests
         Assert.True(ann.AskFor(Rope, Server.playFabID));
         Refresh();
         var book = Open<FriendsView>(new FriendsStarter(2, 1));
+        Click(AskOf(book, ann), nameof(GiftRequestFriendPosition.OnSendButton));
+        var card = Opened<ItemInfoWindowViewController>();
         Services.Faults.Set("RunFunction", fault, 10);
-        Tile<GiftRequestFriendPosition>(book).SendItem(CurrentGameState.Instance.GetModel<ItemModel>(Rope)!);
+        Click(card, nameof(ItemInfoWindowViewController.ToSendPress));
         Host.Step(60);
         Services.Faults.Clear();
         Assert.True(Host.StepUntil(static () => Count(Praline) == 3, 6000));

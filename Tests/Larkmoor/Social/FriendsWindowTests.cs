@@ -88,9 +88,9 @@ public sealed partial class FriendsWindowTests : VisitTest
         window.AllCheck!.Value = true;
         Assert.Equal("1 / 1", Host.StepUntil(() => window.selectedCount!.Text == "1 / 1", 10) ? window.selectedCount!.Text : "");
         Assert.True(ann.Unfriend(Server.playFabID));
-        window.AskObjects();
-        Assert.True(Host.StepUntil(static () => Message == "ID_Text_Request_Failed", 6000));
-        Assert.Equal((2, 0), (Count(Praline), Player.TodayRequestsCount));
+        Click(window, nameof(AskItemWindow.AskObjects));
+        Assert.True(Host.StepUntil(static () => Message == "ID_Text_FriendsWindow_NoFriend", 60));
+        Assert.Equal((2, 0, true), (Count(Praline), Player.TodayRequestsCount, window.noFriendsLabel!.Active));
     }
 
     [Fact]

@@ -15,6 +15,15 @@ public static class MessageBox
             BackButtonAction = MessageBoxViewController.BackButtonActionSource.Close,
         });
 
+    /// <summary>A notice whose text has gaps. What others have typed is shown as they typed it.</summary>
+    public static MessageBoxViewController ShowNotice(ViewController? parent, string id, params string[] words) =>
+        ShowMessageBox(parent, new MessageBoxViewController.MessageBoxInformation(id)
+        {
+            messageText = LocalizationManager.Fill(id, [.. words.Select(Markup.Escape)]),
+            OnCloseButtonAction = static bag => bag.MessageBox.Close(),
+            BackButtonAction = MessageBoxViewController.BackButtonActionSource.Close,
+        });
+
     public static MessageBoxViewController ShowMessageBox(ViewController? parent, MessageBoxViewController.MessageBoxInformation information)
     {
         var box = InstancesManager.WindowsManager.CreateWindow<MessageBoxViewController>(parent, new MessageBoxWindowStarter(information))!.View!;

@@ -39,6 +39,16 @@ public sealed partial class FriendsController : BasePlayfabController
 
     public void ResetFriendsCache() => previousFriendsUpdate = default;
 
+    /// <summary>What the list says of a player now. Whoever keeps a record longer than a moment asks again.</summary>
+    public Friend? Find(string id) => friendsCache.Find(friend => friend.ID == id);
+
+    /// <summary>Reads the list anew, however young it is. Without an answer it stays as it was.</summary>
+    public void ReadAnew(Action onEnd)
+    {
+        if (Logged) ReadFriends(_ => onEnd(), _ => onEnd());
+        else onEnd();
+    }
+
     /// <returns>A handle that cancels the answer; none when it has come already.</returns>
     public object? GetFriends(Action<List<Friend>>? onComplete, Action<BackEndError>? onError)
     {
@@ -152,7 +162,7 @@ public sealed partial class FriendsController : BasePlayfabController
         var isNew = !IsFriendWasInHistory(id);
         if (onComplete is null) return;
         if (!Logged || id.Length == 0) onComplete(false, isNew, "Not logged or empty friend id or onComplete is null");
-        else if (friendsCache.Exists(friend => friend.ID == id)) onComplete(false, false, "-4");
+        else if (Find(id) is not null) onComplete(false, false, "-4");
         else
         {
             ServiceClient.Ask(new AddFriend(id), added =>
@@ -172,26 +182,17 @@ public sealed partial class FriendsController : BasePlayfabController
         }
     }
 
-    /// <summary>Invites a player. One who has asked already becomes a friend by this; the answer does not tell, so the list is read anew.</summary>
-    public void InviteFriend(Friend friend, Action<bool>? onComplete) => Change(static who => new InviteFriend(who), friend, true, ThenRead(onComplete), () =>
-    {
-        var invited = friend.Clone();
-        invited.Tags = [Friend.Invite];
-        friendsCache.RemoveAll(known => known.ID == friend.ID);
-        friendsCache.Add(invited);
-    });
+    // The answers do not tell what the other one has done meanwhile, so the list is read after each change, and after each refusal.
 
-    public void AcceptInvite(Friend friend, Action<bool>? onComplete) => Change(static who => new AcceptFriendInvite(who), friend, friend.IsRequested, onComplete, () =>
-    {
-        friend.Tags.Remove(Friend.Request);
-        friend.Tags.Add(Friend.Removable);
-    });
+    /// <summary>Invites a player. One who has asked already becomes a friend by this.</summary>
+    public void InviteFriend(Friend friend, Action<bool>? onComplete) => Change(static who => new InviteFriend(who), friend, true, Friend.Invite, static now => now is { IsRequested: false }, onComplete);
 
-    public void DeclineInvite(Friend friend, Action<bool>? onComplete) => Change(static who => new DeclineFriendInvite(who), friend, friend.IsRequested, onComplete, () => friendsCache.RemoveAll(known => known.ID == friend.ID));
+    public void AcceptInvite(Friend friend, Action<bool>? onComplete) => Change(static who => new AcceptFriendInvite(who), friend, friend.IsRequested, Friend.Removable, static now => now is { IsFriend: true }, onComplete);
+    public void DeclineInvite(Friend friend, Action<bool>? onComplete) => Change(static who => new DeclineFriendInvite(who), friend, friend.IsRequested, null, static now => now is null, onComplete);
 
     /// <summary>Ends a friendship, or withdraws an invitation: if that has been accepted meanwhile, the two stay friends.</summary>
-    public void RemoveFriend(Friend friend, Action<bool>? onComplete) => Change(friend.IsInvited ? static who => new DeclineFriendInvite(who) : static who => new RemoveFriend(who), friend, true, friend.IsInvited ? ThenRead(onComplete) : onComplete,
-        () => friendsCache.RemoveAll(known => known.ID == friend.ID));
+    public void RemoveFriend(Friend friend, Action<bool>? onComplete) =>
+        Change(friend.IsInvited ? static who => new DeclineFriendInvite(who) : static who => new RemoveFriend(who), friend, true, null, static now => now is null, onComplete);
 
     public bool IsFriendWasInHistory(string id) => friendsHistory?.Contains(HashOf(id)) == true;
 
@@ -224,13 +225,9 @@ public sealed partial class FriendsController : BasePlayfabController
             else onComplete(request.Text != "0", request.Text, code);
         };
 
-    private Action<bool>? ThenRead(Action<bool>? onComplete) => onComplete is null ? null : success =>
-    {
-        if (success) ReadFriends(_ => onComplete(true), _ => onComplete(true));
-        else onComplete(false);
-    };
-
-    private void Change(Func<Invitation, Function<int>> function, Friend friend, bool may, Action<bool>? onComplete, Action onSuccess)
+    /// <param name="tag">What the player is from now on; none: in the list no longer.</param>
+    /// <param name="isSo">Whether the list says what was wanted, though the host has refused: the other one was faster.</param>
+    private void Change(Func<Invitation, Function<int>> function, Friend friend, bool may, string? tag, Func<Friend?, bool> isSo, Action<bool>? onComplete)
     {
         if (onComplete is null) return;
         if (!may || !Logged || friend.ID.Length == 0)
@@ -241,13 +238,31 @@ public sealed partial class FriendsController : BasePlayfabController
         var change = function(new(hostController!.playFabID, friend.ID));
         ServiceClient.Ask(change, result =>
         {
-            if (result == 0) onSuccess();
-            onComplete(result == 0);
+            if (result == 0) Note(friend, tag);
+            End(result == 0);
         }, error =>
         {
             Log.Info($"{change.GetType().Name}: {error.Report}");
-            onComplete(false);
+            if (error.Code == BackEndCode.NoAnswer) onComplete(false);
+            else End(false);
         });
+
+        void End(bool done) => ReadAnew(() =>
+        {
+            var now = Find(friend.ID);
+            if (now is not null) friend.Tags = [.. now.Tags];  // the caller's record may be another one
+            onComplete(done || isSo(now));
+        });
+    }
+
+    /// <summary>Notes a change, in case the list cannot be read just now.</summary>
+    private void Note(Friend friend, string? tag)
+    {
+        friendsCache.RemoveAll(known => known.ID == friend.ID);
+        if (tag is null) return;
+        var changed = friend.Clone();
+        changed.Tags = [tag];
+        friendsCache.Add(changed);
     }
 
     private object? Get<T, TSent, TAnswer>(List<CachedData<T>> cache, string id, int minutes, Function<TSent> function, Func<TSent, TAnswer> read, Action<TAnswer> onComplete)

@@ -53,7 +53,7 @@ public sealed class GiftsController : BaseLogicController
     /// <summary>Reads the friends for the listeners of <see cref="OnUpdateFriendsComplete"/>.</summary>
     public void GetFriends()
     {
-        if (Server.friends.IsRequestInProgress) return;
+        if (GlobalHandles.IsHandleActive(getFriendsHandler)) return;
         getFriendsHandler = Server.friends.GetFriends(friends => Tell(friends, new BackEndError(BackEndCode.None, "")), error => Tell(null, error));
 
         void Tell(List<Friend>? friends, BackEndError error)

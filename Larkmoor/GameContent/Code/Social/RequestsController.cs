@@ -73,6 +73,15 @@ public sealed partial class RequestsController(PlayfabController host) : BasePla
             List<Friend> delivered = [], pending = [.. recipients];
             for (var (attempt, size) = (0, SendRequestsBatchSize); pending.Count > 0 && attempt <= Retries; attempt++, size = Math.Max(size / 2, 1))
             {
+                if (attempt == 1)
+                {
+                    // The host takes nothing for those who have ended the friendship, however often it is asked.
+                    var isRead = hostController is null;
+                    hostController?.friends.ReadAnew(() => isRead = true);
+                    while (!isRead) yield return Wait.NextFrame;
+                    pending.RemoveAll(friend => hostController?.friends.Find(friend.ID) is not { IsFriend: true });
+                    if (pending.Count == 0) break;
+                }
                 if (attempt > 0) yield return Wait.Seconds(Randomizer.GetRandValue(ShortestPause, LongestPause));
                 var failed = new HashSet<string>();
                 var sent = 0;

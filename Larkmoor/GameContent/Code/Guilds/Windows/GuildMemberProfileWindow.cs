@@ -60,9 +60,14 @@ public sealed class GuildMemberProfileWindow : LMViewController
 
     private void OnFriends(List<Friend>? friends, BackEndError error)
     {
-        if (friends is null || Friend.ID == Server.playFabID) return;
-        var known = friends.Exists(friend => friend.ID == Friend.ID);
-        (yourFriendLabel!.Active, inviteFriendButton!.Active) = (known, !known);
+        if (friends is not null && Friend.ID != Server.playFabID) ShowFriendship();
+    }
+
+    /// <summary>Whoever asks to be a friend can be invited, too, and is one then.</summary>
+    private void ShowFriendship()
+    {
+        var known = Server.friends.Find(Friend.ID);
+        (yourFriendLabel!.Active, inviteFriendButton!.Active) = (known is { IsFriend: true }, known is null or { IsRequested: true });
     }
 
     private void OnProfile(FriendProfile? profile)
@@ -81,11 +86,9 @@ public sealed class GuildMemberProfileWindow : LMViewController
         Server.friends.InviteFriend(Friend, success =>
         {
             if (success) Analytics.SendEvent("Friends", ("Type", "Invited"));
-            else if (this.Exists)
-            {
-                inviteFriendButton.Active = true;
-                MessageBox.ShowMessageBox(this, "ID_Text_Guild_NoAnswer");
-            }
+            if (!this.Exists) return;
+            ShowFriendship();
+            if (!success) MessageBox.ShowMessageBox(this, "ID_Text_Guild_NoAnswer");
         });
     }
 

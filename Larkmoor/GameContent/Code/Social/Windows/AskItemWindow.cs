@@ -76,8 +76,13 @@ public sealed class AskItemWindow : LMViewController, IItemInfoBuy
             return;
         }
         selections = [.. from friend in friends where friend.IsFriend select new FriendSelection(friend, OnSelectionChanged)];
+        ShowSelections();
+    }
+
+    private void ShowSelections()
+    {
         selectionLimit = Math.Min(selectionLimit, selections.Count);
-        Grid!.Init(selections, static (cell, selection) => cell.Get<AskFriendPosition>()!.Init(selection));
+        Grid!.UpdateElements(selections, static (cell, selection) => cell.Get<AskFriendPosition>()!.Init(selection));
         var any = selections.Count > 0;
         selectedCount!.SceneObject.Active = AllCheck!.SceneObject.Active = askButton!.Active = any;
         noFriendsLabel!.Active = inviteButton!.Active = !any;
@@ -152,7 +157,14 @@ public sealed class AskItemWindow : LMViewController, IItemInfoBuy
         if (sentFriends is not { Count: > 0 })
         {
             PlayerController.Instance.OnRequestFailedToSend();
-            MessageBox.ShowMessageBox(this, "ID_Text_Request_Failed");
+            var former = selections.FindAll(static selection => PlayfabController.Instance.friends.Find(selection.Friend.ID) is not { IsFriend: true });
+            if (former.Count == 0) MessageBox.ShowMessageBox(this, "ID_Text_Request_Failed");
+            else
+            {
+                selections.RemoveAll(former.Contains);
+                ShowSelections();
+                MessageBox.ShowNotice(this, "ID_Text_FriendsWindow_NoFriend", string.Join(", ", former.Select(static selection => selection.Friend.NameToShow)));
+            }
             return;
         }
         PlayerController.Instance.Inventory.RemoveInventoryItem(Settings.GiftingResource, Settings.AskPrice, ResourceAnalytics.ItemSpentType.Gift);

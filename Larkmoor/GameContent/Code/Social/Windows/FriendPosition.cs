@@ -89,20 +89,25 @@ public class FriendPosition : MonoBehaviourEx
     /// <summary>Ends the friendship; the player was asked.</summary>
     public virtual void OnRemoveClick()
     {
-        if (friendData is { } friend) Run(friend, Friends.RemoveFriend, friend.IsInvited ? "Declined" : "Removed", () => list?.RemoveFriend(friend));
+        if (friendData is { } friend) Remove(friend);
     }
+
+    /// <param name="friend">Whom the player has answered for: the tile may show somebody else by now.</param>
+    internal void Remove(Friend friend) => Run(friend, Friends.RemoveFriend, friend.IsInvited ? "Declined" : "Removed", () => list?.Renew());
 
     /// <summary>Sends a change to the back end. The tile stays as it is until that agrees.</summary>
     protected void Run(Friend friend, Action<Friend, Action<bool>?> change, string report, Action done)
     {
-        var window = ViewController;
+        var (window, hasAsked) = (ViewController, friend.IsRequested);
         InputHelper.ShowActivityView(this);
         change(friend, success =>
         {
             InputHelper.HideActivityView(this);
             if (!success)
             {
-                if (window.Exists) MessageBox.ShowMessageBox(window, "ID_Text_Request_Failed");
+                var isWithdrawn = hasAsked && Friends.Find(friend.ID) is null;
+                if (isWithdrawn) list?.Renew();
+                if (window.Exists) MessageBox.ShowNotice(window, isWithdrawn ? "ID_Text_FriendsWindow_Withdrawn" : "ID_Text_Request_Failed", friend.NameToShow);
                 return;
             }
             if (report.Length > 0) Analytics.SendEvent("Friends", ("Type", report));
@@ -151,13 +156,16 @@ public sealed class WaitingFriendPosition : FriendPosition
         });
     }
 
-    public void OnDeclineInviteClick() => MessageBox.ShowAreYouSure(ViewController, "ID_Text_FriendsWindow_AreYouSure", bag =>
+    public void OnDeclineInviteClick()
     {
-        bag.MessageBox.Close();
         if (friendData is not { } friend) return;
-        if (friend.IsInvited) OnRemoveClick();
-        else Run(friend, Friends.DeclineInvite, "", () => list?.RemoveFriend(friend));
-    }, static bag => bag.MessageBox.Close(), useRedColorForLeft: true);
+        MessageBox.ShowAreYouSure(ViewController, "ID_Text_FriendsWindow_AreYouSure", bag =>
+        {
+            bag.MessageBox.Close();
+            if (friend.IsRequested) Run(friend, Friends.DeclineInvite, "", () => list?.Renew());
+            else Remove(friend);
+        }, static bag => bag.MessageBox.Close(), useRedColorForLeft: true);
+    }
 
     private void End(SceneObject label)
     {

@@ -76,9 +76,10 @@ public sealed class FriendsList : MonoBehaviourEx, IInitable
         });
     }
 
-    public void RemoveFriend(Friend friend)
+    /// <summary>Shows the friends as they are now, as far down as before.</summary>
+    public void Renew()
     {
-        fullFriendsList.RemoveAll(known => known.ID == friend.ID);
+        fullFriendsList = [.. Friends.Friends];
         if (!this.Exists || !SceneObject.ActiveInScene) return;
         grid!.UpdateElements(Sort(), Show);
         UpdateCount();

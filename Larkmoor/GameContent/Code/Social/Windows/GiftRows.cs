@@ -42,7 +42,7 @@ public sealed class GiftFriendPosition : FriendPosition
 }
 
 /// <summary>A friend who asks for something.</summary>
-public sealed class GiftRequestFriendPosition : FriendPosition, IItemInfoSend, IItemInfoBuy, IItemInfoWithoutCraft, ITimed
+public sealed class GiftRequestFriendPosition : FriendPosition, ITimed
 {
     public UISprite? item;
     public UILabel? itemNumLabel, timer;
@@ -50,7 +50,6 @@ public sealed class GiftRequestFriendPosition : FriendPosition, IItemInfoSend, I
 
     private Gifts gifts = null!;
     private Request giftRequest = null!;
-    private ViewController? itemInfoWindow;
     private InventoryModel? followed;
 
     public Request GiftRequest => giftRequest;
@@ -84,21 +83,7 @@ public sealed class GiftRequestFriendPosition : FriendPosition, IItemInfoSend, I
         timer!.Text = Timer.GetTimeString(Math.Max((long)left.TotalMilliseconds, 0), true, true);
     }
 
-    /// <summary>Opens the item's card, which shows how many the player has and sends one.</summary>
-    public void OnSendButton()
-    {
-        if (itemInfoWindow.Exists || giftRequest.ItemModel is not { } model) return;
-        itemInfoWindow = InstancesManager.WindowsManager.CreateWindow(ViewController, new ItemInfoWindowStarter(model, this, null, 1))?.View;
-        itemInfoWindow?.Show();
-    }
-
-    public void SendItem(ItemModel sent)
-    {
-        gifts.OnSendButton(giftRequest);
-        if (itemInfoWindow.Exists) itemInfoWindow.Close();
-    }
-
-    public void BuyItem(ItemModel bought) { }
+    public void OnSendButton() => gifts.ShowCard(giftRequest);
 
     public void OnRemoveButton()
     {
@@ -121,7 +106,6 @@ public sealed class GiftRequestFriendPosition : FriendPosition, IItemInfoSend, I
             followed.OnInventoryItemAdded -= OnItemAdded;
             followed.OnInventoryItemRemoved -= OnItemRemoved;
         }
-        if (itemInfoWindow.Exists) itemInfoWindow.Close();
         base.WhenDestroyed();
     }
 }

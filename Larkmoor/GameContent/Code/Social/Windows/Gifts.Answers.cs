@@ -54,6 +54,31 @@ public sealed partial class Gifts
         });
     }
 
+    /// <summary>The card of what somebody asks for. It belongs to the ask, since its row may get another one meanwhile.</summary>
+    private readonly BoundWindows card = new();
+    private Request? cardOf;
+
+    /// <summary>Opens the item's card, which shows how many the player has and sends one.</summary>
+    internal void ShowCard(Request request)
+    {
+        if (card.AreOpen || request.ItemModel is not { } model) return;
+        cardOf = request;
+        var window = InstancesManager.WindowsManager.CreateWindow(ViewController, new ItemInfoWindowStarter(model, new Answer(this, request), null, 1))?.View;
+        card.Add(window);
+        window?.Show();
+    }
+
+    private sealed class Answer(Gifts page, Request request) : IItemInfoSend, IItemInfoBuy, IItemInfoWithoutCraft
+    {
+        public void BuyItem(ItemModel bought) { }
+
+        public void SendItem(ItemModel sent)
+        {
+            page.OnSendButton(request);
+            page.card.Close();
+        }
+    }
+
     /// <summary>Sends a piece. It is taken and saved before it leaves, and comes back when it does not arrive.</summary>
     public void OnSendButton(Request request)
     {
@@ -63,12 +88,7 @@ public sealed partial class Gifts
         InputHelper.ShowActivityView(this);
         if (FindFriend(request.FromID) is not { } friend)
         {
-            Remove(request, gone =>
-            {
-                InputHelper.HideActivityView(this);
-                if (gone) RemoveGiftRequest(request);
-                else Tell();
-            });
+            Refuse(request);
             return;
         }
         Log.Info($"Sending item: {request.ItemPath}");
@@ -82,13 +102,26 @@ public sealed partial class Gifts
                 RemoveAnswered(request, friend, 0);
                 return;
             }
-            InputHelper.HideActivityView(this);
             Log.Info($"Failed to sent item: {request.ItemPath}");
             inventory.AddInventoryItem(item, 1, false);
             InstancesManager.Save(false);
+            if (FindFriend(request.FromID) is null)
+            {
+                Refuse(request);
+                return;
+            }
+            InputHelper.HideActivityView(this);
             Tell();
         });
     }
+
+    /// <summary>Removes the ask of somebody who is no friend any more, and says so.</summary>
+    private void Refuse(Request request) => Remove(request, gone =>
+    {
+        InputHelper.HideActivityView(this);
+        if (gone) RemoveGiftRequest(request);
+        MessageBox.ShowNotice(this.Exists ? ViewController : null, "ID_Text_FriendsWindow_NoFriend", request.NameToShow);
+    });
 
     private void RemoveAnswered(Request request, FriendsController.Friend friend, int retries) => Remove(request, gone =>
     {

@@ -89,6 +89,7 @@ public sealed partial class Gifts : MonoBehaviourEx, IInitable
         if (!opened || members is null) return;
         loadingMark!.Active = Controller.FetchInProgress;
         if (Controller.FetchInProgress) return;
+        if (!GiftRequests.Exists(request => request.ID == cardOf?.ID)) card.Close();
         (ForYouAlert!.Active, RequestAlert!.Active) = (Data.ShowMyGiftRequestAlert, Data.ShowGiftRequestAlert);
         var tab = Math.Max(Array.FindIndex(Toggles, static toggle => toggle.Value), 0);
         curTab = -1;
@@ -208,15 +209,16 @@ public sealed partial class Gifts : MonoBehaviourEx, IInitable
 
     private void Drop(Request request)
     {
-        GiftRequests.Remove(request);
-        fullList.Remove(request);
-        toRemove.Remove(request);
+        // A refresh may have brought another record of the same request.
+        foreach (var list in (List<Request>[])[GiftRequests, fullList, toRemove]) list.RemoveAll(same => same.ID == request.ID);
+        if (cardOf?.ID == request.ID) card.Close();
     }
 
     public void DeInit(bool destroy)
     {
         opened = false;
         curTab = -1;
+        card.Close();
         ForgetMarks();
         CancelCall(EachSecond);
         GlobalHandles.CloseHandle(getGuildMembersHandle);

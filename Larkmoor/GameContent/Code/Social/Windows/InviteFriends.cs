@@ -82,7 +82,7 @@ public sealed class InviteFriends : MonoBehaviourEx, IInitable
         InputHelper.ShowActivityView(this);
         Friends.GetPlayerFromInviteCode(string.Concat(typed.Where(char.IsLetterOrDigit)), (ok, id, _) =>
         {
-            if (ok && id.Length > 0) Friends.AddFriend(id, OnFriendAdded);
+            if (ok && id.Length > 0) Friends.ReadAnew(() => Friends.AddFriend(id, OnFriendAdded));  // who has left the list may come back
             else
             {
                 InputHelper.HideActivityView(this);
@@ -269,7 +269,10 @@ public sealed class InviteFriendPosition : FriendPosition
     internal void Invite(Action done) => Run(friendData!, Friends.InviteFriend, "Invited", () =>
     {
         done();
-        if (this.Exists) (inviteButton!.Active, inviteSent!.Active) = (false, true);
+        if (!this.Exists) return;
+        (inviteButton!.Active, inviteSent!.Active) = (false, true);
+        // Whoever had asked first is a friend now.
+        if (Friends.Find(friendData!.ID) is { IsFriend: true }) inviteSent.UILabel()!.Text = LocalizationManager.GetLocalizedString("ID_Text_FriendsWindow_Accepted", true);
     });
 }
 

@@ -73,11 +73,16 @@ public sealed class ProfileViewController : LMViewController
 
     private void OnFriendsLoad(List<Friend>? friends, BackEndError error)
     {
-        if (friends is null || Friend.ID == Server.PlayFabID) return;
-        var known = friends.Find(friend => friend.ID == Friend.ID);
-        inviteFriendButton!.Active = known is null;
-        inviteSentLabel!.Active = known?.IsInvited == true;
-        yourFriendLabel!.Active = known?.IsInvited == false;
+        if (friends is not null && Friend.ID != Server.PlayFabID) ShowFriendship();
+    }
+
+    /// <summary>Whoever asks to be a friend can be invited, too, and is one then.</summary>
+    private void ShowFriendship()
+    {
+        var known = Server.friends.Find(Friend.ID);
+        inviteFriendButton!.Active = known is null or { IsRequested: true };
+        inviteSentLabel!.Active = known is { IsInvited: true };
+        yourFriendLabel!.Active = known is { IsFriend: true };
     }
 
     private void OnProfileLoad(FriendProfile? profile)
@@ -118,15 +123,14 @@ public sealed class ProfileViewController : LMViewController
                 MessageBox.ShowMessageBox(this, "ID_Text_Request_Failed");
                 return;
             }
-            (inviteFriendButton!.Active, inviteSentLabel!.Active) = (false, true);
+            ShowFriendship();
             Analytics.SendEvent("Friends", ("Type", "Invited"));
         });
     }
 
     public void OnRemoveClick() => MessageBox.ShowAreYouSure(this, "ID_Text_FriendsWindow_AreYouSure", bag =>
     {
-        if (Source is WaitingFriendPosition { Exists: true } waiting) waiting.OnDeclineInviteClick();
-        else if (Source.Exists) Source.OnRemoveClick();
+        if (Source.Exists) Source.Remove(Friend);
         else Server.friends.RemoveFriend(Friend, static _ => { });
         bag.MessageBox.Close();
         Close();

@@ -1,0 +1,171 @@
+using Larkmoor.Prepared;
+using Larkmoor.Services;
+
+namespace Larkmoor.Tests;
+
+/// <content>While a page lies open, others act and time goes on.</content>
+public sealed partial class FriendsWindowTests
+{
+    private const string Ladder = "Items.Keys.Ladder";
+    private OtherPlayer? bea;
+
+    /// <summary>A second friend, who comes after Ann in every list.</summary>
+    private OtherPlayer Bea => bea ??= OtherPlayer.Join(Services.Games.ServicesAddress, $"zz{Guid.NewGuid():N}"[..16], 7);
+
+    private void BefriendBoth()
+    {
+        Befriend();
+        string? code = null;
+        Server.friends.GetInviteCode((_, own) => code = own);
+        Assert.True(Bea.AddByCode(code!));
+        Refresh();
+    }
+
+    private T Opened<T>() where T : ViewController
+    {
+        Assert.True(Host.StepUntil(static () => InstancesManager.WindowsManager.VisibleViews.OfType<T>().Any(static window => window.State == ViewController.WindowState.Visible), 600), $"No {typeof(T).Name}");
+        Host.Step(10);
+        return InstancesManager.WindowsManager.VisibleViews.OfType<T>().Single();
+    }
+
+    private static bool IsOpen<T>() where T : ViewController => InstancesManager.WindowsManager.VisibleViews.OfType<T>().Any(static window => window.IsVisible);
+
+    private static List<T> Tiles<T>(ViewController window) where T : class
+    {
+        var tiles = new List<T>();
+        window.AllBelow(tiles);
+        return tiles;
+    }
+
+    private static GiftRequestFriendPosition AskOf(ViewController book, OtherPlayer friend) => Tiles<GiftRequestFriendPosition>(book).Single(row => row.GiftRequest.FromID == friend.Id);
+
+    private void LetExpire(OtherPlayer friend)
+    {
+        foreach (var ask in Cache.Where(ask => ask.FromID == friend.Id)) ask.CreationDate -= TimeSpan.FromDays(2);
+        Host.Step(90);
+    }
+
+    [Fact]
+    public void AProfileRemovesWhomItShowsWhenItsRowHasSomebodyElse()
+    {
+        BefriendBoth();
+        Assert.True(ann.AskFor(Rope, Server.playFabID) && Bea.AskFor(Rope, Server.playFabID));
+        Refresh();
+        var book = Open<FriendsView>(new FriendsStarter(2, 1));
+        Click(AskOf(book, ann), nameof(FriendPosition.OnProfileClick));
+        Opened<ProfileViewController>();
+        LetExpire(ann);
+        Click("Profile", nameof(ProfileViewController.OnRemoveClick));
+        PressLeft();
+        Assert.True(Host.StepUntil(static () => Server.friends.Friends.Count == 1, 600));
+        Assert.Equal(Bea.Id, Server.friends.Friends[0].ID);
+    }
+
+    [Fact]
+    public void TheCardOfAnAskClosesWithItAndOutlivesItsRow()
+    {
+        BefriendBoth();
+        PlayerController.Instance.Inventory.AddInventoryItem(Ladder, 1, false);
+        Assert.True(ann.AskFor(Rope, Server.playFabID) && Bea.AskFor(Ladder, Server.playFabID));
+        Refresh();
+        var book = Open<FriendsView>(new FriendsStarter(2, 1));
+        Click(AskOf(book, ann), nameof(GiftRequestFriendPosition.OnSendButton));
+        Opened<ItemInfoWindowViewController>();
+        LetExpire(ann);
+        Assert.True(Host.StepUntil(static () => !IsOpen<ItemInfoWindowViewController>(), 120));
+
+        Assert.True(ann.AskFor(Rope, Server.playFabID));
+        Refresh();
+        Host.Step(30);
+        Click(AskOf(book, Bea), nameof(GiftRequestFriendPosition.OnSendButton));
+        var card = Opened<ItemInfoWindowViewController>();
+        Tile<Larkmoor.Social.Gifts>(book).OnSortValueChanged(Larkmoor.Social.Gifts.SortMode.Date);  // as buying in the card would
+        Tile<Larkmoor.Social.Gifts>(book).OnSortValueChanged(Larkmoor.Social.Gifts.SortMode.Friends);
+        Host.Step(30);
+        Assert.True(card.IsVisible);
+        Click(card, nameof(ItemInfoWindowViewController.ToSendPress));
+        Assert.True(Host.StepUntil(static () => Count(Praline) == 3, 2000));
+        Assert.Equal((1, 0), (Count(Rope), Count(Ladder)));
+        Assert.Equal(ann.Id, Assert.Single(Cache).FromID);
+    }
+
+    private static WaitingFriendPosition WaitingTile(ViewController book, OtherPlayer other) => Tiles<WaitingFriendPosition>(book).Single(tile => tile.FriendData?.ID == other.Id);
+
+    [Fact]
+    public void AWishThatWasWithdrawnLeavesTheList()
+    {
+        Assert.True(ann.Invite(Server.playFabID) && Bea.Invite(Server.playFabID));
+        Refresh();
+        var book = Open<FriendsView>(new FriendsStarter(1));
+        Assert.True(ann.Decline(Server.playFabID));
+        Click(WaitingTile(book, ann), nameof(WaitingFriendPosition.OnAcceptClick));
+        Assert.True(Host.StepUntil(static () => Message == "ID_Text_FriendsWindow_Withdrawn", 600));
+        Assert.Equal(Bea.Id, Assert.Single(Tiles<WaitingFriendPosition>(book)).FriendData!.ID);
+    }
+
+    [Fact]
+    public void WhoeverIsAcceptedAfterAnotherChangeIsAFriend()
+    {
+        Assert.True(ann.Invite(Server.playFabID));
+        var invited = new FriendsController.Friend { ID = Bea.Id, DisplayName = Bea.Name };
+        Server.friends.InviteFriend(invited, static _ => { });
+        Host.Step(60);
+        Refresh();
+        var book = Open<FriendsView>(new FriendsStarter(1));
+        Click(WaitingTile(book, Bea), nameof(WaitingFriendPosition.OnDeclineInviteClick));
+        PressLeft();
+        Assert.True(Host.StepUntil(() => Tiles<WaitingFriendPosition>(book).Count == 1 && InputHelper.State == InputHelper.StateOfInput.ON, 600));
+        Host.Step(60);
+        Click(WaitingTile(book, ann), nameof(WaitingFriendPosition.OnAcceptClick));
+        Assert.True(Host.StepUntil(() => WaitingTile(book, ann).acceptedLabel!.Active, 600));
+        Assert.Equal((1, 0), (Server.friends.RealFriendsCount, Server.friends.WaitingFriendsCount));
+        // The same tile can let her go again.
+        Host.Step(60);
+        Click(WaitingTile(book, ann), nameof(FriendPosition.OnProfileClick));
+        Opened<ProfileViewController>();
+        Click("Profile", nameof(ProfileViewController.OnRemoveClick));
+        PressLeft();
+        Assert.True(Host.StepUntil(static () => Server.friends.Friends.Count == 0, 600));
+    }
+
+    /// <summary>Nobody waits for the repeats, which are for a host that does not answer.</summary>
+    [Fact]
+    public void NothingIsSentToAFormerFriend()
+    {
+        BefriendBoth();
+        Assert.True(ann.AskFor(Rope, Server.playFabID));
+        Refresh();
+        var book = Open<FriendsView>(new FriendsStarter(2, 1));
+        Assert.True(ann.Unfriend(Server.playFabID));
+        Click(AskOf(book, ann), nameof(GiftRequestFriendPosition.OnSendButton));
+        Click(Opened<ItemInfoWindowViewController>(), nameof(ItemInfoWindowViewController.ToSendPress));
+        Assert.True(Host.StepUntil(static () => Message == "ID_Text_FriendsWindow_NoFriend", 60));
+        Assert.Equal((1, 0, InputHelper.StateOfInput.ON), (Count(Rope), Cache.Count, InputHelper.State));
+    }
+
+    [Fact]
+    public void AFormerFriendCanBeAddedByCodeAgain()
+    {
+        Befriend();
+        var page = Tile<InviteFriends>(Open<FriendsView>(new FriendsStarter()));
+        Assert.True(ann.Unfriend(Server.playFabID));
+        Click(page, nameof(InviteFriends.OnAddCode));
+        var code = Opened<AddCodeViewController>();
+        Host.Tap(code.Input!.SceneObject);
+        Host.Type(ann.Code);
+        Click(code, nameof(AddCodeViewController.OnOkClick));
+        Assert.True(Host.StepUntil(static () => Message == "ID_Text_FriendsWindow_Added", 600));
+    }
+
+    [Fact]
+    public void WhoeverHasAskedAlreadyIsAFriendByAnInvitation()
+    {
+        Refresh();
+        var profile = Open<ProfileViewController>(new ProfileWindowStarter(new() { ID = ann.Id, DisplayName = ann.Name }, null, null, null, true, false));
+        Assert.True(Host.StepUntil(() => profile.inviteFriendButton!.Active, 600));
+        Assert.True(ann.Invite(Server.playFabID));
+        Click(profile, nameof(ProfileViewController.OnInviteFriendClick));
+        Assert.True(Host.StepUntil(() => profile.yourFriendLabel!.Active, 600));
+        Assert.False(profile.inviteSentLabel!.Active || profile.inviteFriendButton!.Active);
+    }
+}

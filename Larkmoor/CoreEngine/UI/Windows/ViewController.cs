@@ -180,6 +180,14 @@ public partial class ViewController : MonoBehaviourEx, IBackButtonProcessor
         for (ViewController? window = this; window.Exists; window = window.Parent) window.CloseSingle();
     }
 
+    /// <summary>Closes this window and all that were opened from it: what they are about has ended.</summary>
+    public void CloseWithOpened()
+    {
+        foreach (var window in InstancesManager.WindowsManager.VisibleViews.ToArray())
+            if (window.Exists && window.Parent == this) window.CloseWithOpened();
+        Close();
+    }
+
     public virtual void OnBackgroundClick() => Close();
     public virtual void OnBackButton() => Close();
 

@@ -32,6 +32,9 @@ public class DailyQuestRow : MonoBehaviourEx
     private Vector3? restingScale;
     private AssetLoad<Texture>? picture;
 
+    /// <summary>Asks whether another task may come in this one's place.</summary>
+    private UpdateDailyQuestWindow? question;
+
     protected DailyQuestsWindow? Page { get; private set; }
     public BaseDailyQuest? DailyQuest { get; private set; }
 
@@ -45,11 +48,6 @@ public class DailyQuestRow : MonoBehaviourEx
         title!.Text = dailyQuest.Title;
         ShowProgress();
         InitRewards(dailyQuest, RewardsOf(dailyQuest));
-        var isDone = dailyQuest.IsDone();
-        getButton?.Active = isDone && !dailyQuest.IsRewardReceived();
-        findButton?.Active = !isDone && dailyQuest.WithOnWardButton;
-        updateButton?.Active = !isDone;
-        seal?.Active = isDone;
         if (GlobalModifiers.FreeUpdateDailyTasks) ScaleUpdateButton();
     }
 
@@ -64,12 +62,18 @@ public class DailyQuestRow : MonoBehaviourEx
 
     protected virtual List<InventoryModel.Item> RewardsOf(BaseDailyQuest dailyQuest) => dailyQuest.Rewards;
 
-    private void ShowProgress()
+    /// <summary>Shows how far the task is, and what there is to do with it. All else stays, also a change that is under way.</summary>
+    public void ShowProgress()
     {
-        var target = DailyQuest!.Target;
+        var (target, isDone) = (DailyQuest!.Target, DailyQuest.IsDone());
         var counter = Math.Min(DailyQuest.DailyQuestData.Counter, target);  // what is left of it counts for the next
         progressLabel!.Text = string.Create(CultureInfo.InvariantCulture, $"{counter}/{target}");
         progressBar!.Value = (float)counter / target;
+        getButton?.Active = isDone && !DailyQuest.IsRewardReceived();
+        findButton?.Active = !isDone && DailyQuest.WithOnWardButton;
+        updateButton?.Active = !isDone;
+        seal?.Active = isDone;
+        if (isDone && question.Exists) question.CloseWithOpened();
     }
 
     public void ShowEmpty()
@@ -170,6 +174,7 @@ public class DailyQuestRow : MonoBehaviourEx
             return;
         }
         if (InstancesManager.WindowsManager.CreateWindow<UpdateDailyQuestWindow>(new UpdateDailyQuestStarter())?.View is not { } window) return;
+        question = window;
         window.OnUpdateClick += () =>
         {
             if (!this.Exists) return;

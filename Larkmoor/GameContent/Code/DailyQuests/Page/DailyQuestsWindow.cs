@@ -1,3 +1,4 @@
+using Larkmoor.Economy;
 using Larkmoor.Models;
 using Larkmoor.Quests;
 
@@ -35,7 +36,16 @@ public sealed class DailyQuestsWindow : MonoBehaviourEx
         storyLabel!.Text = StoryWait.NextQuest;
         ShowQuests();
         Follow(Tasks.ResetTimer);
+        GameController.Instance.OnNotify -= ShowProgress;
+        GameController.Instance.OnNotify += ShowProgress;
         Tasks.DailyQuestListChanged = Tasks.NewDailyQuestComplete = Tasks.UncheckedNewDayQuestNewDailyQuestComplete = false;
+    }
+
+    /// <summary>Brings the tasks up to date, which have counted already. The shell waits for pearls to fly into it.</summary>
+    private void ShowProgress(object? source, GameController.EventType type)
+    {
+        foreach (var row in questRows) row.ShowProgress();
+        if (ViewController is { IsVisible: true }) Tasks.UncheckedNewDayQuestNewDailyQuestComplete = false;  // the player sees it
     }
 
     private void Follow(Timer? timer)
@@ -97,8 +107,14 @@ public sealed class DailyQuestsWindow : MonoBehaviourEx
     public void DeInit()
     {
         Clear();
-        Follow(null);
+        StopFollowing();
         SceneObject.Active = false;
+    }
+
+    private void StopFollowing()
+    {
+        Follow(null);
+        if (GameController.IsExist) GameController.Instance.OnNotify -= ShowProgress;
     }
 
     /// <summary>Lets another task come in a row's place. Without one the task stays, or a done one leaves an empty place.</summary>
@@ -193,7 +209,7 @@ public sealed class DailyQuestsWindow : MonoBehaviourEx
     protected override void WhenDestroyed()
     {
         InputManager.OnTouchStarted -= CancelArrowAnimation;
-        Follow(null);
+        StopFollowing();
         base.WhenDestroyed();
     }
 }

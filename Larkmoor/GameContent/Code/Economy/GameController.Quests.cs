@@ -213,7 +213,7 @@ public sealed partial class GameController
         quest?.CompleteConditions.Exists(static condition => condition is BuyItemCondition) is true ? ResourceAnalytics.ItemType.SpecialOfferQuest : ResourceAnalytics.ItemType.Quest;
 
     /// <summary>Gives exactly the rewards that the window of the quest has shown.</summary>
-    private static void GiveRewards(QuestModel.QuestData quest, QuestModel model) => MakeDropFromItems(model.AllRewards, onlyAdd: false, OriginOf(model), quest.Name);
+    private static void GiveRewards(QuestModel.QuestData quest, QuestModel model) => MakeDropFromItems(quest.RewardsOf(model), onlyAdd: false, OriginOf(model), quest.Name);
 
     private static Vector3 MiddleOfView => CameraZoomer.Instance is { } zoomer ? zoomer.Transform.Position : Vector3.Zero;
 

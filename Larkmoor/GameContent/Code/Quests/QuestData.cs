@@ -1,4 +1,5 @@
 using Larkmoor.Economy;
+using Larkmoor.Models;
 using Newtonsoft.Json;
 
 namespace Larkmoor.Quests;
@@ -38,6 +39,7 @@ public sealed partial class QuestModel
         public readonly List<QuestData> Parents = [], Childs = [];
         public QuestsChainModel? QuestsChain;
         private QuestModel? sourceModel;
+        private List<InventoryModel.Item>? promised;
         private Timer? lifeTimer;
         private bool registered, insideResetState;
 
@@ -57,6 +59,9 @@ public sealed partial class QuestModel
         public Timer? LifeTimer => lifeTimer;
 
         public void ForgetModel() => sourceModel = null;
+
+        /// <summary>What the quest pays. Once it is completed it keeps to what it has told first, also when an amulet for richer quests ends meanwhile.</summary>
+        public List<InventoryModel.Item> RewardsOf(QuestModel model) => promised ?? (State == QuestState.Completed ? promised = model.AllRewards : model.AllRewards);
 
         /// <summary>Takes over what a save knows of the quest. The number of conditions stays that of today's design.</summary>
         public void CopyFromSave(QuestData saved)
@@ -234,6 +239,7 @@ public sealed partial class QuestModel
         public void Clear()
         {
             weightsDecremented = StartMessageWasShown = QuestChainRewardReceived = false;
+            promised = null;
             ConditionCompleteWasShown.AsSpan().Clear();
             State = QuestState.Unknown;
             StopTimer();

@@ -64,12 +64,20 @@ public sealed class QuestViewController : LMViewController
         orgDoneButtonLocID = DoneLabel.ID;
         foreach (var template in conditions) template.SceneObject.Active = false;
         ReInit(fromInit: true);
+        GameController.Instance.OnQuestDismissed += OnQuestDismissed;
+    }
+
+    /// <summary>An errand that has run out takes its window along, and what was opened from there.</summary>
+    private void OnQuestDismissed(QuestModel.QuestData quest)
+    {
+        if (quest == data && State != WindowState.Hiding) CloseWithOpened();
     }
 
     public void ReInit(bool fromInit)
     {
         Guard.Each(OnBeforeReInit, this);
         var (quest, completed) = (data!, data!.State == QuestModel.QuestState.Completed);
+        var rewards = quest.RewardsOf(model);
         var skipsStart = quest.StartMessageWasShown || model.IgnoreStartMessage;
         if (!(completed && skipsStart)) Picture(model.SourceNPC?.Model);
         DoneLabel.ID = orgDoneButtonLocID;
@@ -87,11 +95,10 @@ public sealed class QuestViewController : LMViewController
         {
             if (model.DestinationNPC?.Model is { } receiver && receiver != npcModel) Picture(receiver);
             message!.Text = LocalizationManager.GetLocalizedString(model.EndTextID);
-            if (model.AllRewards.Count == 0) DoneLabel.ID = "ID_Text_MessageBox_OK";
+            if (rewards.Count == 0) DoneLabel.ID = "ID_Text_MessageBox_OK";
         }
         DoneLabel.OnLocalize();
         ShowConditions(quest);
-        var rewards = model.AllRewards;
         itemsRewardPanel?.Active = rewards.Count > 0;
         rewardsText?.SceneObject.Active = rewards.Count > 0;
         if (rewards.Count > 0) itemsListLink?.Init(model, this, rewards, fromInit, true, true);
@@ -285,6 +292,7 @@ public sealed class QuestViewController : LMViewController
         WindowsManager.OnWindowClosed -= ShowAgain;
         Release();
         OnBeforeReInit = null;
+        if (GameController.IsExist) GameController.Instance.OnQuestDismissed -= OnQuestDismissed;
         base.WhenDestroyed();
     }
 }

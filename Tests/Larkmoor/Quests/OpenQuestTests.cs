@@ -1,0 +1,72 @@
+namespace Larkmoor.Tests;
+
+/// <summary>Time goes on while the player reads what somebody wants.</summary>
+public sealed class OpenQuestTests() : VisitTest(player: new() { Level = 20, Coins = 5000, Items = { ["Items.Amulets.SealedLetter"] = 1 } })
+{
+    private const string Soup = "Items.Drinks.FishSoup", Rope = "Items.Keys.Rope";
+
+    private static AmuletItemModel Letter => (AmuletItemModel)CurrentGameState.Instance.GetModel<ItemModel>("Items.Amulets.SealedLetter")!;
+
+    private static T? Window<T>() where T : ViewController => InstancesManager.WindowsManager.VisibleViews.OfType<T>().FirstOrDefault(static window => window.IsVisible);
+
+    private QuestViewController See(QuestModel.QuestData quest)
+    {
+        if (Window<QuestViewController>() is null) MainInterfaceViewController.ShowQuestWindow(quest.Name, true);
+        Assert.True(Host.StepUntil(static () => Window<QuestViewController>() is { State: ViewController.WindowState.Visible }, 600));
+        Assert.Equal(quest, Window<QuestViewController>()!.data);
+        return Window<QuestViewController>()!;
+    }
+
+    /// <summary>Its soup is neither sold in its window nor on the card that was opened from there.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AnErrandThatRunsOutTakesItsWindowAlong(bool onTheCard)
+    {
+        Enter();
+        Assert.True(GameController.Instance.ResetQuestState("CaptainsBargain", includeChildrens: false));
+        var errand = GameController.Instance.GetQuest("CaptainsBargain")!;
+        Host.Step(60);
+        var window = See(errand);
+        if (onTheCard) Host.Tap(window.GetBelow<BuyItemConditionGUI>()!.picture!.SceneObject);
+        Host.Step(60);
+        Assert.Equal(onTheCard, Window<ItemInfoWindowViewController>() is not null);
+        var coins = Player.Coins;
+        TimeService.PutForward(TimeSpan.FromHours(48.1));
+        Host.Step(90);
+        Assert.Equal(QuestModel.QuestState.Dismissed, errand.State);
+        Assert.Equal((false, false, true), (window.Exists, Window<ItemInfoWindowViewController>() is not null, Window<QuestEndViewController>() is not null));
+        Assert.Equal((0, coins), (PlayerController.Instance.CountOf(Soup), Player.Coins));
+    }
+
+    /// <summary>The amulet for richer quests ends before the pay is taken, or after the first look at a quest that is still open.</summary>
+    [Theory]
+    [InlineData(true, 300)]
+    [InlineData(false, 200)]
+    public void AQuestPaysWhatItsFinishedPageShows(bool finished, int pay)
+    {
+        Enter();
+        Assert.True(PlayerController.Instance.UseAmulet(Letter));
+        var quest = new QuestModel.QuestData(new QuestModel("Rope") { CoinsReward = 200, CompleteConditions = [new FindItemCondition(new(Rope, 1))] }) { State = QuestModel.QuestState.WaitingForFirstRegistration };
+        quest.Register();
+        Host.Step(60);
+        Assert.Equal(300, Shown(See(quest)));
+        if (finished) PlayerController.Instance.Inventory.AddInventoryItem(Rope, 1, false);
+        Host.Step(60);
+        TimeService.PutForward(TimeSpan.FromDays(4));
+        Host.Step(60);
+        Assert.False(PlayerController.Instance.Modifiers.Contains(Letter));
+        if (!finished)
+        {
+            PlayerController.Instance.Inventory.AddInventoryItem(Rope, 1, false);
+            Host.Step(60);
+        }
+        var coins = Player.Coins;
+        Assert.Equal(pay, Shown(See(quest)));
+        Host.Tap(Window<QuestViewController>()!.doneButton!.SceneObject);
+        Assert.True(Host.StepUntil(static () => !DropController.Instance.HasActiveDrops && Window<QuestViewController>() is null, 900));
+        Assert.Equal(coins + pay, Player.Coins);
+    }
+
+    private static int Shown(QuestViewController window) => window.itemsListLink!.Rewards.Single(static reward => reward.ItemName == PlayerController.CoinsResource).Count;
+}

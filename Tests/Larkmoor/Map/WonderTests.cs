@@ -235,6 +235,56 @@ public sealed class WonderTests() : VisitTest(player: new PreparedPlayer { Level
         Assert.Equal("1/8", Window<UpgradeMiracleViewController>()!.neededItems[0].count!.Text);
     }
 
+    private UpgradeMiracleViewController OpenNextStage(MapMiracle wonder)
+    {
+        Host.Tap(Open<MiracleViewController>(wonder).upgradeButton!);
+        Assert.True(Host.StepUntil(static () => Window<UpgradeMiracleViewController>() is not null, 200));
+        return Window<UpgradeMiracleViewController>()!;
+    }
+
+    /// <summary>The wonder's own window closes then, but not below the player's hand. Whoever decides to wait finds the present.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void APresentThatComesMeanwhileIsNoObstacleToTheNextStage(bool builds)
+    {
+        Enter();
+        var wonder = Build("LarkFountain");
+        var needed = wonder.Model!.UpgradeLevels[1].ItemsNeeded;
+        if (builds) Give(needed);
+        var stage = OpenNextStage(wonder);
+        wonder.ProductionTimer!.Stop(true);
+        Host.Step(90);
+        Assert.True(stage.IsVisible);
+        if (builds) Host.Tap(stage.upgradeButton!);
+        else Host.Press(KeyCode.Escape);
+        Rest();
+        Assert.Equal((builds ? 1 : 0, true), (wonder.Model.Data!.CurrentLevel, wonder.Model.Data.RewardReady));
+        Assert.True(needed.TrueForAll(static item => PlayerController.Instance.CountOf(item.ItemName) == 0));
+        Open<BoughtWindowViewController>(wonder);
+    }
+
+    /// <summary>The first that lands opens the window, the last one a second later.</summary>
+    [Fact]
+    public void TheNextStageSeesItsLastMaterial()
+    {
+        Enter();
+        var wonder = Build("LarkFountain");
+        var needed = wonder.Model!.UpgradeLevels[1].ItemsNeeded;
+        Give(needed);
+        Bag.RemoveInventoryItem(needed[0].ItemName, 1, default);
+        var stage = OpenNextStage(wonder);
+        Assert.False(stage.upgradeButton!.Active);
+        Bag.AddInventoryItem(needed[0].ItemName, 1, false);
+        Host.Step(120);
+        Assert.Equal($"{needed[0].Count}/{needed[0].Count}", stage.neededItems[0].count!.Text);
+        Host.Press(KeyCode.Escape);  // now the only way out is the upgrade
+        Host.Step(40);
+        Host.Tap(stage.upgradeButton);
+        Rest();
+        Assert.Equal(1, wonder.Model.Data!.CurrentLevel);
+    }
+
     /// <summary>Whoever cannot build yet is not interrupted to be told so.</summary>
     [Fact]
     public void BeforeTheFirstWonderMaterialsOnlyFillTheBag()

@@ -97,7 +97,13 @@ public sealed class MiracleViewController : SellingViewController, IWindowStarte
     }
 
     private void ShowTimeLeft(Timer running) => timerLabel!.Text = running.GetRemainingTimeString(true, true);
-    private void OnTimerFinished(Timer ended) => Close();
+
+    /// <summary>Closes the window, since the present is to be taken in town. Whoever looks at the next stage has time for that.</summary>
+    private void OnTimerFinished(Timer ended)
+    {
+        LeaveTimer();
+        if (!upgrading) Close();
+    }
 
     private void Pulse(ViewController shown)
     {
@@ -124,7 +130,11 @@ public sealed class MiracleViewController : SellingViewController, IWindowStarte
     {
         if (upgrading || !IsVisible || InstancesManager.WindowsManager.CreateWindow<UpgradeMiracleViewController>(this, this)?.View is not { } window) return;
         upgrading = true;
-        window.OnWindowClosed += _ => upgrading = false;
+        window.OnHideWindow += _ =>
+        {
+            upgrading = false;
+            if (timer is null) Close();
+        };
         window.OnUpgrade += () =>
         {
             Report("Upgrade");

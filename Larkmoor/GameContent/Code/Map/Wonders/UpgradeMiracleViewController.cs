@@ -26,6 +26,8 @@ public sealed class UpgradeMiracleViewController : LMViewController, IItemInfoBu
 
     private bool allCompleted;
 
+    private static InventoryModel Bag => PlayerController.Instance.Inventory;
+
     public override void Init()
     {
         base.Init();
@@ -39,15 +41,20 @@ public sealed class UpgradeMiracleViewController : LMViewController, IItemInfoBu
             var needs = itemsGrid!.Transform.Parent!;
             needs.LocalPosition = needs.LocalPosition with { Y = BelowPicture };
         }
-        allCompleted = rows.TrueForAll(static row => row.IsCompleted);
-        closeButton!.Active = CloseByTapOnBackground = !allCompleted;
-        if (allCompleted || !rows.Exists(static row => row.CanBeFound)) itemsGrid!.Transform.LocalPosition = itemsGrid.Transform.LocalPosition with { Y = 0 };
+        Bag.OnInventoryItemAdded += OnItemAdded;
+        Bag.OnInventoryItemRemoved += OnItemRemoved;
     }
+
+    private void OnItemAdded(InventoryModel.Item item, int added, bool fromShop) => ShowNeeded(item.Model);
+    private void OnItemRemoved(InventoryModel.Item item, int removed) => ShowNeeded(null);
 
     private List<MiracleRequiredItem> ShowNeeded(ItemModel? arrived)
     {
         var rows = MiracleRequiredItem.Fill(neededItems, this, model!.UpgradeLevels[model.Data!.CurrentLevel + 1].ItemsNeeded, arrived);
-        upgradeButton!.Active = rows.TrueForAll(static row => row.IsCompleted);
+        allCompleted = rows.TrueForAll(static row => row.IsCompleted);
+        upgradeButton!.Active = allCompleted;
+        closeButton!.Active = CloseByTapOnBackground = !allCompleted;
+        if (allCompleted || !rows.Exists(static row => row.CanBeFound)) itemsGrid!.Transform.LocalPosition = itemsGrid.Transform.LocalPosition with { Y = 0 };
         return rows;
     }
 
@@ -58,6 +65,7 @@ public sealed class UpgradeMiracleViewController : LMViewController, IItemInfoBu
 
     public void OnUpgradeClicked()
     {
+        StopFollowing();  // the materials are about to be taken
         Close();
         var heard = OnUpgrade;
         OnUpgrade = null;
@@ -66,7 +74,20 @@ public sealed class UpgradeMiracleViewController : LMViewController, IItemInfoBu
 
     public void FindItem(ItemModel item) => CloseAllChain();
 
-    public void BuyItem(ItemModel item) => ShowNeeded(null);
+    public void BuyItem(ItemModel item) { }
 
     public void FindItemInCollection(ItemModel item) { }
+
+    private void StopFollowing()
+    {
+        if (!PlayerController.IsExists) return;
+        Bag.OnInventoryItemAdded -= OnItemAdded;
+        Bag.OnInventoryItemRemoved -= OnItemRemoved;
+    }
+
+    protected override void WhenDestroyed()
+    {
+        StopFollowing();
+        base.WhenDestroyed();
+    }
 }

@@ -139,6 +139,61 @@ public sealed class CottageTests : VisitTest
         Assert.Equal(PlayerRoom.Inst!.GetSlot(seat)!.Marker!.SceneObject, TutorialArrow.Windows.Keys.Single());
     }
 
+    /// <summary>The player is busy with another place: one to pay for, or one with a piece that they only try out.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TheCartLeadsToItsPlaceFromAnother(bool choosing)
+    {
+        Enter();
+        EnterRoom("Parlour");
+        var (seat, other) = (Slot("Seat"), Slot("Fireplace"));
+        if (choosing)
+        {
+            Assert.True(House.StartUnlockSlot(other));
+            House.SpeedUP(other, 0);
+            House.SetActiveItem(other, other.Items[1]);
+        }
+        Assert.True(House.StartUnlockSlot(seat));
+        Host.Step(60);
+        CloseWindows();
+        if (choosing) Host.Tap(PlayerRoom.Inst!.GetSlot(other)!.ShownItem!.SceneObject);
+        else Host.Tap(PlayerRoom.Inst!.GetSlot(other)!.Marker!.GetBelow<Button>()!.SceneObject);
+        LMViewController elsewhere = choosing ? Await<ItemShopView>() : Await<UnlockSlotView>();
+        if (choosing) Host.Tap(((ItemShopView)elsewhere).Items[^1].SceneObject);
+        TimeService.PutForward(TimeSpan.FromHours(1));
+        Await<DeliverySlotViewController>();
+        Click("DeliverySlot", "OnGoClick");
+        Assert.True(Host.StepUntil(() => !elsewhere.Exists, 120));
+        Assert.Equal(seat, Await<ItemShopView>().Slot.Model);
+        if (choosing) Assert.Equal(other.Items[1].Split('.')[^1], PlayerRoom.Inst!.GetSlot(other)!.ShownItem!.Name);
+        Host.Step(60);
+        CloseWindows();
+        Host.Tap(PlayerRoom.Inst!.Slots.First(static slot => slot.Marker is not null).Marker!.GetBelow<Button>()!.SceneObject);  // the room goes on answering
+        Await<UnlockSlotView>();
+    }
+
+    /// <summary>In town, too, whatever lies over the way there makes room.</summary>
+    [Theory]
+    [InlineData("house")]
+    [InlineData("bag")]
+    public void TheCartLeadsFromAWindowInTownToItsRoom(string where)
+    {
+        Enter();
+        Assert.True(House.StartUnlockSlot(Slot("Seat")));
+        if (where == "house") Tap(Place("LarkCottage"));
+        else InstancesManager.WindowsManager.CreateWindow(new InventoryWindowStarter())!.View!.Show();
+        Host.Step(60);
+        TimeService.PutForward(TimeSpan.FromHours(1));
+        Await<DeliverySlotViewController>();
+        Click("DeliverySlot", "OnGoClick");
+        Host.Step(120);
+        var menu = Await<PlayerRoomMenuView>();
+        Assert.True(menu.hintArrow!.SceneObject.ActiveInScene);
+        Host.Tap(menu.buttons[0].GetBelow<Button>()!.SceneObject);
+        Arrive("PlayerRoomBaseScene");
+    }
+
     [Fact]
     public void WhatCameWhileTheGameWasClosedIsThere()
     {

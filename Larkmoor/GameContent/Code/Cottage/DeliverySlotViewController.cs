@@ -104,7 +104,7 @@ public sealed class DeliverySlotViewController : LMViewController
         Close();
         if (sceneName != Town && PlayerRoom.Inst?.GetSlot(Slot) is { } here)
         {
-            here.OnSlotClick();
+            here.Lead();
             return;
         }
         if (Controller.GetSlotRoom(Slot) is not { } room) return;

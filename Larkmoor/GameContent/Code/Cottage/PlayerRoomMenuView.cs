@@ -47,9 +47,7 @@ public sealed class PlayerRoomMenuView : LMViewController
         base.Init();
         Controller.UpdateRoomsState();
         UpdateRating();
-        hintArrow!.SceneObject.Active = false;
-        if (HintedLocation.Length == 0) Controller.HintedSlot = "";
-        else if (buttons.Find(button => button.Room?.Location == HintedLocation) is { } hinted) PointAt(hinted);
+        Hint(HintedLocation);
         rewardModel = CurrentGameState.Instance.GetModel<ItemModel>(Controller.BonusSettings is { Reward.Length: > 0 } settings ? settings.Reward : PlayerController.EnergyResource)
             ?? CurrentGameState.Instance.GetModel<ItemModel>(PlayerController.EnergyResource)!;
         rewardAmount = Controller.BonusRewardAmount;
@@ -59,9 +57,20 @@ public sealed class PlayerRoomMenuView : LMViewController
         OnActualSizeInit += ShowBonus;
     }
 
+    /// <summary>Points at the door of a room.</summary>
+    /// <param name="location">The path of the room's location; empty for none.</param>
+    public void Hint(string location)
+    {
+        HintedLocation = location;
+        hintArrow!.SceneObject.Active = false;
+        if (location.Length == 0) Controller.HintedSlot = "";
+        else if (buttons.Find(button => button.Room?.Location == location) is { } hinted) PointAt(hinted);
+    }
+
     private void PointAt(PlayerRoomButton hinted)
     {
         var arrow = hintArrow!.SceneObject;
+        Tweens.Cancel(arrow);
         arrow.Transform.SetParent(hinted.Transform, false);
         arrow.Transform.LocalPosition = new Vector3(0, ArrowHeight, 0);
         arrow.Active = true;

@@ -17,8 +17,8 @@ public sealed class PlayerRoomSlot : MonoBehaviourEx
 
     private const float HoleSize = 1.4f, ArrowSeconds = 1, ArrowWay = 50;
 
-    /// <summary>Whether a slot's window is open or about to be. It holds for all slots: they share one window at a time.</summary>
-    private static bool isSlotClicked;
+    /// <summary>The window of a slot that is open or about to be. All slots share one at a time.</summary>
+    private static ViewController? open;
 
     /// <summary>Where the marker and the choice of pieces belong.</summary>
     public Transform? SlotButtonLocator, WindowLocator;
@@ -127,12 +127,12 @@ public sealed class PlayerRoomSlot : MonoBehaviourEx
 
     public void OnSlotClick()
     {
-        if (isSlotClicked || Model.ItemsCount == 0) return;
+        if (open is not null || Model.ItemsCount == 0) return;
         var delivering = Controller.IsInDelivery(Model);
         var choosing = Model.Data!.IsUnlocked;
         IWindowStarter starter = choosing ? new ItemShopStarter(this) : delivering ? new DeliverySlotStarter(Model) : new UnlockSlotStarter(this);
         if (InstancesManager.WindowsManager.CreateWindow(starter)?.View is not { } window) return;
-        isSlotClicked = true;
+        open = window;
         if (choosing)
         {
             window.OnHideWindow += ChoiceCloses;
@@ -144,6 +144,21 @@ public sealed class PlayerRoomSlot : MonoBehaviourEx
         window.Show();
     }
 
+    /// <summary>Leads the player here, also from the window of another slot, which closes.</summary>
+    public void Lead()
+    {
+        if (open is not { } other)
+        {
+            OnSlotClick();
+            return;
+        }
+        other.OnWindowClosed += _ =>
+        {
+            if (this.Exists) OnSlotClick();
+        };
+        other.CloseWithOpened();
+    }
+
     private void ShowResources(ViewController window)
     {
         window.OnShowWindow -= ShowResources;
@@ -152,14 +167,14 @@ public sealed class PlayerRoomSlot : MonoBehaviourEx
 
     private void ChoiceCloses(ViewController window)
     {
-        isSlotClicked = false;
+        open = null;
         View.HideResourcesPanel();
         View.ShowRoomUI();
     }
 
     private void WindowCloses(ViewController window)
     {
-        isSlotClicked = false;
+        open = null;
         if (!Model.Data!.IsUnlocked) View.HideResourcesPanel();
     }
 
@@ -172,12 +187,12 @@ public sealed class PlayerRoomSlot : MonoBehaviourEx
             if (slotButton.Exists) slotButton.Init(Model);
             if (window is UnlockSlotView) OnSlotClick();
         }
-        if (!isSlotClicked) View.HideResourcesPanel();
+        if (open is null) View.HideResourcesPanel();
     }
 
     protected override void WhenDestroyed()
     {
-        isSlotClicked = false;
+        open = null;
         if (PlayerRoomController.IsExist) Controller.OnSlotSetActiveItem -= ShowChosen;
         if (room.Exists && room.View is { } view) view.OnShowRoomUI -= UpdateState;
         base.WhenDestroyed();

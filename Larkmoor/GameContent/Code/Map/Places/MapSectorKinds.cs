@@ -66,7 +66,7 @@ public sealed class MapPlayerRoomSector : MapSector
 
     /// <summary>The room to which the player is led.</summary>
     private string hintedLocation = "";
-    private ViewController? menu;
+    private PlayerRoomMenuView? menu;
 
     protected override void WhenCreated()
     {
@@ -110,9 +110,10 @@ public sealed class MapPlayerRoomSector : MapSector
     protected override void ShowMenu()
     {
         if (PlayerController.Instance.PlayerInfo.Level < OpeningLevel) TellLevel(OpeningLevel);
-        else if (!menu.Exists)
+        else if (menu.Exists) menu.Hint(hintedLocation);
+        else
         {
-            menu = InstancesManager.WindowsManager.CreateWindow(new PlayerRoomMenuStarter(hintedLocation))?.View;
+            menu = InstancesManager.WindowsManager.CreateWindow<PlayerRoomMenuView>(new PlayerRoomMenuStarter(hintedLocation))?.View;
             menu?.Show();
         }
         HideSelection();

@@ -73,6 +73,25 @@ public sealed class GuildWindowTests : VisitTest
         Assert.Equal(60 - GameController.Instance.GameSettings!.GuildRenamePrice, Player.Crystals);
     }
 
+    /// <summary>By the arrows on both sides of its name.</summary>
+    [Fact]
+    public void ANewGuildChoosesItsLanguage()
+    {
+        var book = Open();
+        Page<GuildInitTab>(book).OnCreateGuildClick();
+        var form = Page<CreateGuildTab>(book);
+        Settle(() => form.nameInput!.Text.Length > 0);
+        List<Button> arrows = [];
+        form.languageButtons!.AllBelow(arrows);
+        var before = form.languageLabel!.Text;
+        Host.Tap(arrows[1].SceneObject);
+        Host.Step(5);
+        Assert.NotEqual(before, form.languageLabel.Text);
+        Host.Tap(arrows[0].SceneObject);
+        Host.Step(5);
+        Assert.Equal(before, form.languageLabel.Text);
+    }
+
     private void PressButtonOrClose()
     {
         Host.Step(40);

@@ -68,14 +68,14 @@ export class Land {
   }
 
   /** Water within an outline; bank: what shows of the land's edge above it. */
-  lake(outline, { sea = ['#6FDCE0', '#3FB0CC', '#2C7FBC'], foam = '#E4FFF8', shallow = '#7FF0DC', bank = 13, sand, still } = {}) {
+  lake(outline, { sea = ['#6FDCE0', '#3FB0CC', '#2C7FBC'], foam = '#E4FFF8', shallow = '#7FF0DC', bank = 13, soil = '#9A6A4E', sand, still } = {}) {
     const { next } = this;
     const shore = curve(outline, { closed: true, step: 12 });
     const [d, id] = [area(shore), `lake${this.water.length}`];
     const at = (more) => `<path d="${d}" ${more}/>`;
     const [low, high] = [Math.min(...shore.map(([, y]) => y)), Math.max(...shore.map(([, y]) => y))];
     for (const [colour, width, opacity] of sand ?? []) this.ground += `<path d="${d}" fill="none" stroke="${colour}" stroke-width="${width}" stroke-linejoin="round" opacity="${opacity}"/>`;
-    this.ground += `<clipPath id="${id}">${at('')}</clipPath><g clip-path="url(#${id})"><rect width="${WIDE}" height="${HIGH}" fill="#9A6A4E"/><g transform="translate(0 ${bank})"><g clip-path="url(#${id})">${at(`fill="${linear(0, low, 0, high, sea.map((colour, i) => [i / (sea.length - 1), colour]))}"`)}`
+    this.ground += `<clipPath id="${id}">${at('')}</clipPath><g clip-path="url(#${id})"><rect width="${WIDE}" height="${HIGH}" fill="${soil}"/><g transform="translate(0 ${bank})"><g clip-path="url(#${id})">${at(`fill="${linear(0, low, 0, high, sea.map((colour, i) => [i / (sea.length - 1), colour]))}"`)}`
       + `${at(`fill="none" stroke="${shallow}" stroke-width="90" opacity="0.5" filter="url(#blur14)"`)}${at(`fill="none" stroke="${foam}" stroke-width="34" opacity="0.35"`)}${at(`fill="none" stroke="${foam}" stroke-width="13" opacity="0.8"`)}</g></g>`;
     const ripples = ['', ''];
     for (let i = 0; i < (still ? 0 : WIDE * (high - low) * 0.00022); i++) {

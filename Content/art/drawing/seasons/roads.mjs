@@ -4,7 +4,8 @@ import { TINTS } from '../town/ground.mjs';
 import { GOLD, STONE } from '../town/parts.mjs';
 import { places } from '../town/places.mjs';
 import { fence, house, jetty, sailboat } from '../town/things.mjs';
-import { Land, mix, multiply, shine, sun } from './land.mjs';
+import { linear } from '../paint.mjs';
+import { HIGH, Land, WIDE, mix, multiply, shine, sun } from './land.mjs';
 
 // Where the stones lie, from the first to the last; the templates have them at the same places.
 export const COURSES = {
@@ -13,6 +14,9 @@ export const COURSES = {
   HarvestRoad: [[210, 300], [430, 260], [640, 340], [790, 480], [1000, 570], [1230, 530], [1400, 400], [1590, 290], [1820, 280], [2010, 400], [2190, 530], [2410, 550]],
   LanternRoad: [[200, 520], [390, 390], [580, 270], [810, 250], [990, 370], [1130, 520], [1350, 580], [1570, 530], [1720, 390], [1900, 280], [2120, 310], [2300, 440]],
 };
+
+// Snow that has just fallen: on roofs, and brighter than that of the ground
+const FRESH = '#FDFEFF';
 
 const channels = (colour) => [1, 3, 5].map((i) => parseInt(colour.slice(i, i + 2), 16) / 255);
 const tint = (name) => {
@@ -70,7 +74,7 @@ const cabin = (x, y, seed) => { // a small house under snow
     for (let i = 0; i < 2; i++) side === 'L' && i ? wall.door(wall.length * 0.62, 18, 31, '#7A4F98') : wall.window(wall.length * (0.22 + i * 0.4), 12, 18, 22, { arch: i > 0 });
     if (h > 60) wall.window(wall.length * 0.4, 44, 16, 20);
   });
-  b.gable(0, 0, h, w, d, 60, '#F4F7FF', { axis: seed % 2 ? 'x' : 'y', wall: wood, over: 9, verge: 8, trim: '#FFFFFF', gableArt: (wall) => wall.window(wall.length / 2 - 6, 8, 12, 17, { arch: true }) });
+  b.gable(0, 0, h, w, d, 60, ['#C8607A', '#B06AB8', '#D9805A', '#7F74C8'][seed % 4], { axis: seed % 2 ? 'x' : 'y', wall: wood, over: 9, verge: 8, trim: '#FFFFFF', snow: FRESH, gableArt: (wall) => wall.window(wall.length / 2 - 6, 8, 12, 17, { arch: true }) });
   return Object.assign(b.chimney(-w * 0.2, -d * 0.2, h + 26, 32, '#D0917A', 11), { width: w, depth: d });
 };
 const homes = (land, draw, list) => list.forEach(([x, y, seed]) => { land.build(draw(x, y, seed)); land.clear(x, y, 96, 56); });
@@ -136,8 +140,8 @@ export const landscapes = {
   },
   LanternRoad() {
     const land = new Land(COURSES.LanternRoad, { seed: 11, start: [-70, 20], end: [100, 0] });
-    land.grass(['#A8B8EA', '#DCE6FC', '#FFFFFF'], { patches: ['#FFFFFF', '#8FA2E0', '#F4F8FF'], tufts: ['#B0C0E8', '#FFFFFF'] });
-    land.lake([[640, 640], [760, 590], [900, 600], [1010, 660], [980, 850], [620, 850]], { sea: ['#DDF4FF', '#A8D4F0', '#88B4E4'], still: true, bank: 9 });
+    land.grass(['#93A2E6', '#DCE2FC', '#FFF6F4'], { patches: ['#FFFFFF', '#8C98E0', '#FFE9F2'], tufts: ['#B0C0E8', '#FFFFFF'] });
+    land.lake([[640, 640], [760, 590], [900, 600], [1010, 660], [980, 850], [620, 850]], { sea: ['#E4FAFF', '#B4E4F4', '#8CC0EA'], still: true, bank: 9, soil: '#B8C4F0' });
     land.pave({ colours: { '#3E7A4A': '#8FA0D8', '#8C6A54': '#8A90C8', '#F6E2BC': '#F4F8FF', '#C79E78': '#C4CCEC', '#EAD0A4': '#DCE2F6' } });
     const snow = (colour) => mix(colour, '#F6F9FF', 0.12 + 0.88 * Math.max(0, (channels(colour)[1] - 0.5) / 0.42) ** 0.8);
     place(land, 'clock', 2510, 480, [90, 60]);
@@ -148,7 +152,9 @@ export const landscapes = {
     for (const thing of land.things) if (thing.text.includes('#FFDC7C')) { const [, x, y] = thing.text.match(/points="([\d.]+),([\d.]+)/); lights.push([+x + 40, +y - 16, 96]); }
     land.groves([['fir', snow, 1]], { count: 92, from: 84, to: 128, apart: 0.9 });
     land.stand(['26c4', '1f6f7', '1f98c'], 10, 46, { from: 150 });
-    const night = (colour) => (['#FFF6C2', '#FFDC7C', '#FFA94A', '#E84A4E', '#FFC83D'].includes(colour.toUpperCase()) ? colour : multiply(colour, [0.56, 0.65, 0.94]));
-    return land.drawn(() => `<g style="mix-blend-mode:screen">${lights.map(([x, y, r]) => shine(x, y, r, '#FFB45A', 0.75)).join('')}</g>`, night);
+    // The last light comes over the hills at the upper right; the lower left is night already.
+    const dusk = `<g style="mix-blend-mode:multiply"><rect width="${WIDE}" height="${HIGH}" fill="${linear(0, HIGH, WIDE * 0.8, -HIGH * 0.6, [[0, '#A6A8F2', 1], [0.4, '#D2D4FF', 1], [0.75, '#FFE6F0', 1], [1, '#FFE0D0', 1]])}"/></g>`;
+    const night = (colour) => (['#FFF6C2', '#FFDC7C', '#FFA94A', '#E84A4E', '#FFC83D', FRESH, '#F8FAFF'].includes(colour.toUpperCase()) ? colour : multiply(colour, [0.78, 0.84, 0.99]));
+    return land.drawn(() => `${dusk}<g style="mix-blend-mode:screen">${lights.map(([x, y, r]) => shine(x, y, r, '#FFB45A', 0.75)).join('')}</g>`, night);
   },
 };

@@ -127,8 +127,19 @@ export class Building {
     }
     return this;
   }
+  // Thick snow that has slid down a roof by some rows and left the lowest tiles bare; at as for tiles
+  snow(at, colour) {
+    const low = Array.from({ length: 7 }, (_, i) => 0.14 + 0.13 * this.random() + (i % 2 ? 0.07 : 0));
+    const ends = low.map((s, i) => at(i / (low.length - 1), s));
+    let edge = `M${pair(at(0, 1))}L${pair(ends[0])}`;
+    for (let i = 1; i < ends.length; i++) edge += `Q${pair(at((i - 0.5) / (low.length - 1), Math.min(low[i - 1], low[i]) - 0.12))} ${pair(ends[i])}`;
+    edge += `L${pair(at(1, 1))}Z`;
+    const [ridge, foot] = [at(0.5, 1), at(0.5, 0.1)];
+    this.add(`<path d="${edge}" fill="${INK}" opacity="0.3" transform="translate(-1 7)"/><path d="${edge}" fill="${multiply(colour, [0.74, 0.79, 0.96])}" stroke="${multiply(colour, [0.74, 0.79, 0.96])}" stroke-width="3" stroke-linejoin="round" transform="translate(0 3)"/>`);
+    return this.add(`<path d="${edge}" fill="${linear(...ridge, ...foot, [[0, colour], [0.6, multiply(colour, [0.95, 0.96, 1])], [1, colour]])}" stroke="${colour}" stroke-width="2" stroke-linejoin="round"/>`);
+  }
   // Gable roof. axis x: the ridge runs right-down, its gable shows on the sunny side; axis y: left-down, on the shade side.
-  gable(x, y, z, w, d, height, colour, { axis = 'x', over = 9, bend = 0.4, trim = '#FFF1D6', wall, verge = 6, gableArt } = {}) {
+  gable(x, y, z, w, d, height, colour, { axis = 'x', over = 9, bend = 0.4, trim = '#FFF1D6', wall, verge = 6, gableArt, snow } = {}) {
     const alongX = axis === 'x';
     const length = (alongX ? w : d) / 2;
     const half = (alongX ? d : w) / 2;
@@ -166,6 +177,7 @@ export class Building {
       fill: (s) => mix(multiply(base, [0.94, 0.88, 0.97]), mix(base, '#FFE3B0', 0.3), Math.pow(s, 1.2)),
       line: multiply(base, [0.74, 0.66, 0.82]),
     });
+    if (snow) this.snow(surface, snow);
     // verge and ridge in thick round strokes; the far half of the verge ends at the wall
     const edge = [];
     for (let i = 0; i <= 12; i++) edge.push(at(to, out(i / 12), up(i / 12)));
@@ -177,8 +189,8 @@ export class Building {
     this.line(edge, multiply(wallTone(trim), [0.84, 0.74, 0.8]), verge + 2);
     this.line(edge.map((p) => [p[0] - 0.6, p[1] - 1.2]), wallTone(trim), verge - 0.5);
     const ridge = [at(from, 0, up(1)), at(to, 0, up(1))];
-    this.line(ridge, roofTone(multiply(colour, [0.84, 0.76, 0.88])), verge + 1);
-    this.line(ridge.map((p) => [p[0], p[1] - 1.6]), mix(tone.roofSun(colour), '#FFFFFF', 0.34), 2.4, 0.9);
+    this.line(ridge, snow ? multiply(snow, [0.9, 0.92, 1]) : roofTone(multiply(colour, [0.84, 0.76, 0.88])), verge + (snow ? 6 : 1));
+    this.line(ridge.map((p) => [p[0], p[1] - (snow ? 2.4 : 1.6)]), snow ?? mix(tone.roofSun(colour), '#FFFFFF', 0.34), snow ? verge + 1 : 2.4, 0.9);
     this.castShadow([
       ...[-length, length].map((l) => (alongX ? [x + l, y, z + height] : [x, y + l, z + height])),
       ...[[-1, -1], [1, -1], [1, 1], [-1, 1]].map(([i, j]) => [x + i * (w / 2 + 5), y + j * (d / 2 + 5), z]),

@@ -31,8 +31,15 @@ public sealed class HOCompleteWindowTopListItem : MonoBehaviourEx
 
     public void ShowLoading() => ShowPart(loading);
 
-    /// <summary>Leaves the row empty, since nobody has this place or the host did not tell.</summary>
+    /// <summary>Leaves the row empty, since the host did not tell.</summary>
     public void ShowNothing() => ShowPart(null);
+
+    /// <summary>Says that the place is still to be had.</summary>
+    public void ShowNobody()
+    {
+        ShowPart(WaitForResultsLabel?.SceneObject);
+        WaitForResultsLabel?.Text = LocalizationManager.GetLocalizedString("ID_Text_TopLists_Nobody", true);
+    }
 
     public void ShowWaitingForResult(Timer timer)
     {

@@ -46,6 +46,7 @@ internal static class OnlineServices
     private static void MeasureBundleCheck(Action<Action<Action>> wait)
     {
         const int Files = 12, Bytes = 25 << 20;
+        ServiceClient.OwnBundles = null;  // these bundles are not those that the game brings along
         var folder = Directory.CreateTempSubdirectory("benchmark-");
         var catalog = new AssetBundlesProvider.BunnyCDNFilesProvider.Catalog { Version = App.Version };
         for (var i = 0; i < Files; i++)

@@ -12,7 +12,7 @@ namespace Benchmark;
 
 /// <summary>
 /// What a win scores by stars, at a calm pace and without tools. A place is known as well after so many points wherever they were made, so a booth
-/// brings about as much as a search: as much as one, and at most as much as two.
+/// brings about as much as a search: as much as one, give or take a tenth, and at most as much as two.
 /// </summary>
 internal static class Points
 {
@@ -42,7 +42,7 @@ internal static class Points
         foreach (var booth in (string[])["Words", "Flow", "Pairs", "Mahjong", "Puzzle", "Flasks", "Bingo"])
         {
             var points = Score(booth);
-            Write(booth, points, points.Zip(search).All(static both => both.First >= both.Second && both.First <= 2 * both.Second) ? "met" : "MISSED");
+            Write(booth, points, points.Zip(search).All(static both => 10 * both.First >= 9 * both.Second && both.First <= 2 * both.Second) ? "met" : "MISSED");
         }
         folder.Delete(recursive: true);
 

@@ -187,6 +187,8 @@ public sealed class TownBuildTests : GameTest
     [InlineData("!FindItem Items.Rope.Long", "!CompleteQuest Errnad", "A speaks of Errnad, which is no quest; did you mean 'Errand'?")]
     [InlineData("German: { about: Seile. }", "", "Tale has no about in German")]
     [InlineData("!FindItem", "!FindItme", "FindItme")]
+    [InlineData("Items.Rope.Long", "Items.Rope.Long in Locations.Cellar x4", "should look like \"Items.Weapon.Poison x3 in Locations.ReadingRoom\"")]
+    [InlineData("!FindItem Items.Rope.Long", "[ !FindItem Items.Rope.Long, !BuyItem Items.Rope.Long, !UseItem Items.Rope.Long, !AskItem Items.Rope.Long ]", "A asks for 4 things: its window has room for 3")]
     [InlineData("end: Farewell.", "end: ''", "A has no end in English")]
     [InlineData("B:", "B:\n  Lifetime: 2", "Tale ends with B, which runs out: nobody could take the chapter's present")]
     [InlineData("B:", "Energy:", "Energy is the name of a timer")]

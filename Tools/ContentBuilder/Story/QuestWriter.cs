@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Runtime.CompilerServices;
 using System.Text.RegularExpressions;
 using Engine;
 using Newtonsoft.Json.Linq;
@@ -19,7 +20,10 @@ sealed partial class QuestWriter(HiveWriter writer, IReadOnlyDictionary<string, 
     readonly Thing storyline = new("Storyline", null, new("story", ""), default);
 
     /// <summary>What is to be done, with the names for its line in the quest's window.</summary>
-    public sealed record Ask(JObject Condition, string Kind, string Thing, int Count);
+    public sealed record Ask(JObject Condition, string Kind, string Thing, int Count)
+    {
+        public bool HasLine { get; } = TypeTags.Find(Kind) is { } kind && kind.GetMethod("GetGUIType")!.Invoke(RuntimeHelpers.GetUninitializedObject(kind), null) is not "";
+    }
 
     public sealed class Draft(QuestSource source)
     {
@@ -96,6 +100,11 @@ sealed partial class QuestWriter(HiveWriter writer, IReadOnlyDictionary<string, 
             var parts = Parts().Match(text);
             (where, monster, kinds, inverted) = (parts.Groups["place"].Value, parts.Groups["monster"].Value, parts.Groups["kinds"].Value, parts.Groups["not"].Success);
             line.Value = parts.Groups["what"].Value;
+            if (line.Value.Contains(" in ", StringComparison.Ordinal) || line.Value.Contains(" with ", StringComparison.Ordinal))
+            {
+                problems.Add(ProblemCode.WrongValue, place, $"\"{text}\" should look like \"Items.Weapon.Poison x3 in Locations.ReadingRoom\": how many stands before the place");
+                return;
+            }
         }
         if (writer.Read(owner, node, QuestWriter.condition) is not JObject condition) return;
         var kind = (string)condition["$type"]!;

@@ -9,6 +9,9 @@ sealed class StoryChecks(Dictionary<string, QuestWriter.Draft> quests, IReadOnly
 {
     const string Settings = "Settings.HOSettingsModel";
 
+    /// <summary>The quest's window has no room for more above the reward.</summary>
+    const int MostLines = 3;
+
     /// <param name="reached">Takes the level that the player has when a quest begins, and all quests before it.</param>
     public void Run(Dictionary<string, (int Level, HashSet<string> Before)> reached)
     {
@@ -19,6 +22,7 @@ sealed class StoryChecks(Dictionary<string, QuestWriter.Draft> quests, IReadOnly
         {
             CheckNames(quest);
             CheckTexts(quest);
+            if (quest.IsVisible && quest.Asks.Count(ask => ask.HasLine) is > MostLines and var lines) Report(quest, $"{quest.Name} asks for {lines} things: its window has room for {MostLines}");
         }
         foreach (var chain in sources.Where(source => source.Head is not null)) CheckTexts(chain.Chain, chain.Head!, chain.HeadPlace, "about");
         if (problems.Count > 0) return;

@@ -182,11 +182,14 @@ public sealed class DeveloperTests : GameTest
     }
 
     [Fact]
-    public void TabOffersEverythingInTown()
+    public void TabOffersEverythingInTownBesideTheOverlay()
     {
         Load();
         Assert.True(InstancesManager.LevelsManager!.GoTo("Map"));
         Assert.True(Host.StepUntil(static () => Scenes.ActiveName == "Map" && !LevelsManager.IsLevelLoading, 2000));
+        Host.Press(KeyCode.Tab);
+        Assert.Null(Scenes.Find("MapCheats"));  // whoever has not opened the overlay plays
+        Host.Press(KeyCode.F1);
         Host.Press(KeyCode.Tab);
         var panel = Scenes.Find("MapCheats")!.GetBelow<MapCheats>()!;
         panel.OnCheatsClicked();

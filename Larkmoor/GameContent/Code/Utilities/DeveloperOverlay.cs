@@ -10,7 +10,7 @@ namespace Larkmoor.Utilities;
 /// <summary>
 /// Shows developers what the frame of the game is doing, and lets them meddle with it: F1 opens and closes it, in any scene and while the game loads.
 /// F2 prints which atlases are in memory, F3 opens the town's data, F4 the <see cref="SoundBoard"/>,
-/// F5 in the town the <see cref="RewardTools"/>, F6 the <see cref="WayPointTools"/>, Tab the panels of the <see cref="CheatController"/>.
+/// F5 in the town the <see cref="RewardTools"/>, F6 the <see cref="WayPointTools"/>. While it is open, Tab shows the panels of the <see cref="CheatController"/>.
 /// </summary>
 public sealed class DeveloperOverlay : SceneComponent
 {
@@ -61,7 +61,7 @@ public sealed class DeveloperOverlay : SceneComponent
             if (RawInput.WentDown(KeyCode.F3)) TownData.Toggle();
             if (RawInput.WentDown(KeyCode.F4)) Toggle("SoundBoard");
             if (RawInput.WentDown(KeyCode.F5) && InterfaceActivator.instance.Exists) Toggle("RewardTools");
-            if (RawInput.WentDown(KeyCode.Tab) && LarkmoorGameSettings.State == LarkmoorGameSettings.LoadingState.Finished) CheatController.Instance.OnTabPress();
+            if (RawInput.WentDown(KeyCode.Tab) && open.Exists && LarkmoorGameSettings.State == LarkmoorGameSettings.LoadingState.Finished) CheatController.Instance.OnTabPress();
             if (RawInput.WentDown(KeyCode.F6) && IsometricController.Instance is not null) Toggle("WayPointTools");
         };
     }

@@ -8,7 +8,7 @@ using Larkmoor.MiniGames.Puzzle;
 
 namespace Larkmoor.Utilities;
 
-/// <summary>Shows and hides the panels with which developers try rounds out: Tab, in the town and in a round.</summary>
+/// <summary>Shows and hides the panels with which developers try rounds out: Tab beside the <see cref="DeveloperOverlay"/>, in the town and in a round.</summary>
 public sealed class CheatController : BaseLogicController
 {
     private static CheatController? instance;

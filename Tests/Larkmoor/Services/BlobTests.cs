@@ -197,12 +197,12 @@ public sealed class BlobTests : ServicesTest
         }
     }
 
-    /// <summary>Every player may add pictures there, for all others to see.</summary>
+    /// <summary>Every player may add pictures there, for all others to see. The host is all tests', so this one has a picture that no other sends.</summary>
     [Fact]
     public void OnlySmallPicturesAreAvatars()
     {
         LogIn();
-        var (storage, picture) = (Ask(new OpenStorage()), new Texture(4, 4, PixelFormat.Rgba32).ToJpeg());
+        var (storage, picture) = (Ask(new OpenStorage()), new Texture(5, 4, PixelFormat.Rgba32).ToJpeg());
         HttpStatusCode Send(string name, byte[] content, string query = "") => Browse(HttpMethod.Put, $"{storage.Address}/avatars/{name}?{query}{storage.Signatures["avatars"]}",
             new ByteArrayContent(content) { Headers = { { "x-ms-blob-type", "BlockBlob" }, { "x-ms-blob-content-type", "text/html" } } }).Status;
         Ask(new WriteRecords(new() { [AvatarsController.AvatarTag] = Pictures.NameOf(picture) }, Permission.Public));

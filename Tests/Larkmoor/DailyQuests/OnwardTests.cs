@@ -22,7 +22,8 @@ public sealed class OnwardTests() : VisitTest(player: new() { Level = 30, Energy
             Host.Step(60);
             if (task.Available) task.MiniQuest!.OnWard(InstancesManager.WindowsManager.VisibleViews.OfType<DiaryView>().Single());
             Host.Step(400);
-            if (!IsThere(task.MiniQuest!)) astray.Add($"{task.Name}: {string.Join(' ', InstancesManager.WindowsManager.VisibleViews.Select(static window => window.SceneObject.Name))}");
+            var (expected, isThere) = Goal(task.MiniQuest!);
+            if (!isThere) astray.Add($"{task.Name} should lead to {expected}; open are: {string.Join(' ', InstancesManager.WindowsManager.VisibleViews.Select(static window => window.SceneObject.Name))}");
         }
         Assert.True(astray.Count == 0, string.Join('\n', astray));
     }
@@ -38,9 +39,10 @@ public sealed class OnwardTests() : VisitTest(player: new() { Level = 30, Energy
         Assert.Same(MainInterfaceViewController.Instance!.experienceRing!.SceneObject, Assert.Single(TutorialArrow.Windows.Keys));
     }
 
-    private static bool IsThere(MiniQuest task) => task switch
+    /// <summary>Where a task leads to, and whether the player is there. A new kind wants its line, unless it leads to a search.</summary>
+    private static (string Expected, bool IsThere) Goal(MiniQuest task) => task switch
     {
-        SpendMoneyMiniQuest or EarnExpMiniQuest => !InstancesManager.WindowsManager.IsNonInitialWindowsExist,  // anywhere in town
+        SpendMoneyMiniQuest or EarnExpMiniQuest => ("the town without a window", !InstancesManager.WindowsManager.IsNonInitialWindowsExist),
         UseEnergyDrinkMiniQuest => Opened<ShopWindowViewController>(),
         CollectionsMiniQuest => Opened<CollectionsView>(),
         CraftMiniQuest => Opened<CraftView>(),
@@ -48,11 +50,11 @@ public sealed class OnwardTests() : VisitTest(player: new() { Level = 30, Energy
         CompleteDailyTaskMiniQuest => Opened<DiaryView>(),
         KillMiniQuest => Opened<NPCWindowView>(),
         SummonMonstersMiniQuest => Opened<MonsterSummonViewController>(),
-        DressMiniQuest => Scenes.ActiveName == "CharCustomization",
+        DressMiniQuest => ("CharCustomization", Scenes.ActiveName == "CharCustomization"),
         HouseMiniQuest => Opened<PlayerRoomMenuView>(),
-        CompleteLocationMiniQuest place => Preview?.LocationModel?.GetFullPath() == place.LocationPath,
-        MiniGameMiniQuest game => Preview?.LocationModel?.MiniGameType == game.MiniGameType,
-        _ => Preview is not null,
+        CompleteLocationMiniQuest place => ($"the preview of {place.LocationPath}", Preview?.LocationModel?.GetFullPath() == place.LocationPath),
+        MiniGameMiniQuest game => ($"the preview of {game.MiniGameType}", Preview?.LocationModel?.MiniGameType == game.MiniGameType),
+        _ => ("the preview of a search", Preview is not null),
     };
 
     private static SceneAndGUIModifier ModeOf(CompleteHOWithAnomalyMiniQuest search) => new()
@@ -61,5 +63,5 @@ public sealed class OnwardTests() : VisitTest(player: new() { Level = 30, Energy
         guiModifiers = search.GUIModifiers.Count > 0 ? search.GUIModifiers : [SceneAndGUIModifier.GUIModifier.TextMode],
     };
 
-    private static bool Opened<T>() where T : ViewController => InstancesManager.WindowsManager.VisibleViews.OfType<T>().Any();
+    private static (string, bool) Opened<T>() where T : ViewController => (typeof(T).Name, InstancesManager.WindowsManager.VisibleViews.OfType<T>().Any());
 }

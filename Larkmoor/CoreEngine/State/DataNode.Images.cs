@@ -1,3 +1,5 @@
+using Newtonsoft.Json;
+
 namespace Larkmoor.State;
 
 // The stored image: the node with everything below it as bytes. Copies are made from it, and changes are found by comparing with it.
@@ -6,10 +8,10 @@ public partial class DataNode
     private byte[]? orgImage;
 
     /// <summary>Set on a copy.</summary>
-    public bool wasCloned;
+    [JsonIgnore] public bool wasCloned;
 
     /// <summary>Set when a change is first found, and never taken back.</summary>
-    public bool wasChanged;
+    [JsonIgnore] public bool wasChanged;
 
     /// <summary>The present state as bytes; none when it cannot be stored.</summary>
     public byte[]? Serialize()

@@ -1,4 +1,5 @@
 using System.Reflection;
+using Newtonsoft.Json;
 
 namespace Larkmoor.Tests;
 
@@ -20,6 +21,18 @@ public sealed class TypeTagTests() : GameTest(start: false)
 
         var binder = Serialization.GetSettings.SerializationBinder!;
         Assert.All(models.Concat(stored).Distinct(), type => binder.BindToName(type, out _, out _));
+    }
+
+    /// <summary>Such a member would begin anew with each start, without a word.</summary>
+    [Fact]
+    public void WhateverASavedClassShowsIsSavedOrMarkedAsNotSaved()
+    {
+        var chosen = typeof(DataNode).Assembly.GetTypes().Where(static type => type.GetCustomAttribute<JsonObjectAttribute>() is { MemberSerialization: MemberSerialization.OptIn });
+        var forgotten = from type in chosen
+            from field in type.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.DeclaredOnly)
+            where !field.IsDefined(typeof(JsonPropertyAttribute)) && !field.IsDefined(typeof(JsonIgnoreAttribute))
+            select $"{type.Name}.{field.Name}";
+        Assert.True(!forgotten.Any(), string.Join(" ", forgotten));
     }
 
     /// <summary>All closed generic methods that an assembly calls: the rows of its table of method instances.</summary>

@@ -36,8 +36,8 @@ public sealed partial class QuestModel
         [JsonProperty] public bool[] ConditionCompleteWasShown = [];
         [JsonProperty] public bool QuestChainRewardReceived;
 
-        public readonly List<QuestData> Parents = [], Childs = [];
-        public QuestsChainModel? QuestsChain;
+        [JsonIgnore] public readonly List<QuestData> Parents = [], Childs = [];
+        [JsonIgnore] public QuestsChainModel? QuestsChain;
         private QuestModel? sourceModel;
         private List<InventoryModel.Item>? promised;
         private Timer? lifeTimer;

@@ -13,17 +13,17 @@ public sealed partial class RequestsController
     public sealed class GiftRequest
     {
         [JsonProperty] public string FromID = "";
-        public string ToID = "";
+        [JsonIgnore] public string ToID = "";
 
         /// <summary>A file time, as text.</summary>
         [JsonProperty] public string CreationTimeStr = "";
-        public DateTime CreationDate;
+        [JsonIgnore] public DateTime CreationDate;
 
         /// <summary>The item itself, for somebody who had asked for it.</summary>
         [JsonProperty] public bool IsAnswer;
         [JsonProperty] public string ItemPath = "", DisplayName = "", instanceID = "";
-        public ItemModel? ItemModel;
-        public bool isReceived, IsRemoved;
+        [JsonIgnore] public ItemModel? ItemModel;
+        [JsonIgnore] public bool isReceived, IsRemoved;
 
         public GiftRequest() { }
 

@@ -14,8 +14,8 @@ public sealed class DropData
     [JsonProperty] public SerializedVector3 Position, SourcePosition;
 
     // Forgotten with the end of the program.
-    public ResourceAnalytics.ItemType ResourceOrigin;
-    public string ResourceOriginID = "";
+    [JsonIgnore] public ResourceAnalytics.ItemType ResourceOrigin;
+    [JsonIgnore] public string ResourceOriginID = "";
 
     public DropData() { }
     public DropData(string name, int count, Vector3 position) : this(name, count, position, position) { }

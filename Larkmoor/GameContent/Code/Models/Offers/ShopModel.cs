@@ -22,7 +22,7 @@ public sealed class ShopModel() : DataNode("Shop")
         [JsonProperty, PathTo(typeof(ItemModel))] public string? ItemToChangeOverride;
 
         /// <summary>By how much the price differs from the usual one. It is only shown.</summary>
-        public float PriceCoeff = 1;
+        [JsonIgnore] public float PriceCoeff = 1;
 
         public ShopItem() { }
         public ShopItem(string name, int count, int price, ItemModel.PriceType resourceType) : base(name, count) => (PriceOverride, PriceResourceOverride) = (price, resourceType);

@@ -117,8 +117,8 @@ public sealed class PlayerInfoModifiers
         /// <summary>The amulet's path, which names the timer, too.</summary>
         [JsonProperty] public string AmuletName = "";
 
-        public AmuletItemModel? Model;
-        public Timer? LifeTimer;
+        [JsonIgnore] public AmuletItemModel? Model;
+        [JsonIgnore] public Timer? LifeTimer;
 
         public event Action<Modifier>? OnTimerTick, OnTimerFinished;
 

@@ -12,6 +12,7 @@ public sealed class TownEntryTests : TownTest
     {
         Begin(
             ("Items.Clothes.Genders.Male_Light", """{ "$type": "Clothing", "Type": 14 }"""),
+            ("Items.Clothes.Male.Hair.Hair_001", """{ "$type": "Clothing" }"""),
             ("Settings.DailyBonus", """{ "$type": "DailyBonus", "Descriptions": [{ "Day": 1, "Item": { "ItemName": "Items.Rope", "Count": 3 } }] }"""));
         InterfaceActivator.OnWindowsSequenceEnded += ends.Add;
     }

@@ -34,6 +34,7 @@ public sealed class InventoryTests : EconomyTest
         var heard = Listen();
         Inventory.AddInventoryItem(Rope, 0, false);
         Inventory.AddInventoryItem("Items.Nothing", 3, false);
+        Assert.Contains("Items.Nothing", Assert.Single(TakeErrors()));
         var (source, type) = Assert.Single(heard);
         Assert.Equal(GameController.EventType.ItemWasFound, type);
         Assert.Equal((Rope, 0), (source!.ToString(), ((InventoryModel.Item)source).Count));

@@ -26,10 +26,11 @@ public sealed class InventoryModel() : DataNode("Inventory")
     public List<Item> GetInventoryItems(ItemModel.ItemType itemType) => [.. InventoryItems.Values.Where(item => item.Model?.Type == itemType)];
     public bool IsEnough(Item item) => GetInventoryItem(item.ItemName) is { } held && held.Count >= item.Count;
 
-    /// <summary>A path that names no item adds nothing.</summary>
+    /// <summary>A path that names no item adds nothing, and the log says so; an empty one stands where the design names none.</summary>
     public void AddInventoryItem(string path, int count, bool fromShop)
     {
         if (CurrentGameState.Instance.GetModel<ItemModel>(path) is { } item) AddInventoryItem(item, count, fromShop);
+        else if (path != "") Log.Error($"There is no item '{path}' to add");
     }
 
     /// <summary>A negative count takes items away.</summary>
@@ -116,7 +117,7 @@ public sealed class InventoryModel() : DataNode("Inventory")
         [JsonProperty, Range(0, 1)] private float Percentage = 0.5f;
         [JsonProperty] private ItemData? itemData;
 
-        public ItemModel? Model;
+        [JsonIgnore] public ItemModel? Model;
 
         public Item() { }
         public Item(string path, int count) => (ItemName, Count) = (path, count);

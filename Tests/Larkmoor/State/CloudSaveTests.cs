@@ -20,15 +20,26 @@ public sealed class CloudSaveTests : GameTest
     private void Forget() => before = All().Count();
     private static IEnumerable<string> All() => Analytics.Events.Select(static e => e.Name).Where(static name => name.StartsWith("Sync:", StringComparison.Ordinal));
 
-    /// <summary>Plays until the cloud holds a game with 700 coins, then goes on here with 50 as if another device had saved that one.</summary>
+    /// <summary>Synchronises a game with 50 coins, which is then here while the cloud holds one with 700, as if another device had gone on with it.</summary>
     private void PlayElsewhere(int experienceHere = 20)
     {
         Load();
-        (Player.Coins, Player.Experience) = (700, 20);
-        InstancesManager.Save(true);
-        StepUntilSynced();
+        Upload(50, experienceHere);
+        string[] notes = ["SST", "SST_PID", "SST_Record"];
+        List<string> known = [.. notes.Select(static note => Preferences.Get(note, ""))];
+        Upload(700, 20);
         (Player.Coins, Player.Experience) = (50, experienceHere);
-        LarkmoorSyncAlgorithm.SaveServerSaveTime("1");
+        InstancesManager.Save(false);
+        foreach (var (note, value) in notes.Zip(known)) Preferences.Set(note, value);
+        Preferences.Save();
+
+        void Upload(int coins, int experience)
+        {
+            (Player.Coins, Player.Experience) = (coins, experience);
+            Host.Step();  // the cloud tells saves apart by their time
+            InstancesManager.Save(true);
+            StepUntilSynced();
+        }
     }
 
     private void Sync()
@@ -77,6 +88,7 @@ public sealed class CloudSaveTests : GameTest
     public void WhatWasPlayedElsewhereComesAfterANotice()
     {
         PlayElsewhere();
+        Player.Energy -= 5;  // which comes back by itself, and is no game that could be lost
         Sync();
         Assert.Equal("ID_Text_Sync_NewVersionDetected", Message);
         Assert.Equal(50, Player.Coins);
@@ -87,6 +99,28 @@ public sealed class CloudSaveTests : GameTest
         Forget();
         Sync();
         Assert.Equal("Sync:AllEqual", Events[^1]);
+    }
+
+    [Theory]
+    [InlineData(false, true)]
+    [InlineData(true, true)]
+    [InlineData(true, false)]
+    public void WhatWasPlayedOnBothSidesIsThePlayersChoice(bool loading, bool takesServer)
+    {
+        PlayElsewhere();
+        Player.Coins += 180;
+        InstancesManager.Save(false);
+        if (loading) Restart();
+        else Sync();
+        Assert.True(Host.StepUntil(static () => Choice.Exists, Long));
+        Host.Step(60);
+        Host.Tap((takesServer ? Choice!.serverSource : Choice!.deviceSource).GetBelow<Button>()!.SceneObject);
+        PressLeft();
+        StepUntilSynced();
+        Load();
+        Host.Step(60);
+        Assert.Equal((takesServer ? 700 : 230, false), (Player.Coins, Choice.Exists));
+        Assert.Equal($"{Player.Coins}", CloudRecord().Record["coins"]);
     }
 
     [Fact]
@@ -244,9 +278,8 @@ public sealed class CloudSaveTests : GameTest
     [Fact]
     public void ALostRecordIsMadeAnewOfTheSaveItself()
     {
-        PlayElsewhere();
+        PlayElsewhere(experienceHere: 10);
         ChangeCloudRecord(static record => record.Clear());
-        Player.Experience = 10;
         Sync();
         Assert.Equal(["Sync:VersionRecovered", "Sync:GotVersionV2", "Sync:ST_LT_Zeroes", "Sync:ST_MoreThan_LT", "Sync:SyncAlert"], Events.TakeLast(5));
     }

@@ -2,11 +2,12 @@ using System.Globalization;
 
 namespace Larkmoor.BackEnd;
 
-/// <content>The device remembers when the cloud last took its save, and whose that was.</content>
+/// <content>The device remembers when the cloud last took its save, whose that was, and how far it was.</content>
 public sealed partial class LarkmoorSyncAlgorithm
 {
     private static string ServerSaveTimeKey => ServiceClient.KeyOfHost("SST");
     private static string ServerSaveTimePlayerKey => ServiceClient.KeyOfHost("SST_PID");
+    private static string RecordKey => ServiceClient.KeyOfHost("SST_Record");
     private static string SentTimesKey => ServiceClient.KeyOfHost("SST_Sent");
 
     /// <summary>The last known time at which the server took a save of this player; empty when there is none.</summary>
@@ -26,6 +27,12 @@ public sealed partial class LarkmoorSyncAlgorithm
     /// <summary>Whether this device sent a record with such a time after the last one that it got an answer to.</summary>
     private static bool WasSentFromHere(long time) => Preferences.Get(SentTimesKey, "").Split(' ').Contains(time.ToString(CultureInfo.InvariantCulture));
 
+    /// <summary>Whether somebody has played here since the save was last the same as its copy.</summary>
+    private bool HasPlayedOn => Preferences.Get(RecordKey, "") != localVersion.Progress;
+
+    /// <summary>Notes that the save and its copy are the same.</summary>
+    private static void NoteSame(MetadataVersion version) => Preferences.Set(RecordKey, version.Progress);
+
     public static void SaveServerSaveTime(string time)
     {
         Preferences.Delete(SentTimesKey);
@@ -38,6 +45,7 @@ public sealed partial class LarkmoorSyncAlgorithm
     public static void ClearServerSaveTime()
     {
         Preferences.Delete(SentTimesKey);
+        Preferences.Delete(RecordKey);
         Preferences.Delete(ServerSaveTimeKey);
         Preferences.Delete(ServerSaveTimePlayerKey);
         Preferences.Save();

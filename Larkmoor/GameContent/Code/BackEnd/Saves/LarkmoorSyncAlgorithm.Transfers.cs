@@ -48,6 +48,7 @@ public sealed partial class LarkmoorSyncAlgorithm
             {
                 Log.Info("Version sent");
                 replaceRetryCount = 0;
+                NoteSame(localVersion);
                 SaveServerSaveTime(now);
                 Analytics.SendEvent("Sync:SendVersion", Player);
                 onComplete(true);
@@ -125,6 +126,7 @@ public sealed partial class LarkmoorSyncAlgorithm
             onComplete(result);
             if (result)
             {
+                NoteSame(server);
                 SaveServerSaveTime(curTimeOnServer.ToString(CultureInfo.InvariantCulture));
                 LarkmoorGameSettings.ReloadGame();
                 Analytics.SendEvent("Sync:Download");

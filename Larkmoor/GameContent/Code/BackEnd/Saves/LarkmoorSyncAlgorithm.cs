@@ -94,8 +94,8 @@ public sealed partial class LarkmoorSyncAlgorithm(string userID) : SyncAlgorithm
         if (serverTime > localTime)
         {
             Analytics.SendEvent("Sync:ST_MoreThan_LT");
-            // A device that has lost its notes may have the newer game all the same.
-            if (localXP == 0 || knowsNothing && localXP > serverXP) LetPlayerChoose(server);
+            // Two games have gone on from the same save. A device that has lost its notes may have the newer one all the same.
+            if (localXP == 0 || HasPlayedOn || knowsNothing && localXP > serverXP) LetPlayerChoose(server);
             else if (LarkmoorGameSettings.Loading) DownloadSilently(server);
             else Notify(server);
         }
@@ -118,6 +118,7 @@ public sealed partial class LarkmoorSyncAlgorithm(string userID) : SyncAlgorithm
         {
             Log.Info("Save versions are equal");
             Analytics.SendEvent("Sync:AllEqual");
+            NoteSame(localVersion);
             OnSaved(true);
         }
     }

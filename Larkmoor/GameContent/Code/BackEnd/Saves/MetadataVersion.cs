@@ -11,6 +11,9 @@ public sealed partial class LarkmoorSyncAlgorithm
         public static readonly string format = "format", time = "time", level = "level", xp = "xp", energy = "energy", coins = "coins",
             crystals = "crystals", coupons = "coupons", inventory = "inventory", autosync = "auto";
 
+        /// <summary>What only changes when somebody plays. Energy comes back by itself.</summary>
+        private static readonly string[] played = [level, xp, coins, crystals, coupons, inventory];
+
         private readonly Dictionary<string, string> parameters;
 
         public MetadataVersion(Dictionary<string, string>? parameters) => this.parameters = parameters ?? [];
@@ -38,6 +41,9 @@ public sealed partial class LarkmoorSyncAlgorithm
 
         /// <summary>The cloud's copy is to be taken without asking.</summary>
         public bool HasAutoSync => Has(autosync);
+
+        /// <summary>How far the player is, the same for a save and its copy.</summary>
+        internal string Progress => string.Join(' ', played.Select(key => $"{key}={GetValue(key).ToString(CultureInfo.InvariantCulture)}"));
 
         /// <summary>Keeps what is there already.</summary>
         public void AddParameter(string key, string value) => parameters.TryAdd(key, value);

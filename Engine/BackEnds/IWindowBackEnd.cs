@@ -12,6 +12,7 @@ public interface IWindowBackEnd
     void SetSize(int w, int h);
     void FullScreen(bool on);
     void SetTitle(string title);
+    void Hide();
 
     /// <param name="rgba">A square, not premultiplied, top row first.</param>
     void SetIcon(int side, ReadOnlySpan<byte> rgba);

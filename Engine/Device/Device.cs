@@ -20,6 +20,7 @@ public static class Device
     private static bool paused, quitting, memoryWasHigh;
     private static float nextMemoryLook;
     private static volatile bool endAsked;
+    private static float? unseenFor;
     private static PosixSignalRegistration[] signals = [];
 
     /// <summary>Made at random once for each installation. Accounts are tied to it, so only the player can read the file.</summary>
@@ -61,7 +62,7 @@ public static class Device
     public static event Action? Asleep;
     public static event Action? LowMemory;
 
-    /// <summary>The player or the system wants the program to end, and it will: the last chance to save.</summary>
+    /// <summary>The player or the system wants the program to end, and it will: the last chance to save. See also <see cref="GoOnUnseen"/>.</summary>
     public static event Action? CloseRequested;
 
     /// <summary>The program is over; no further frame runs.</summary>
@@ -70,8 +71,23 @@ public static class Device
     /// <summary>Something reported that memory runs out; the next frame tells the game.</summary>
     internal static bool MemoryIsLow { get; set; }
 
+    /// <summary>The window has gone, while the program has a last word with somebody: nothing is drawn and nothing is heard.</summary>
+    internal static bool Unseen => unseenFor is not null;
+
     /// <summary>Ends the program after this frame, without <see cref="CloseRequested"/>: whoever calls this has saved, or does not want to.</summary>
     public static void Quit() => quitting = true;
+
+    /// <summary>
+    /// For a handler of <see cref="CloseRequested"/> that needs answers. The window goes at once; frames go on until <see cref="Quit"/>, for so many
+    /// seconds at most, or until somebody asks for the end again.
+    /// </summary>
+    public static void GoOnUnseen(float seconds)
+    {
+        unseenFor = seconds;
+        Audio.Suspend();
+        BackEnd.Window.Hide();
+        FolderLock.TellOfEnd();
+    }
 
     /// <summary>
     /// Has what nothing refers to any more collected soon, while the game goes on. Without a window it is left to the runtime: a test would spend a
@@ -120,8 +136,15 @@ public static class Device
         if (Ended) return false;
         if (!quitting && (window.CloseRequested || endAsked))
         {
-            quitting = true;
-            Guard.Each(CloseRequested);
+            endAsked = false;
+            var again = Unseen;
+            if (!again) Guard.Each(CloseRequested);
+            quitting |= again || !Unseen;
+        }
+        if (unseenFor is { } left)
+        {
+            unseenFor = left - Clock.RealDelta;
+            quitting |= left <= 0;
         }
         if (quitting)
         {
@@ -130,7 +153,7 @@ public static class Device
             return false;
         }
         // What is minimised from the start still gets its first frame: before it there is no game that could be paused.
-        if (!window.Minimised || Clock.Frame == 0) return true;
+        if (!window.Minimised || Clock.Frame == 0 || Unseen) return true;
         if (!paused)
         {
             paused = true;
@@ -146,7 +169,7 @@ public static class Device
     /// <summary>Tells the game early in a frame what has happened to the device since the last one.</summary>
     internal static void RaiseNotices()
     {
-        if (paused)
+        if (paused && !Unseen)
         {
             paused = false;
             Notices.PutTitleBack();

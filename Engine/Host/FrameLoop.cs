@@ -41,13 +41,16 @@ internal static class FrameLoop
 
         Life.RunStarts();
         UILayout.Run();
-        Audio.Advance(realSeconds);
-        Camera.DrawAll();
+        if (!Device.Unseen)
+        {
+            Audio.Advance(realSeconds);
+            Camera.DrawAll();
+        }
         Routines.RunFrameEnd();
         Destruction.Run();
         Device.CollectIfAsked();
         Guard.Run(beforePresent);
-        BackEnd.Graphics.Present();
+        if (!Device.Unseen) BackEnd.Graphics.Present();  // some displays never call for the picture of a hidden window
         return true;
     }
 }

@@ -52,6 +52,13 @@ public abstract class GameTest : IDisposable
         Host.DeviceTime = now;
     }
 
+    /// <summary>Closes the program's window and waits for the program's end, which does not take long in any case.</summary>
+    protected void CloseGame()
+    {
+        Host.RequestClose();
+        Assert.True(Host.StepUntil(() => Host.Ended, 60 * 6));
+    }
+
     /// <summary>Lets the game load, and fails when it cannot.</summary>
     protected void Load() => Assert.True(Host.StepUntil(() => LarkmoorGameSettings.State == LarkmoorGameSettings.LoadingState.Finished, 200_000),
         $"The game is {LarkmoorGameSettings.State} under {string.Join(", ", InstancesManager.WindowsManager.VisibleViews.Select(static w => w.SceneObject.Name))}.");

@@ -112,6 +112,7 @@ internal sealed unsafe class DesktopWindow : IWindowBackEnd, IDisposable
 
     public void FullScreen(bool on) => SDL_SetWindowFullscreen(window, on);
     public void SetTitle(string title) => SDL_SetWindowTitle(window, title);
+    public void Hide() => SDL_HideWindow(window);
 
     public void SetIcon(int side, ReadOnlySpan<byte> rgba)
     {

@@ -15,12 +15,15 @@ internal sealed class HeadlessWindow : IWindowBackEnd
     public WindowState Poll(InputSnapshot into)
     {
         Input?.Invoke(into);
-        return state;
+        var now = state;
+        state.CloseRequested = false;
+        return now;
     }
 
     public void SetSize(int w, int h) => (state.Width, state.Height) = (w, h);
     public void FullScreen(bool on) => state.FullScreen = on;
     public void SetTitle(string title) { }
+    public void Hide() { }
     public void SetIcon(int side, ReadOnlySpan<byte> rgba) { }
     public string ClipboardText { get; set; } = "";
     public RectInt? TextField { get; set; }

@@ -26,10 +26,13 @@ public sealed class InstancesManager : SceneComponent
     public static event Action<Reachability, Reachability>? OnNetworkStatusChanged;
 
     private const string objName = "InstancesManager", mainSceneName = "MainScene";
+
+    /// <summary>Whoever closes the window wants to be gone, or even switches the computer off.</summary>
+    private const float LastWordSeconds = 5;
     private static InstancesContainer? container;
     private static InstancesManager? instance;
     private static LogThread? logger;
-    private static bool saveAsked;
+    private static bool saveAsked, quitting;
 
     private bool firstUpdate;
     private Reachability prevStatus;
@@ -147,15 +150,43 @@ public sealed class InstancesManager : SceneComponent
         Log.Info("Quit");
         if (instance.Exists)
         {
-            Log.Info("OnBeforeQuit");
-            Guard.Each(OnStartQuit);
-            Guard.Run(static () => Save(false));
-            logger?.Flush();  // stopping discards what is still queued
+            BeginToQuit();
             logger?.StopLogging();
             logger = null;
         }
         Device.Quit();
         instance = null;
+    }
+
+    /// <summary>The program's window was closed, or the system ends: as <see cref="Quit"/>, but others hear of it first.</summary>
+    private static void Close()
+    {
+        if (!instance.Exists || Settings.Leave() is not { } lastWord)
+        {
+            Quit();
+            return;
+        }
+        BeginToQuit();
+        Device.GoOnUnseen(LastWordSeconds);
+        ExecuteCoroutine(Steps());
+
+        IEnumerator<Wait> Steps()
+        {
+            while (lastWord.MoveNext()) yield return lastWord.Current;
+            Quit();
+        }
+    }
+
+    private static void BeginToQuit()
+    {
+        if (!quitting)
+        {
+            quitting = true;
+            Log.Info("OnBeforeQuit");
+            Guard.Each(OnStartQuit);
+            Guard.Run(static () => Save(false));
+        }
+        logger?.Flush();  // stopping discards what is still queued
     }
 
     public static void UnloadResources()
@@ -241,7 +272,7 @@ public sealed class InstancesManager : SceneComponent
         LevelsManager.OnLevelEnding += OnLevelEnding;
         Device.LowMemory += LowMemory;
         Device.Paused += Paused;
-        Device.CloseRequested += Quit;
+        Device.CloseRequested += Close;
         instance = this;
         Initialized = true;
         prevStatus = Device.Reachability;

@@ -37,4 +37,7 @@ public class Settings
     public virtual void OnCoreInit(bool fromMainScene, bool reInit) { }
     public virtual void OnBaseInit() { }
     public virtual void OnFullInit() { }
+
+    /// <summary>What is still to be settled with others when the program's window has been closed. It goes on unseen, and not for long.</summary>
+    public virtual IEnumerator<Wait>? Leave() => null;
 }

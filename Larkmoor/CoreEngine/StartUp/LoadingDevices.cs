@@ -74,6 +74,25 @@ public sealed partial class LarkmoorGameSettings
         }
     }
 
+    /// <summary>As <see cref="QuitGameWindowController"/> does before the player's eyes. A save that did not go up keeps the account here.</summary>
+    public override IEnumerator<Wait> Leave()
+    {
+        var (free, done) = (true, false);
+        if (LastUpload.IsNeeded)
+        {
+            InstancesManager.ShouldSave = false;
+            for (var upload = LastUpload.Send(float.PositiveInfinity, sent => free = sent); upload.MoveNext();) yield return upload.Current;
+        }
+        else
+        {
+            loadingQueue.Clear();
+            Abandon();
+        }
+        if (!free) yield break;
+        PlayfabController.Instance.LeaveDevice(() => done = true);
+        while (!done) yield return Wait.NextFrame;
+    }
+
     private void OnPause(bool paused)
     {
         if (paused || loadingState != LoadingState.Finished) return;

@@ -45,6 +45,42 @@ public sealed class DeviceTests : EngineTest
         Assert.Contains("\"saved\": 1", File.ReadAllText(Path.Combine(App.PersistentFolder, "preferences.json")));
     }
 
+    /// <summary>Until it quits, its seconds are over, or somebody asks again.</summary>
+    [Theory]
+    [InlineData("Quit", 10)]
+    [InlineData("", 40)]
+    [InlineData("RequestClose", 10)]
+    public void ALastWordIsSpokenUnseen(string end, int frames)
+    {
+        new SceneObject("counter").Add<Counter>();
+        Device.Paused += on => heard.Add(on ? "paused" : "back");
+        Device.CloseRequested += static () => Device.GoOnUnseen(1);
+        Host.Step();
+        Host.Minimise();
+        Host.Step(1, seconds: 3600);
+        heard.Clear();
+        Host.RequestClose();
+        Host.Step(10);
+        Assert.False(Host.Ended);
+        if (end == "Quit") Device.Quit();
+        if (end == "RequestClose") Host.RequestClose();
+        Assert.True(Host.StepUntil(() => Host.Ended, 100));
+        Assert.InRange(heard.Count, frames, frames + 20);
+        Assert.All(heard, static what => Assert.Equal("frame", what));
+    }
+
+    /// <summary>Whoever starts the game again at once need not start it twice.</summary>
+    [Fact]
+    public void AProgramThatIsEndingIsWaitedFor()
+    {
+        var first = FolderLock.Take(App.PersistentFolder);
+        Assert.Null(FolderLock.Take(App.PersistentFolder));
+        Device.GoOnUnseen(1);
+        using var end = new Timer(_ => first!.Dispose(), null, 200, Timeout.Infinite);
+        using var second = FolderLock.Take(App.PersistentFolder);
+        Assert.NotNull(second);
+    }
+
     [Fact]
     public void QuittingEndsAfterTheFrameWithoutAsking()
     {

@@ -39,8 +39,7 @@ public sealed class AccountTests : GameTest
         Start();
         Assert.Equal("Ann", PlayerController.Instance.PlayerInfo.PlayerName);  // here was none yet
         PlayerController.Instance.PlayerInfo.PlayerName = "Kim";
-        Host.RequestClose();
-        Host.Step(2);
+        CloseGame();
         Restart();
         Load();
         Start();

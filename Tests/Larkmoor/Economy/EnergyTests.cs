@@ -180,8 +180,7 @@ public sealed class NewDayTests() : GameTest(player: new PreparedPlayer())
     private void Leave(bool killed = false)
     {
         if (killed) InstancesManager.Save(false);
-        else Host.RequestClose();
-        Host.Step(killed ? 0 : 2);
+        else CloseGame();
         Restart();
         Start();
     }

@@ -58,8 +58,7 @@ public abstract partial class EveningsTest() : PlayTest(new()
         Ledger.End(Host.DeviceTime, tired);
 
         var belongings = MonthLedger.Belongings();
-        Host.RequestClose();
-        Host.StepUntil(() => Host.Ended, 600);
+        CloseGame();
         Host.DeviceTime = began.AddDays(1);
         Restart();
         Load();

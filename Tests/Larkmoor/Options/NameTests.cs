@@ -41,8 +41,7 @@ public sealed class NameTests() : VisitTest(player: new() { Crystals = 100 })
     {
         Services.Faults.Set("SetDisplayName", FaultKind.Delay, 20);
         Rename("Kim");
-        Host.RequestClose();
-        Host.Step(2);
+        CloseGame();
         Restart();
         Load();
         Assert.Equal(100, Player.Crystals);

@@ -13,12 +13,15 @@ public sealed class QuitTests() : VisitTest(player: new() { Coins = 321 })
         Assert.True(Host.StepUntil(() => Host.Ended || Message is not null || LarkmoorSyncAlgorithm.AsksPlayer, 60 * 60));
     }
 
-    [Fact]
-    public void TheNewestSaveAndTheAccountAreLeftToOtherDevices()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TheNewestSaveAndTheAccountAreLeftToOtherDevices(bool closesWindow)
     {
         Enter();
         Player.Coins = 654;
-        Quit();
+        if (closesWindow) CloseGame();
+        else Quit();
         Assert.True(Host.Ended);
         var player = PlayfabController.Instance.playFabID;
         Assert.Equal("", Holder);
@@ -26,11 +29,14 @@ public sealed class QuitTests() : VisitTest(player: new() { Coins = 321 })
     }
 
     /// <summary>Before the game has begun there is nothing to upload.</summary>
-    [Fact]
-    public void TheStartOnlyFreesTheAccount()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TheStartOnlyFreesTheAccount(bool closesWindow)
     {
         Services.Faults.Set("blobs", FaultKind.Refuse);
-        Quit();
+        if (closesWindow) CloseGame();
+        else Quit();
         Assert.True(Host.Ended);
         Assert.Equal("", Holder);
     }
@@ -59,15 +65,21 @@ public sealed class QuitTests() : VisitTest(player: new() { Coins = 321 })
         Services.Faults.Set("blobs", FaultKind.Refuse);
         Quit();
         Assert.Equal("ID_Text_MessageBox_SyncFailed", Message);
+        CloseGame();
         Assert.NotEqual("", Holder);
-        Host.RequestClose();
-        Host.Step(2);
-        Assert.True(Host.Ended);
         TakeErrors();
         Services.Faults.Clear();
         Restart();
         Load();
         Assert.Equal(777, Player.Coins);
+    }
+
+    [Fact]
+    public void ClosingTheWindowLeavesAnotherDevicesAccountAlone()
+    {
+        Services.Database.Run("UPDATE records SET value = 'another' WHERE account = $1 AND key = 'CurDID'", PlayfabController.Instance.playFabID);
+        CloseGame();
+        Assert.Equal("another", Holder);
     }
 
     [Fact]

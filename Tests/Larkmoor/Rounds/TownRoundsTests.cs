@@ -79,8 +79,7 @@ public sealed class TownRoundsTests : VisitTest
             Arrive("Map");
             if (hasty)
             {
-                Host.RequestClose();
-                Host.Step();
+                CloseGame();
                 Restart();
                 Load();
                 Enter();

@@ -13,9 +13,7 @@ public sealed class StartTests : GameTest
         Player.Coins = 1234;
         new Timer("kettle", 100_000L).Start();
         Host.Step(10, 1);
-        Host.RequestClose();
-        Host.Step();
-        Assert.True(Host.Ended);
+        CloseGame();
         Assert.Contains("Loading: End", File.ReadAllText(LogThread.LogPath));
 
         Restart();
@@ -31,8 +29,7 @@ public sealed class StartTests : GameTest
         Load();
         Player.Coins = 1;
         InstancesManager.ShouldSave = false;
-        Host.RequestClose();
-        Host.Step();
+        CloseGame();
         Restart();
         Load();
         Assert.Equal(1000, Player.Coins);

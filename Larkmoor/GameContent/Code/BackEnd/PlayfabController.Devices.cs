@@ -55,6 +55,13 @@ public sealed partial class PlayfabController
         onComplete?.Invoke(false);
     });
 
+    /// <summary>Leaves the account to whoever comes next, unless another device has it.</summary>
+    public void LeaveDevice(Action onEnd) => CheckDeviceID((conforms, _) =>
+    {
+        if (conforms) ResetDeviceID(_ => onEnd());
+        else onEnd();
+    }, onEnd);
+
     /// <summary>Leaves the account to whoever comes next.</summary>
     public void ResetDeviceID(Action<bool>? onComplete) => SetDeviceID("", onComplete);
 }

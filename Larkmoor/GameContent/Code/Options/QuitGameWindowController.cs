@@ -1,6 +1,4 @@
 using Larkmoor.BackEnd;
-using Larkmoor.Economy;
-using Larkmoor.StartUp;
 
 namespace Larkmoor.Options;
 
@@ -16,8 +14,8 @@ public sealed class QuitGameWindowStarter() : WindowStarter<QuitGameWindowContro
 }
 
 /// <summary>
-/// Leaves the newest save and the account to the player's other devices, then ends the game. Until both have succeeded it offers to try again; closing
-/// the program's window ends the game all the same, as the save on this device is written first.
+/// Leaves the newest save and the account to the player's other devices, then ends the game. Until both have succeeded it offers to try again. Closing
+/// the program's window does the same unseen, and ends the game in any case: the save on this device is written first.
 /// </summary>
 public sealed class QuitGameWindowController : LMViewController
 {
@@ -32,37 +30,26 @@ public sealed class QuitGameWindowController : LMViewController
         leaving = true;
         InputHelper.ShowActivityView(this);
         Analytics.SendEvent("Quit");
-        if (LarkmoorGameSettings.Loading || GameController.GameStage == GameController.GameStageType.StartUp) FreeAccount();
+        if (!LastUpload.IsNeeded) FreeAccount();
         else
         {
             InstancesManager.Save(false);
             InstancesManager.ShouldSave = false;  // what is uploaded now is the last word
-            StartRoutine(Upload());
+            StartRoutine(LastUpload.Send(Patience, OnUploaded));
         }
     }
 
-    /// <summary>Synchronises the save before the game ends. Where the player has to choose between two, the game does not end.</summary>
-    private IEnumerator<Wait> Upload()
+    /// <summary>Where the player has to choose between two saves, the game does not end.</summary>
+    private void OnUploaded(bool sent)
     {
-        var (players, latest) = (InstancesManager.PlayersManager, Clock.RealTime + Patience);
-        bool? sent = null;
-        // One that runs already may have begun with an older save.
-        while (players.SyncInProgress && !LarkmoorSyncAlgorithm.AsksPlayer && Clock.RealTime < latest) yield return Wait.NextFrame;
-        PlayersManager.OnSaveWasSynced += Hear;
-        if (!Extensions.CheckInternet() || players.SyncInProgress) sent = false;
-        else players.Sync();
-        while (sent is null && !LarkmoorSyncAlgorithm.AsksPlayer && Clock.RealTime < latest) yield return Wait.NextFrame;
-        PlayersManager.OnSaveWasSynced -= Hear;
         InputHelper.HideActivityView(this);
         if (LarkmoorSyncAlgorithm.AsksPlayer)
         {
             InstancesManager.ShouldSave = true;
             Close();
         }
-        else if (sent == true) FreeAccount();
+        else if (sent) FreeAccount();
         else TryAgain("ID_Text_MessageBox_SyncFailed", QuitGame);
-
-        void Hear(bool result) => sent = result;
     }
 
     private void FreeAccount()

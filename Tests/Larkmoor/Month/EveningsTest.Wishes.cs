@@ -145,13 +145,12 @@ public abstract partial class EveningsTest
     private bool Furnish(PlayerRoomSlotModel? slot)
     {
         var house = PlayerRoomController.Instance;
-        if (slot?.GetRoom() is not { } room || room.LocationModel is { } place && place.NeededLevel > Player.Level || house.IsInDelivery(slot)) return false;
+        if (slot?.GetRoom() is not { Data.State: not PlayerRoomData.StateType.Disabled } room || room.LocationModel is { } place && place.NeededLevel > Player.Level || house.IsInDelivery(slot)) return false;
+        if (PlayerRoomController.NeededFor(room).Where(static part => !Has(part)).ToList() is { Count: > 0 } missing) return missing.Any(Obtain);
         var price = new InventoryModel.Item(CurrentGameState.Instance.GetModel<ItemModel>(slot.PriceResource)!, slot.Price);
         if (slot.Data is { IsUnlocked: false } && !Has(price)) return !PlayerController.IsItemResource(slot.PriceResource) && Obtain(price);
         Rest();
-        house.LaunchRoom(room);
-        Arrive("PlayerRoomBaseScene");
-        Host.Step(60);
+        EnterRoom(room);
         PlayerRoom.Inst!.GetSlot(slot)!.OnSlotClick();
         Host.Step(60);
         Wait(ReadingSeconds);
@@ -168,5 +167,19 @@ public abstract partial class EveningsTest
         Arrive("Map");
         Rest();
         return true;
+    }
+
+    /// <summary>By its door in the open house, which takes what it asks for.</summary>
+    private void EnterRoom(PlayerRoomModel room)
+    {
+        Tap(Place("LarkCottage"));
+        Assert.True(Host.StepUntil(static () => Open<PlayerRoomMenuView>() is { State: ViewController.WindowState.Visible }, 600), $"The house does not open under {Windows}");
+        Wait(ReadingSeconds);
+        var locked = PlayerRoomController.NeededFor(room).Count > 0;
+        Host.Tap(Open<PlayerRoomMenuView>()!.buttons.Find(door => door.Room == room)!.GetBelow<Button>()!.SceneObject);
+        if (locked) Click("UnlockPlayerHouse", "OnBuyAllClick");
+        Arrive("PlayerRoomBaseScene");
+        Host.Step(60);
+        Assert.Equal(PlayerRoomData.StateType.Unlocked, room.Data.State);
     }
 }

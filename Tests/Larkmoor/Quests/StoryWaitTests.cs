@@ -17,6 +17,25 @@ public sealed class StoryWaitTests() : VisitTest(player: new() { Level = 4, Ques
         Assert.Equal(StoryWait.NextQuest, InstancesManager.WindowsManager.VisibleViews.OfType<DiaryView>().Single().dailyQuestsTab!.storyLabel!.Text);
     }
 
+    /// <summary>Six Ribbons end with the story: until then the last of them asks for nothing that a player could do.</summary>
+    [Fact]
+    public void AQuestThatWaitsForAChapterKeepsTheDiaryFromNothing()
+    {
+        Enter();
+        while (Game.QuestsInProgress.Find(static quest => quest is { QuestsChain: not null, IsVisible: true }) is { } open) open.Dismiss();
+        var ribbon = Game.GetQuest("RibbonHollyhockManor")!;
+        ribbon.State = QuestModel.QuestState.WaitingForFirstRegistration;
+        ribbon.Register();
+        Assert.Equal("", StoryWait.NextQuest);
+        ribbon.SourceModel!.CompleteConditions.OfType<MiracleOfTheWorldBuildCondition>().Single().Completed = true;
+        Assert.Equal("Chapter 2 begins at level 5.", StoryWait.NextQuest);
+        MainInterfaceViewController.ShowQuestWindow(ribbon.Name, false);
+        Host.Step(120);
+        var lines = new List<ConditionGUI>();
+        InstancesManager.WindowsManager.VisibleViews.OfType<QuestViewController>().Single().AllBelow(lines);
+        Assert.Contains(lines, static line => line is CompleteQuestsChainConditionGUI { count.Text: "0/10" or "0 / 10" });
+    }
+
     /// <summary>Its quests were told one after another, and a save names only the last of them.</summary>
     [Fact]
     public void AGameFromBeforeItsChapterBranchedGoesOn()

@@ -61,6 +61,8 @@ public abstract class PlayTest(PreparedPlayer player) : BattleTest(player)
                     return false;
                 }
                 if (!lost) Help();
+                Host.StepUntil(static () => Game.IsComplete || Game.HOActiveObjects.Count > 0, 600);
+                if (Game.IsComplete) break;  // a tool has found the last things
                 if (isOver = lost && Game.HOObjects.Count <= 2) UniversalController.Instance.CloseGameFromFail(timeIsUp: false);
                 else FindOne(Game);
             }

@@ -56,7 +56,7 @@ internal sealed partial class Balance
                     quest.IsOpen = true;
                     if (quest is { IsTold: true, Model: { } model }) quest.Tasks = [.. model.CompleteConditions.SelectMany(condition => TasksOf(model, condition))];
                 }
-                if (quest.Level > player.GetExactLevel((int)experience) || quest.IsTold && quest.Tasks.Exists(IsLeft) || quest.Model is { } waits && waits.CompleteConditions.OfType<CompleteQuestCondition>().Any(other => !done.Contains(other.QuestName))) continue;
+                if (quest.Level > player.GetExactLevel((int)experience) || quest.IsTold && quest.Tasks.Exists(IsLeft) || quest.Model?.CompleteConditions.Exists(Waits) is true) continue;
                 (quest.IsClosed, goesOn) = (true, true);
                 done.Add(quest.Name);
                 if (!quest.IsTold) continue;
@@ -67,6 +67,13 @@ internal sealed partial class Balance
             }
         }
         return closed;
+
+        bool Waits(IQuestCondition condition) => condition switch
+        {
+            CompleteQuestCondition other => !done.Contains(other.QuestName),
+            CompleteQuestChainCondition { QuestsChain: { } chapter } => !chapter.QuestsNames.TrueForAll(done.Contains),
+            _ => false,
+        };
     }
 
     private bool IsLeft(Task task) => task.Stars > 0 ? rounds.GetCurrentSkillLevel(points.GetValueOrDefault(task.Place!)).Stars < task.Stars : task.Rounds > 0;

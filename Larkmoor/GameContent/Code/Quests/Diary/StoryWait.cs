@@ -18,7 +18,7 @@ public static class StoryWait
     {
         get
         {
-            if (GameController.Instance.QuestsInProgress.Concat(GameController.Instance.QuestsCompleted).Any(static quest => quest is { QuestsChain: not null, IsVisible: true })) return "";
+            if (GameController.Instance.QuestsInProgress.Concat(GameController.Instance.QuestsCompleted).Any(static quest => quest is { QuestsChain: not null, IsVisible: true } && !WaitsForChapter(quest))) return "";
             var next = Story.Storyline.Where(static quest => quest is { QuestsChain: not null, State: QuestState.Unknown } && quest.Parents.TrueForAll(static before => before.State == QuestState.Dismissed || LevelOf(before) is not null))
                 .Select(static quest => (Quest: quest, Gate: LevelFor(quest))).Where(static wait => wait.Gate is not null).OrderBy(static wait => wait.Gate!.Value + wait.Gate.Share).FirstOrDefault();
             if (next.Gate is not { } gate) return "";
@@ -26,6 +26,9 @@ public static class StoryWait
                 : gate.Share > 0 ? LocalizationManager.Fill("ID_Text_Diary_GoesOnBefore", gate.Value + 1) : LocalizationManager.Fill("ID_Text_Diary_GoesOn", gate.Value);
         }
     }
+
+    /// <summary>Whether a quest has nothing left to be done but other chapters.</summary>
+    private static bool WaitsForChapter(QuestData quest) => quest is { IsInProgress: true, SourceModel.CompleteConditions: var wishes } && wishes.TrueForAll(static wish => wish is CompleteQuestChainCondition or BasicQuestCondition { Completed: true });
 
     /// <summary>In the order in which they are told.</summary>
     private static List<QuestsChainModel> Chapters => [.. Story.Storyline.Select(static quest => quest.QuestsChain).OfType<QuestsChainModel>().Where(static chain => chain.IsInDiary).Distinct()];

@@ -44,6 +44,20 @@ public sealed class RoundPlayTests : RoundTest
         Assert.IsType<HOCompleteWindowViewController>(Session.CompleteWindow);
     }
 
+    /// <summary>It would run out while the thing flies to the list.</summary>
+    [Fact]
+    public void TheLastFindStopsTheClock()
+    {
+        Furnish("Attic", Scattered(12));
+        Begin();
+        Play();
+        while (Game.HOObjects.Count > 1) Find(Game.HOActiveObjects[0]);
+        Host.StepUntil(static () => !DropController.Instance.AreDropsExist(), 600);
+        Game.Timer!.Advance(Game.Timer.RemainingTimeSec - 0.2f);
+        Find(Game.HOActiveObjects[0]);
+        Assert.NotEqual("00:00", Assert.IsType<HOCompleteWindowViewController>(Session.CompleteWindow).time!.Text);
+    }
+
     /// <summary>Twelve things, three rewards: one falls at every fourth find, and none is kept for the last.</summary>
     [Fact]
     public void RewardsFallOnTheWay()

@@ -96,6 +96,36 @@ public sealed class BingoTests() : VisitTest(player: new PreparedPlayer { Level 
         Assert.True(Game.Timer!.RemainingTimeMs < before.RemainingTimeMs);
     }
 
+    [Fact]
+    public void EscapePausesWhileTheCrayonWaits()
+    {
+        Play(0);
+        Game.HintLayer!.OnHintPress(MarkNumberHint.Path);
+        Host.Step(60);
+        Host.Press(KeyCode.Escape);
+        Host.Step(60);
+        Assert.True(HOPauseTapWindowController.Instance.Exists);
+        Assert.DoesNotContain(InstancesManager.WindowsManager.VisibleViews, static window => window is QuitGameWindowController);
+    }
+
+    /// <summary>It would run out while the cards celebrate.</summary>
+    [Fact]
+    public void TheLastStampStopsTheClock()
+    {
+        Play(0);
+        var line = Cards[0].GetWinNumbers();
+        foreach (var cell in Cards[0].GetFreeCells().Where(cell => line.Contains(cell.Number)).ToList())
+        {
+            Game.HintLayer!.OnHintPress(MarkNumberHint.Path);
+            Host.Step(3);
+            Game.Timer!.Advance(Game.Timer.RemainingTimeSec - 0.5f);
+            Host.Tap(cell.SceneObject);
+        }
+        Assert.Equal(MiniGameState.GameWin, Game.State);
+        Assert.True(Host.StepUntil(static () => UniversalController.Instance.CompleteWindow.Exists, 300));
+        Assert.NotEqual("00:00", ((HOCompleteWindowViewController)UniversalController.Instance.CompleteWindow!).time!.Text);
+    }
+
     /// <summary>One ball waits with the clock until its number is stamped.</summary>
     [Fact]
     public void ANewcomerLearnsToStamp()
@@ -109,6 +139,8 @@ public sealed class BingoTests() : VisitTest(player: new PreparedPlayer { Level 
         Game.ResumeTimer();
         Host.Step(300);
         Assert.Equal((left, 1), (Game.Timer!.RemainingTimeMs, Game.Balls.Balls.Count(static ball => ball.Number > 0)));
+        Host.Tap(Cards[0].Cells.First(static cell => !Game.IsActiveNumber(cell.Number)).SceneObject);
+        Assert.Equal("01:25", Game.MainPanelViewController!.View!.TimerLabel!.Text);  // a mistake shows at once
         Host.Tap(cell.SceneObject);
         Host.Step(150);
         Assert.Equal((true, true), (cell.IsSelected, Game.Balls.Balls.Count(static ball => ball.Number > 0) > 1));
@@ -121,11 +153,13 @@ public sealed class BingoTests() : VisitTest(player: new PreparedPlayer { Level 
         Play(0);
         Host.Step(10);
         var clock = Game.Timer!;
-        var left = clock.RemainingTimeSec;
+        clock.Advance(60);
+        var (left, played) = (clock.RemainingTimeSec, clock.CurTimeSec);
         Host.Tap(Cards[0].Cells.First(static cell => !Game.IsActiveNumber(cell.Number)).SceneObject);
         Assert.InRange(left - clock.RemainingTimeSec, 4.5f, 6);
+        Assert.InRange(clock.CurTimeSec, played, played + 1);
         Host.Step(70);
-        Assert.InRange(Game.MainPanelViewController!.View!.watch!.ring!.FillAmount, 0.9f, 0.95f);
+        Assert.InRange(Game.MainPanelViewController!.View!.watch!.ring!.FillAmount, 0.2f, 0.3f);
         Game.HintLayer!.OnHintPress(MarkNumberHint.Path);
         Host.Tap(Cards[0].Cells[24].SceneObject);
         left = clock.RemainingTimeSec;

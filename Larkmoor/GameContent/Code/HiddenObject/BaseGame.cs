@@ -168,7 +168,16 @@ public abstract class BaseGame : IDisposable
     /// <summary>Stops the clock when the game was won, lost or left.</summary>
     public virtual void EndGame() => PauseTimer();
 
-    public void TimerAlert(bool timeWasLost = true) => MainPanelViewController?.View?.TimerAlert(timeWasLost);
+    public void TimerAlert() => MainPanelViewController?.View?.TimerAlert();
+
+    /// <summary>A mistake costs some of the time that is left, which shows at once, also while the clock stands still.</summary>
+    protected void LoseTime()
+    {
+        if (Timer is not { } clock) return;
+        clock.Prolong(-MathF.Min(UniversalController.Instance.HOSettings.PenaltyTime, clock.RemainingTimeSec));
+        OnChangeTime(clock);
+        TimerAlert();
+    }
 
     public void ResetEvents()
     {

@@ -29,11 +29,9 @@ public partial class HOGame
         ShowMissClick();
         failureTapCounter++;
         InstancesManager.AudioManager?.PlaySoundInGroup("Effects", "AcessDeniedBuzz");
-        var settings = UniversalController.Instance.HOSettings;
-        if (failureTapCounter < settings.FailureTapCounterValue || Timer is not { } clock) return;
+        if (failureTapCounter < UniversalController.Instance.HOSettings.FailureTapCounterValue || Timer is null) return;
         failureTapCounter = 0;
-        clock.Prolong(-settings.PenaltyTime);
-        TimerAlert();
+        LoseTime();
     }
 
     /// <summary>Marks where the player has tapped.</summary>

@@ -216,6 +216,7 @@ public partial class HOGame : BaseGame
     public virtual void HandleObjectStartAction(HOObject found)
     {
         collectedHOCount++;
+        if (HOObjects.TrueForAll(thing => thing == found || thing.VisualObject is not { Exists: true, ObjectInPickUpProcess: false })) PauseTimer();  // that was the last
         if (HOObjects.Count == 1 && HOObjects[0] == found) MainPanelViewController?.View?.DisconnectInputSink();
         DropRewards(found);
         failureTapCounter = 0;

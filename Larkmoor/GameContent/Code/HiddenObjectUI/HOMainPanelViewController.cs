@@ -1,4 +1,5 @@
 using Larkmoor.Economy;
+using Larkmoor.Events;
 using Larkmoor.HiddenObject;
 using Larkmoor.Models;
 using Larkmoor.Options;
@@ -228,9 +229,9 @@ public sealed class HOMainPanelViewController : LMViewController, IItemInfoBuy
     }
 
     /// <summary>Flashes the clock after a mistake, and shows the time that it has cost.</summary>
-    public void TimerAlert(bool timeWasLost = true)
+    public void TimerAlert()
     {
-        if (IsTimeRemaining && timeWasLost) watch?.ShowLoss(UniversalController.Instance.HOSettings.PenaltyTime);
+        if (IsTimeRemaining) watch?.ShowLoss(UniversalController.Instance.HOSettings.PenaltyTime);
         if (isTimerAlert) return;
         LookAlarmed(true);
         StopAndPlayTween(ref alertTweenId, false, () => Tweens.AfterSeconds(SceneObject, FlashSeconds, TimerAlertOff));
@@ -329,10 +330,15 @@ public sealed class HOMainPanelViewController : LMViewController, IItemInfoBuy
         }, ShowGameFail);
     }
 
+    /// <summary>Says what it costs to leave the round.</summary>
+    private static string LeaveQuestion => OwlController.IsOwlMode(UniversalController.Instance.CurrentLocationModel) ? "ID_Text_MessageDoYouReallyExitFromOwl"
+        : RoadCampaignOrchestra.IsRoadMode(UniversalController.Instance.CurrentLocationModel) ? "ID_Text_MessageDoYouReallyExitFromRoad"
+        : UniversalController.Instance.GameType == GameType.MiniGame ? "ID_Text_MessageDoYouReallyExitFromGame" : "ID_Text_MessageDoYouReallyExitFromHO";
+
     /// <summary>Asks whether to leave the round, which loses it.</summary>
     public static void AskToLeave(ViewController parent, Action remain, Action leave) =>
         MessageBox.ShowMessageBox(parent, new MessageBoxViewController.MessageBoxInformation(
-            UniversalController.Instance.GameType == GameType.MiniGame ? "ID_Text_MessageDoYouReallyExitFromGame" : "ID_Text_MessageDoYouReallyExitFromHO",
+            LeaveQuestion,
             bag =>
             {
                 bag.MessageBox.Close();

@@ -87,11 +87,14 @@ public abstract class MiniGame : BaseGame
     {
         if (state != MiniGameState.Active) return;
         state = result;
-        Tweens.AfterSeconds(Stage, delay, () =>
-        {
-            PauseTimer();
-            close(UniversalController.Instance);
-        });
+        PauseTimer();
+        Tweens.AfterSeconds(Stage, delay, () => close(UniversalController.Instance));
+    }
+
+    /// <summary>Lets the clock run on, but not once the game is decided.</summary>
+    public override void ResumeTimer()
+    {
+        if (!IsComplete) base.ResumeTimer();
     }
 
     /// <summary>Ends a game that cannot be played: the player is led back to the town, told so, and gets back what it cost.</summary>

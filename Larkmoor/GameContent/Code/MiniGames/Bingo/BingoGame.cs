@@ -135,9 +135,7 @@ public sealed class BingoGame : MiniGame
         Guard.Each(OnCellClicked, cell);
         if (cell.IsSelected) return;
         Play("AcessDeniedBuzz");
-        var left = Timer?.RemainingTimeMs;
-        Timer?.DurationSec = Timer.RemainingTimeSec - UniversalController.Instance.HOSettings.PenaltyTime;
-        TimerAlert(timeWasLost: Timer?.RemainingTimeMs < left);
+        LoseTime();
     }
 
     private void SelectCell(CardCell cell)

@@ -2,6 +2,12 @@ using Larkmoor.Tutorials;
 
 namespace Larkmoor.MiniGames.Bingo;
 
+/// <summary>Says what to do with the crayon. Escape pauses the game, as if it were not there.</summary>
+public sealed class CrayonMessage : TutorialMessageWindow
+{
+    public override bool IsRemark => true;
+}
+
 /// <summary>The cards in a row, as large as the window allows.</summary>
 public sealed class BingoView : MonoBehaviourEx
 {
@@ -13,7 +19,7 @@ public sealed class BingoView : MonoBehaviourEx
     public SceneObject? cardPrefab;
 
     private readonly List<Card> cards = [];
-    private TutorialMessageWindow? tutorialView;
+    private CrayonMessage? tutorialView;
     private BingoGame? game;
 
     public IReadOnlyList<Card> Cards => cards;
@@ -53,7 +59,7 @@ public sealed class BingoView : MonoBehaviourEx
 
     private void ShowInstruction()
     {
-        tutorialView = InstancesManager.WindowsManager.CreateWindow<TutorialMessageWindow>(new TutorialMessageStarter("BingoTargetTutorialMessageWindow", "ID_Text_BingoGameMarkNumberHint"))?.View;
+        tutorialView = InstancesManager.WindowsManager.CreateWindow<CrayonMessage>(new TutorialMessageStarter("BingoTargetTutorialMessageWindow", "ID_Text_BingoGameMarkNumberHint"))?.View;
         if (tutorialView is null) return;
         // It lies over the page with the game's rule, wherever that is.
         var (box, page) = (tutorialView.Message!.Transform.Parent!, game!.MainPanelViewController!.View!.GetBelow<GamePage>());

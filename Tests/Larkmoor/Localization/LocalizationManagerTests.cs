@@ -23,6 +23,9 @@ public sealed class LocalizationManagerTests() : LocalizationTest(
     public void AmountsAreWrittenAsTheLanguageDoes() => Assert.Equal(("999", "1.000", "-1.234.567"), (999.ToText(), 1000.ToText(), (-1234567).ToText()));
 
     [Fact]
+    public void HundredthsAreWrittenAsTheLanguageDoes() => Assert.Equal(("30\u00A0%", "-25\u00A0%"), (30.ToPercent(), (-25).ToPercent()));
+
+    [Fact]
     public void DatesNameTheirMonth() => Assert.Equal("5. März 2026", new DateTime(2026, 3, 5).ToDateText());
 
     /// <summary>The test's language is German.</summary>

@@ -93,6 +93,21 @@ public sealed class PlaceTests : VisitTest
         Assert.True(Host.StepUntil(() => !preview.Exists && MapSector.IsHinting, 120));
     }
 
+    /// <summary>The observatory has a lock of either kind.</summary>
+    [Theory]
+    [InlineData(0, "ID_Text_Unlock_Bring")]
+    [InlineData(2, "ID_Text_Unlock_Text")]
+    public void ADoorTellsNobodyWhoWasNeverThereThatTheyKnowThePlace(int stars, string reason)
+    {
+        Enter();
+        var locked = Map.Locations.First(static place => place.Name == "StarDome");
+        locked.HOData.Points = UniversalController.Instance.HOSettings.SkillLevels[stars].Points;
+        locked.LocationData.AddItemNeeded(new InventoryModel.Item("Items.Keys.Goggles", 1));
+        var preview = HOPreviewWindowController.ShowPreviewWindow(null, locked)!;
+        Host.Step(60);
+        Assert.Equal(LocalizationManager.GetLocalizedString(reason, true), preview.unlockLocationWindow!.reason!.SceneObject.UILabel()!.Text);
+    }
+
     [Fact]
     public void AnotherSizeOfTheWindowClosesTheMenu()
     {

@@ -127,6 +127,19 @@ public sealed partial class FriendsWindowTests
     }
 
     [Fact]
+    public void TheOwnCodeIsKnownAsSuch()
+    {
+        var page = Tile<InviteFriends>(Open<FriendsView>(new FriendsStarter()));
+        Assert.True(Host.StepUntil(() => page.code!.Text.Length > 0, 600));
+        page.OnAddCode();
+        Host.Step(60);
+        var code = InstancesManager.WindowsManager.VisibleViews.OfType<AddCodeViewController>().Single();
+        code.Input!.Text = page.code!.Text.ToLowerInvariant();
+        code.OnOkClick();
+        Assert.True(Host.StepUntil(static () => Message == "ID_Text_InviteCode_Own", 600));
+    }
+
+    [Fact]
     public void AProfileRemovesAFriendWhereverItWasOpened()
     {
         Befriend();

@@ -42,6 +42,22 @@ public sealed class OpeningTests() : LedTest(new() { Welcomed = false, Lessons =
         Assert.Equal(leftOut, silent);
     }
 
+    /// <summary>The first search brings the charm for nothing.</summary>
+    [Fact]
+    public void NoArrowPointsAtThePriceOfTheCharm()
+    {
+        GoTo();
+        FollowUntil(static () => (Front as QuestViewController)?.data?.Name == "Meeting_PineCharm");
+        Host.Step(60);
+        Host.Tap(Front!.GetBelow<FindItemConditionGUI>()!.buy!.SceneObject);
+        Host.Step(120);
+        Assert.IsType<ItemInfoWindowViewController>(Front);
+        Assert.Null(Shown);
+        Host.Press(KeyCode.Escape);
+        Host.Step(120);
+        Assert.Equal(Front!.GetBelow<FindItemConditionGUI>()!.find!.SceneObject, Shown);
+    }
+
     /// <summary>It is killed, without a word, as soon as each lesson has begun. The battle is paid for once.</summary>
     [Fact]
     public void AGameThatEndsInAnyLessonGoesOn()

@@ -9,6 +9,7 @@ namespace Larkmoor.Frame;
 public static partial class Extensions
 {
     private const string TextPrefix = "ID_Text_", SpritePrefix = "ID_Sprite_";
+    private static readonly CultureInfo english = CultureInfo.GetCultureInfo("en");
 
     /// <summary>0 when the text is no number as the player's system writes it.</summary>
     public static int TryGetInt(this string? str) => int.TryParse(str, out var value) ? value : 0;
@@ -20,6 +21,9 @@ public static partial class Extensions
 
     /// <summary>An amount as the game's language writes it: 24,350 or 24.350.</summary>
     public static string ToText(this int amount) => amount.ToString("N0", Culture);
+
+    /// <summary>Hundredths as the game's language writes them: 30% or 30 %, which stays in one line.</summary>
+    public static string ToPercent(this int hundredths) => (hundredths / 100m).ToString("P0", InstancesManager.LocalizationManager?.CurLocalization?.Culture ?? english).Replace(' ', '\u00A0');
 
     /// <summary>How many of a thing: ×12.</summary>
     public static string ToTimes(this int count) => $"×{count.ToText()}";

@@ -58,6 +58,6 @@ public sealed class TransitionProgress : MonoBehaviourEx
         var percent = (int)MathF.Round(value * 100);
         if (percent == shown) return;
         shown = percent;
-        progressBarLabel?.Text = $"{percent}%";
+        progressBarLabel?.Text = percent.ToPercent();
     }
 }

@@ -18,10 +18,18 @@ public sealed class LocationsLocker : IObserver
     public bool OnNotify(object? source, GameController.EventType type) =>
         type == GameController.EventType.HOCompleted && source is LocationModel location && Lock(location);
 
-    private static bool Lock(LocationModel location)
+    /// <summary>Whether every search takes an item, for somebody with the player's stars there.</summary>
+    public static bool LocksNow(LocationModel location) => LevelOf(location) is not null;
+
+    private static LockLevel? LevelOf(LocationModel location)
     {
         var stars = UniversalController.Instance.HOSettings.GetCurrentSkillLevel(location.HOData.Points).Stars;
-        if (location.LockLevels.Find(level => level.Stars == stars) is not { } level) return false;
+        return location.LockLevels.Find(level => level.Stars == stars);
+    }
+
+    private static bool Lock(LocationModel location)
+    {
+        if (LevelOf(location) is not { } level) return false;
         new LockLocationTask { Destination = location.GetFullPath(), InvItem = level.Item }.Execute();
         return true;
     }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Larkmoor.HiddenObject;
 using Larkmoor.Models;
 
@@ -87,7 +86,7 @@ public class HOScoreProgressPadController : LMViewController
 
     /// <summary>A factor as players read it: "+30%".</summary>
     public static string Percent(float factor) =>
-        $"{(factor >= 1 ? "+" : "")}{((int)MathF.Round((factor - 1) * 100)).ToString(CultureInfo.InvariantCulture)}%";
+        $"{(factor >= 1 ? "+" : "")}{((int)MathF.Round((factor - 1) * 100)).ToPercent()}";
 
     private void StartCounting()
     {

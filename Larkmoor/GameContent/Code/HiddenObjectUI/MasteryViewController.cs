@@ -1,4 +1,3 @@
-using System.Globalization;
 using Larkmoor.HiddenObject;
 using Larkmoor.MiniGames;
 using Larkmoor.Models;
@@ -46,7 +45,7 @@ public abstract class MasteryViewController : LMViewController
     /// <summary>Writes the share of the way to the next star, and what is missing to it.</summary>
     protected void ShowPoints(UILabel? share, int points)
     {
-        share?.Text = string.Create(CultureInfo.InvariantCulture, $"{Math.Clamp((int)MathF.Round(StarFilling(points) * 100), 0, 100)}%");
+        share?.Text = Math.Clamp((int)MathF.Round(StarFilling(points) * 100), 0, 100).ToPercent();
         var high = UniversalController.Instance.GetHighSkillPoints(points);
         levelPopupLabel?.Text = LocalizationManager.Fill("ID_Text_PreviewWindow_LevelPopup", points, high, Math.Max(high - points, 0));
     }

@@ -99,7 +99,7 @@ internal static class Screens
             case HOPreviewWindowController preview: return preview.enterButton?.SceneObject;
             case CollectionsView albums: return ReadyAlbum(albums);
             case NPCWindowView monster: return Missing(monster) ?? monster.attackManualButton?.SceneObject;
-            case ItemInfoWindowViewController card: return card.BuyButton?.SceneObject;
+            case ItemInfoWindowViewController { Item.ItemName: Tonic } card: return card.BuyButton?.SceneObject;
             case not null: return null;
         }
         if (MapSector.OpenMenu is { HintedLocation: >= 0 and var hinted } menu) return menu.Buttons[hinted].Button?.SceneObject;
@@ -109,7 +109,7 @@ internal static class Screens
     /// <summary>The button of a quest's window that leads to what it asks for.</summary>
     internal static Button? FindButton(QuestViewController window) => FirstWish(window) is { } wish ? FindOf(wish) : null;
 
-    /// <summary>The first line of a quest's window that is still to be done and leads somewhere, if only to where something is sold.</summary>
+    /// <summary>The first line of a quest's window that is still to be done and leads somewhere, for the tonic if only to where it is sold.</summary>
     private static ConditionGUI? FirstWish(QuestViewController window)
     {
         var lines = new List<ConditionGUI>();
@@ -118,7 +118,9 @@ internal static class Screens
     }
 
     private static Button? FindOf(ConditionGUI wish) => wish.find is { SceneObject.ActiveInScene: true } find ? find : null;
-    private static SceneObject? BuyOf(ConditionGUI wish) => wish is FindItemConditionGUI { buy: { SceneObject.ActiveInScene: true } buy } ? buy.SceneObject : null;
+
+    /// <summary>Only the tonic is for buying: all else that the first quests ask for is found, and costs nothing there.</summary>
+    private static SceneObject? BuyOf(ConditionGUI wish) => wish is FindItemConditionGUI { buy: { SceneObject.ActiveInScene: true } buy, Sought.ItemName: Tonic } ? buy.SceneObject : null;
 
     /// <summary>What the monster wants to see, and the player does not have.</summary>
     private static SceneObject? Missing(NPCWindowView monster)

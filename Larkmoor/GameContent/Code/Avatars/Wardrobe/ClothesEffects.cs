@@ -1,4 +1,3 @@
-using System.Globalization;
 using Larkmoor.Models;
 
 namespace Larkmoor.Avatars;
@@ -37,13 +36,13 @@ public sealed class ClothesEffects : MonoBehaviourEx
         (label.Text, label.Color) = (text, !works ? used : Percent(value) >= 1 ? good : bad);
     }
 
-    public static string Gain(float share) => string.Create(CultureInfo.InvariantCulture, $"{(Percent(share) >= 1 ? "+" : "")}{Percent(share)}%");
+    public static string Gain(float share) => $"{(Percent(share) >= 1 ? "+" : "")}{Percent(share).ToPercent()}";
 
     /// <summary>A saving in percent, with a minus, since less is better here.</summary>
     public static string Saving(float share) => Percent(share) switch
     {
-        0 => "0%",
-        var n => string.Create(CultureInfo.InvariantCulture, $"{(n < 0 ? "+" : "-")}{Math.Abs(n)}%"),
+        0 => 0.ToPercent(),
+        var n => $"{(n < 0 ? "+" : "-")}{Math.Abs(n).ToPercent()}",
     };
 
     private static int Percent(float share) => (int)Math.Round((decimal)share * 100, MidpointRounding.ToEven);

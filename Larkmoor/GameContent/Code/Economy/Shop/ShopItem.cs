@@ -1,4 +1,3 @@
-using System.Globalization;
 using Larkmoor.Map;
 using Larkmoor.Models;
 
@@ -94,7 +93,7 @@ public class ShopItem : BaseInventoryItem
         DiscountNumber?.Transform.Parent!.SceneObject.Active = shopItem.CanBeBought() && shopItem.PriceCoeff != 1;
         if (!shopItem.CanBeBought()) return;
         use!.Init(shopItem);
-        DiscountNumber?.Text = string.Create(CultureInfo.InvariantCulture, $"{(int)MathF.Round((shopItem.PriceCoeff - 1) * 100)}%");
+        DiscountNumber?.Text = ((int)MathF.Round((shopItem.PriceCoeff - 1) * 100)).ToPercent();
     }
 
     public override void UpdateHeld()

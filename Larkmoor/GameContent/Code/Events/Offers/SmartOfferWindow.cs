@@ -1,4 +1,3 @@
-using System.Globalization;
 using Larkmoor.BackEnd;
 using Larkmoor.Economy;
 using Larkmoor.Models;
@@ -120,7 +119,7 @@ public sealed class SmartOfferView : MonoBehaviourEx
     {
         (host, smartOffer, packSettings) = (hostView, offer, settings);
         sale!.Text = LocalizationManager.GetLocalizedString(settings.SaleAmount < 1 ? "ID_Text_SmartOffers_Sale" : "ID_Text_SmartOffers_Profit", true);
-        saleAmount!.Text = string.Create(CultureInfo.InvariantCulture, $"{(int)MathF.Round(settings.SaleAmount * 100)}%");
+        saleAmount!.Text = ((int)MathF.Round(settings.SaleAmount * 100)).ToPercent();
         if (settings.Pack.Model is not ItemPackModel pack) return;
         packName?.Text = LocalizationManager.GetLocalizedString(pack.GetDefaultLocalizationID(), true);
         if (picture is not null) (picture.Atlas, picture.SpriteName) = (pack.Atlas, pack.SpriteName);

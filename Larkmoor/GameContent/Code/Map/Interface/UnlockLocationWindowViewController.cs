@@ -13,6 +13,9 @@ public sealed class UnlockLocationWindowViewController : MonoBehaviourEx
     public ControlPrefabLinker? requirementsLink;
     public Button? buyButton;
 
+    /// <summary>Says why it is locked.</summary>
+    public GUILocalization? reason;
+
     /// <summary>The first item flies here.</summary>
     public SceneObject? lockPicture;
 
@@ -30,6 +33,8 @@ public sealed class UnlockLocationWindowViewController : MonoBehaviourEx
     public void Init(HOPreviewWindowController parent)
     {
         hostView = parent;
+        reason!.ID = LocationsLocker.LocksNow(Model!) ? "ID_Text_Unlock_Text" : "ID_Text_Unlock_Bring";
+        reason.OnLocalize();
         requirementsPanel = Unlocking.Ask(requirementsLink!, Model!, parent);
         requirementsPanel.OnFindWasClicked += panel =>
         {

@@ -47,7 +47,7 @@ public sealed class MonstersSummoner : MonoBehaviourEx
     private static void OnTap()
     {
         if (Player.SummoningEnabled) MonsterSummonWindowStarter.ShowSummonWindow(null, null);
-        else MessageBox.ShowMessageBox(null, "ID_Text_MonsterAbsent");
+        else MessageBox.ShowMessageBox(null, "ID_Text_Summon_Nobody");
     }
 
     protected override void WhenDestroyed()

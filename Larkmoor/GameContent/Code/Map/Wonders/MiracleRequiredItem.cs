@@ -86,7 +86,7 @@ public sealed class MiracleRequiredItem : MonoBehaviourEx, IAtlasLoadedCallback
 
     public void OnFindClicked()
     {
-        if (MapController.Instance.ShowLocation(container)) parent!.CloseAllChain();
+        if (MapController.Instance.ShowLocationWithItem(model!.ItemName, false)) parent!.CloseAllChain();
     }
 
     public void OnAskClicked() => itemInfoLauncher?.Show();

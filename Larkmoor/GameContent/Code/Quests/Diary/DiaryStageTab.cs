@@ -1,4 +1,3 @@
-using System.Globalization;
 using Larkmoor.Economy;
 using Larkmoor.HiddenObjectUI;
 using Larkmoor.Map;
@@ -61,7 +60,7 @@ public sealed class DiaryStageTab : MonoBehaviourEx
         if (DiaryContentProvider.GetRoomForQuestChain(chapter) is { } room) PlacePicture.Show(titleTexture, room);
         var progress = Content.GetHeadingProgress(currentHeadingNum);
         progressBar!.Value = progress;
-        progressValue!.Text = string.Create(CultureInfo.InvariantCulture, $"{(int)(progress * 100)}%");
+        progressValue!.Text = ((int)(progress * 100)).ToPercent();
         rewardTemplate!.SceneObject.Active = chapter.ItemReward.Model is not null;
         if (chapter.ItemReward is { Model: { } prize } reward) rewardTemplate.Init(null, prize, reward.Count, true, this.GetUpwards<ViewController>(), null, true, true, false);
     }

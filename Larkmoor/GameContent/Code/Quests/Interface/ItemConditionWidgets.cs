@@ -45,7 +45,7 @@ public class FindItemConditionGUI : ConditionGUI, IItemInfoBuy
 
     private object? buyHandle;
 
-    protected InventoryModel.Item Sought => ((FindItemCondition)Condition).ItemToFind;
+    internal InventoryModel.Item Sought => ((FindItemCondition)Condition).ItemToFind;
 
     /// <summary>Follows what the player holds and what is sold, from the moment that it can be seen.</summary>
     protected override void WhenEnabled()

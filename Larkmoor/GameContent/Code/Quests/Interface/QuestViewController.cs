@@ -1,4 +1,3 @@
-using System.Globalization;
 using Larkmoor.Economy;
 using Larkmoor.Map;
 using Larkmoor.Models;
@@ -150,7 +149,7 @@ public sealed class QuestViewController : LMViewController
     private void ShowChain(float progress)
     {
         chainProgress!.Value = progress;
-        chainProgressValue?.Text = string.Create(CultureInfo.InvariantCulture, $"{(int)(progress * 100)}%");
+        chainProgressValue?.Text = ((int)(progress * 100)).ToPercent();
     }
 
     /// <summary>Shows the figure of whoever speaks as soon as it is loaded. If it cannot be, the page stays as it is.</summary>

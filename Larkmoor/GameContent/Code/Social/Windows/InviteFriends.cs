@@ -82,11 +82,12 @@ public sealed class InviteFriends : MonoBehaviourEx, IInitable
         InputHelper.ShowActivityView(this);
         Friends.GetPlayerFromInviteCode(string.Concat(typed.Where(char.IsLetterOrDigit)), (ok, id, _) =>
         {
-            if (ok && id.Length > 0) Friends.ReadAnew(() => Friends.AddFriend(id, OnFriendAdded));  // who has left the list may come back
+            var own = id.Length > 0 && id == PlayfabController.Instance.playFabID;
+            if (ok && id.Length > 0 && !own) Friends.ReadAnew(() => Friends.AddFriend(id, OnFriendAdded));  // who has left the list may come back
             else
             {
                 InputHelper.HideActivityView(this);
-                Tell(id.Length > 0 ? "ID_Text_InviteCode_Error" : "ID_Text_Request_Failed");
+                Tell(own ? "ID_Text_InviteCode_Own" : id.Length > 0 ? "ID_Text_InviteCode_Error" : "ID_Text_Request_Failed");
             }
         });
     }

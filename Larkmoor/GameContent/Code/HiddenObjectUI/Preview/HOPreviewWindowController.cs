@@ -86,6 +86,7 @@ public sealed class HOPreviewWindowController : MasteryViewController, IItemInfo
         ShowItems(location);
         ShowModes();
         PlayerController.Instance.Modifiers.OnCoefficientsChanged += Modifiers_OnCoefficientsChanged;
+        PlayerController.Instance.Modifiers.OnAmuletAdded += OnAmuletAdded;
         Modifiers_OnCoefficientsChanged();
         energyPad = InstancesManager.WindowsManager.CreateWindow<EnergyPadViewController>(this, new EnergyPadWindowStarter(true))?.View;
         resourcesPad = InstancesManager.WindowsManager.CreateWindow<ResourcesPadViewController>(this, new ResourcesPadWindowStarter(true))?.View;
@@ -193,10 +194,10 @@ public sealed class HOPreviewWindowController : MasteryViewController, IItemInfo
     {
         var slots = LocationData!.GetRewardSlotItems();
         foreach (var cell in list.Items)
-            if (cell.debugInfo is not null && slots.Exists(slot => slot.ItemName == cell.Model!.GetFullPath()))
+            if (cell.debugInfo is { } mark)
             {
-                cell.debugInfo.SceneObject.Active = true;
-                cell.debugInfo.Text = SlotMark;
+                mark.SceneObject.Active = slots.Exists(slot => slot.ItemName == cell.Model!.GetFullPath());
+                mark.Text = SlotMark;
             }
     }
 
@@ -247,13 +248,19 @@ public sealed class HOPreviewWindowController : MasteryViewController, IItemInfo
 
     public int GetEnergyCost() => UniversalController.GetLocationEnergyCost(LocationModel!);
 
-    /// <summary>Shows the place anew, since the player has taken an offer that may change the next round.</summary>
+    /// <summary>Shows the place anew, since the player has used something that may change the next round. The things that can be found keep their order.</summary>
     public void Renew()
     {
         UniversalController.Instance.MountLocationAndSectorModelByLocationModel(LocationModel!);
         ShowPicture(LocationModel!.Name);
         ShowModes();
+        OnItemsListFullfilled(ItemsListLink!);
+        itemOfferPanel?.Renew();
+        if (unlockLocationWindow is { SceneObject.Active: true } && LocationData!.GetItemsNeeded().Count == 0) unlockLocationWindow.SpringOpen();
     }
+
+    /// <summary>Here, or in the shop over this window.</summary>
+    private void OnAmuletAdded(PlayerInfoModifiers.Modifier used) => Renew();
 
     public void StartScene()
     {
@@ -294,6 +301,7 @@ public sealed class HOPreviewWindowController : MasteryViewController, IItemInfo
     public void Unlock()
     {
         var panel = unlockLocationWindow!.UIWidget;
+        itemOfferPanel?.Renew();
         previewWindow!.SceneObject.Active = true;
         Tweens.Value(SceneObject, 0f, 1f, UnlockSeconds, share =>
         {
@@ -308,7 +316,11 @@ public sealed class HOPreviewWindowController : MasteryViewController, IItemInfo
 
     protected override void WhenDestroyed()
     {
-        if (PlayerController.IsExists) PlayerController.Instance.Modifiers.OnCoefficientsChanged -= Modifiers_OnCoefficientsChanged;
+        if (PlayerController.IsExists)
+        {
+            PlayerController.Instance.Modifiers.OnCoefficientsChanged -= Modifiers_OnCoefficientsChanged;
+            PlayerController.Instance.Modifiers.OnAmuletAdded -= OnAmuletAdded;
+        }
         base.WhenDestroyed();
     }
 }

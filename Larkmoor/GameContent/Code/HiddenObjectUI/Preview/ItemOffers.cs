@@ -10,8 +10,8 @@ public sealed class ItemOfferWindowController : MonoBehaviourEx
     private const float SlideBy = 300, SlideSeconds = 0.5f;
     private const float Room = 52;
 
-    /// <summary>So many tabs fit along the book; more become smaller.</summary>
-    private const float FittingTabs = 3.2f;
+    /// <summary>So many tabs fit along the book.</summary>
+    private const int MostTabs = 3;
 
     /// <summary>The window's book, which moves over so that both stand in the middle.</summary>
     public SceneObject? book;
@@ -29,7 +29,8 @@ public sealed class ItemOfferWindowController : MonoBehaviourEx
         itemOfferCellTemplate!.SceneObject.Active = false;
         foreach (var offer in CurrentGameState.Instance.GetModel<ItemOfferSettingsModel>(ItemOfferSettingsModel.Path)?.ItemOffers ?? [])
         {
-            if (CurrentGameState.Instance.GetModel<ItemModel>(offer.ItemPath) is not { } item || !item.CanBeUsed()) continue;
+            if (itemOfferCells.Count == MostTabs) break;
+            if (CurrentGameState.Instance.GetModel<ItemModel>(offer.ItemPath) is not { } item || !Helps(item)) continue;
             if (TimersController.Instance.GetTimer(item.BuyLimitTimerName) is not null || !offer.CheckConditions()) continue;
             offer.Show();
             var cell = SceneObject.Copy(itemOfferCellTemplate.SceneObject, grid!.SceneObject).Get<ItemOfferCell>()!;
@@ -38,18 +39,33 @@ public sealed class ItemOfferWindowController : MonoBehaviourEx
             itemOfferCells.Add(cell);
         }
         grid!.Reposition();
-        var scale = MathF.Min(1, FittingTabs / itemOfferCells.Count);
-        (grid.Transform.LocalScale, grid.Transform.LocalPosition) = (new Vector3(scale), new Vector3(-grid.CellWidth / 2 * (1 - scale), 0, 0));
         SceneObject.Active = itemOfferCells.Count > 0;
         if (SceneObject.Active) book!.Transform.LocalPosition -= new Vector3(Room, 0, 0);
     }
 
+    /// <summary>Whether the item can be used now. What lets the player into a place is of no use while that is open.</summary>
+    private static bool Helps(ItemModel item) => item.CanBeUsed() &&
+        (item is not LocationNeededItemAmuletModel key || CurrentGameState.Instance.GetModel<LocationModel>(key.Location)?.LocationData.GetItemsNeeded().Count > 0);
+
+    /// <summary>An offer was taken.</summary>
     public void RemoveItemOffer(ItemOfferCell cell)
+    {
+        if (!itemOfferCells.Contains(cell)) return;  // an amulet that works is gone by itself
+        Remove(cell);
+        window!.Renew();
+    }
+
+    /// <summary>Takes away what no longer helps.</summary>
+    public void Renew()
+    {
+        foreach (var cell in itemOfferCells.FindAll(static cell => !Helps(cell.ItemModel!))) Remove(cell);
+    }
+
+    private void Remove(ItemOfferCell cell)
     {
         itemOfferCells.Remove(cell);
         cell.SceneObject.DestroyNow();
         grid!.Reposition();
-        window!.Renew();
         if (itemOfferCells.Count > 0) return;
         Tweens.MoveLocal(SceneObject, Axis.X, Transform.LocalPosition.X - SlideBy, SlideSeconds);
         Tweens.MoveLocal(book!, Axis.X, book!.Transform.LocalPosition.X + Room, SlideSeconds);

@@ -27,6 +27,7 @@ public sealed class UnlockLocationWindowViewController : MonoBehaviourEx
     [NotAuthored] public LocationData? Data;
 
     private HOPreviewWindowController? hostView;
+    private bool opens;
 
     public RequirementNPCWindowItemsPanel? requirementsPanel { get; private set; }
 
@@ -55,14 +56,17 @@ public sealed class UnlockLocationWindowViewController : MonoBehaviourEx
     public void OnBuyAllClick()
     {
         if (!Unlocking.TryHandIn(requirementsPanel!, Model!)) return;
-        buyButton!.Enabled = false;
-        Unlock();
+        if (requirementsPanel!.ItemPanels[0] is NPCNeededItemPanel key) FlyIntoLock(key);
+        SpringOpen();
     }
 
-    private void Unlock()
+    /// <summary>The place asks for nothing any more.</summary>
+    public void SpringOpen()
     {
+        if (opens) return;
+        opens = true;
+        buyButton!.Enabled = false;
         tokenParticles?.Active = true;
-        if (requirementsPanel!.ItemPanels[0] is NPCNeededItemPanel key) FlyIntoLock(key);
         Tweens.AfterSeconds(SceneObject, FlySeconds, () => animators.ForEach(static animator => animator.Enabled = true));
         Tweens.AfterSeconds(SceneObject, OpenAfter, () => hostView!.Unlock());
         Tweens.AfterSeconds(SceneObject, RestAfter, () => animators.ForEach(static animator => animator.Enabled = false));

@@ -8,7 +8,7 @@ public sealed class RoundOffersTests : VisitTest
 {
     private const string Nod = "Items.Amulets.BandmastersNod", Rope = "Items.Keys.Rope", Clover = "Items.Amulets.Clover", Lens = "Items.Amulets.ClearLens", Light = "Items.Amulets.NightLight";
 
-    public RoundOffersTests() : base(player: new() { Level = 9, Coins = 5000, Energy = 200 }) => Enter();
+    public RoundOffersTests() : base("de", player: new() { Level = 9, Coins = 5000, Energy = 200 }) => Enter();
 
     private static LocationModel Room(string name) => CurrentGameState.Instance.GetModel<LocationModel>($"Locations.{name}")!;
     private static void Give(string path, int count = 1) => PlayerController.Instance.Inventory.AddInventoryItem(path, count, false);
@@ -129,13 +129,18 @@ public sealed class RoundOffersTests : VisitTest
         Assert.DoesNotContain(SceneModifier.HONightGame, UniversalController.Instance.HOSceneAndGUIModifier!.sceneModifiers);
     }
 
-    /// <summary>Their names could not be read if there were more.</summary>
+    /// <summary>And their names are large enough to be read, in German, too.</summary>
     [Fact]
     public void NoMoreAreOfferedThanFit()
     {
-        Player.Energy = 1;
-        Player.Crystals = 100;
-        var preview = Look("ParkFountain");
-        Assert.Equal((3, 1f), (preview.itemOfferPanel!.Cells.Count, preview.itemOfferPanel.grid!.Transform.LocalScale.X));
+        (Player.Energy, Player.Crystals) = (1, 100);
+        var offers = Look("ParkFountain").itemOfferPanel!;
+        Assert.Equal(3, offers.Cells.Count);
+        var (cell, least) = (offers.Cells[0], offers.Cells[0].description!.FontSize);
+        foreach (var offer in CurrentGameState.Instance.GetModel<ItemOfferSettingsModel>(ItemOfferSettingsModel.Path)!.ItemOffers)
+        {
+            cell.Init(offers, CurrentGameState.Instance.GetModel<ItemModel>(offer.ItemPath)!);
+            Assert.Equal((cell.description!.Text, least), (cell.description.Text, cell.description.ShownSize));
+        }
     }
 }

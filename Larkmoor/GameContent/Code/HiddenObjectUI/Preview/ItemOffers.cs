@@ -8,7 +8,7 @@ namespace Larkmoor.HiddenObjectUI;
 public sealed class ItemOfferWindowController : MonoBehaviourEx
 {
     private const float SlideBy = 300, SlideSeconds = 0.5f;
-    private const float Room = 52;
+    private const float Room = 56;
 
     /// <summary>So many tabs fit along the book.</summary>
     private const int MostTabs = 3;
@@ -91,7 +91,7 @@ public sealed class ItemOfferCell : MonoBehaviourEx, IItemInfoBuy
         ShowButtons(PlayerController.Instance.Inventory.GetInventoryItem(item.GetFullPath()) is not null);
         buyButton!.Init(new InventoryModel.Item(item, 1));
         buyButton.OnBuyClicked += _ => OnHelpClick();
-        description!.Text = LocalizationManager.GetLocalizedString(item.GetDefaultLocalizationID(), true);
+        description!.Text = LocalizationManager.GetLocalizedString(item.GetDefaultLocalizationID(), true).Replace("-", "-\u200B");  // may end a line
         (amuletSprite!.Atlas, amuletSprite.SpriteName) = (item.Atlas, item.SpriteName);
     }
 

@@ -51,6 +51,18 @@ public abstract class SeasonPlayTest(DateTime date, int level = 14) : VisitTest(
         BackToTown();
     }
 
+    /// <summary>What this window sells is worth nothing once the season is over.</summary>
+    protected void AssertClosesWithItsSeason<T>() where T : ViewController
+    {
+        Assert.True(Host.StepUntil(IsOpen, 600));
+        Host.Step(60);
+        Host.DeviceTime += TimeSpan.FromDays(12);
+        Host.Step(90);
+        Assert.False(IsOpen());
+
+        static bool IsOpen() => InstancesManager.WindowsManager.VisibleViews.OfType<T>().Any();
+    }
+
     protected void BackToTown()
     {
         OwlController.GoToMap();
@@ -175,6 +187,29 @@ public sealed class RoadPlayTests() : SeasonPlayTest(new(2026, 3, 10, 9, 0, 0, D
         Click("RoadWindow", nameof(RoadViewController.OnPlayClick));
         Assert.True(Host.StepUntil(static () => Preview is not null, 600));
         Assert.False(CurrentGameState.Instance.GetModel<ItemModel>(Heart)!.Visible);  // no shop lists it
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void NoHeartIsSoldForARoadThatIsOver(bool fromTown)
+    {
+        Begin();
+        PlayerController.Instance.Inventory.RemoveInventoryItem("Items.Others.Heart", -1, ResourceAnalytics.ItemSpentType.Other);
+        if (fromTown)
+        {
+            Road.SetCurrentLocationLevel();
+            var place = Road.RoadSettings.RoadLocationSettings[0].Task.LocationPath;
+            HOPreviewWindowController.ShowPreviewWindow(MapController.FindSectorModelContainingLocation(place), CurrentGameState.Instance.GetModel<LocationModel>(place)!);
+            Click("Preview", nameof(HOPreviewWindowController.StartScene));
+        }
+        else
+        {
+            RoadCampaignOrchestra.GoToRoad();
+            Arrive(RoadCampaignOrchestra.RoadScene);
+            Click("RoadWindow", nameof(RoadViewController.OnPlayClick));
+        }
+        AssertClosesWithItsSeason<ItemInfoWindowViewController>();
     }
 
     /// <summary>Clocks are put back by players, by summer's end and by empty batteries.</summary>
@@ -408,6 +443,21 @@ public sealed class TowerPlayTests() : SeasonPlayTest(new(2026, 3, 2, 9, 0, 0, D
         Assert.Equal(withLastFloor ? ["prizes", "prizes", "goodbye"] : ["prizes", "goodbye"], seen);
     }
 
+    [Fact]
+    public void NoFloorIsSavedInATowerThatIsClosed()
+    {
+        Enter();
+        for (var i = 0; i < 3; i++) OwlController.Win();
+        GoTo(OwlController.GoToOwl, "OwlScene");
+        Assert.True(OwlController.GoToOwl());
+        Arrive("OwlScene");
+        Host.Step(600);
+        var floors = new List<OwlLine>();
+        Scenes.Find("OwlWindow")!.AllBelow(floors);
+        Host.Tap(floors.Single(static floor => floor.lockButton!.SceneObject.Active).lockButton!.SceneObject);
+        AssertClosesWithItsSeason<MessageBoxViewController>();
+    }
+
     /// <summary>Whether the event ends or the next search is lost before the tower is seen again.</summary>
     [Theory]
     [InlineData(false)]
@@ -520,6 +570,16 @@ public abstract class ChestPlayTest(DateTime date) : SeasonPlayTest(date)
         Restart();
         Load();
         Assert.Equal(held > 0, Season.previousCampaignModel is not null);
+    }
+
+    [Fact]
+    public void NothingIsSoldForChestsThatAreGone()
+    {
+        Enter();
+        Season.CreateWindow(false);
+        Host.Step(60);
+        Host.Tap(Window.templateCampaignChestLine[0].missingButton!.SceneObject);
+        AssertClosesWithItsSeason<CampaignBuyViewController>();
     }
 
     [Fact]

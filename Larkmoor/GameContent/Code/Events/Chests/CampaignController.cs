@@ -14,6 +14,9 @@ public abstract class CampaignController : BaseLogicController
 
     public event Action? OnCampaignStarted, OnCampaignEnded;
 
+    /// <summary>What sells the items that open the chests.</summary>
+    internal BoundWindows Offers { get; } = new();
+
     public CampaignModel? campaignModel { get; private set; }
 
     /// <summary>One that ended while there were chests left, and something to open them with.</summary>
@@ -86,6 +89,7 @@ public abstract class CampaignController : BaseLogicController
     public virtual void EndCampaign()
     {
         Data.IsActive = false;
+        Offers.Close();
         currentCampaignTimer?.Stop(false);
         currentCampaignTimer = null;
         var isOver = IsOver;

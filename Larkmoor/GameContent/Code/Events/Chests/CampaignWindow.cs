@@ -99,7 +99,11 @@ public sealed class CampaignViewController : LMViewController
         if (!line.CanOpen)
         {
             var shop = InstancesManager.WindowsManager.CreateWindow(this, new CampaignBuyWindowStarter(this))?.View;
-            shop?.OnWindowClosed += _ => UpdateView();
+            controller!.Offers.Add(shop);
+            shop?.OnWindowClosed += _ =>
+            {
+                if (this.Exists) UpdateView();
+            };
             shop?.Show();
             return;
         }

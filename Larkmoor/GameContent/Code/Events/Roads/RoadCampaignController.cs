@@ -14,6 +14,7 @@ public sealed class RoadCampaignController : ISeason
     public const string MonsterName = "Road";
 
     private readonly SeasonWatch watch;
+    private readonly BoundWindows cards = new();
 
     public event Action<RoadCampaignController>? OnCampaignStarted, OnCampaignEnded;
 
@@ -75,6 +76,7 @@ public sealed class RoadCampaignController : ISeason
     {
         PayUnseen();
         watch.EndRun();
+        cards.Close();
         (NeedToShowStartWindow, NeedToShowEndWindow) = (false, true);
         (Data.IsActive, Data.Level, Data.IsVip, Data.IsVipCollected) = (false, 0, false, false);
         PlayerController.Instance.Inventory.RemoveInventoryItem(Heart, -1, ResourceAnalytics.ItemSpentType.Other);
@@ -191,8 +193,12 @@ public sealed class RoadCampaignController : ISeason
         return false;
     }
 
-    public void ShowHeartInfoWindow(ViewController source) =>
-        InstancesManager.WindowsManager.CreateWindow(new ItemInfoWindowStarter(RoadSettings.HeartItem, source as IItemInfo, RoadSettings, RoadSettings.StartingItemCount, false))?.View?.Show();
+    public void ShowHeartInfoWindow(ViewController source)
+    {
+        var card = InstancesManager.WindowsManager.CreateWindow(new ItemInfoWindowStarter(RoadSettings.HeartItem, source as IItemInfo, RoadSettings, RoadSettings.StartingItemCount, false))?.View;
+        cards.Add(card);
+        card?.Show();
+    }
 
     public void ShowStartWindow()
     {

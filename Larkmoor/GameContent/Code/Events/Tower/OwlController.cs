@@ -39,6 +39,9 @@ public sealed class OwlController : BaseLogicController, ISeason
     public Timer? NextCampaignDateTimeIntervalTimer => watch.Next;
     public bool CampaignActive => OwlSettings?.OwlSettingsData.IsActive == true;
 
+    /// <summary>What sells something in the tower.</summary>
+    internal BoundWindows Offers { get; } = new();
+
     // The player has not been told yet.
     public bool NeedToShowStartWindow { get; private set; }
     public bool NeedToShowEndWindow { get; private set; }
@@ -73,6 +76,7 @@ public sealed class OwlController : BaseLogicController, ISeason
     {
         PayUnseen();
         watch.EndRun();
+        Offers.Close();
         (NeedToShowStartWindow, NeedToShowEndWindow) = (false, true);
         Reset();
         InstancesManager.SaveSoon();

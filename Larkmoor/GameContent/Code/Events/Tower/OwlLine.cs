@@ -89,7 +89,7 @@ public sealed class OwlLine : MonoBehaviourEx
     public void LockClick(SceneObject go)
     {
         if (!PlayerController.Instance.IsEnoughMoney(lockItem!)) return;
-        MessageBox.ShowAreYouSure(owlViewController, bag =>
+        OwlController.Instance.Offers.Add(MessageBox.ShowAreYouSure(owlViewController, bag =>
         {
             bag.MessageBox.Close();
             PlayerController.Instance.BuyItem(lockItem!, bought =>
@@ -99,6 +99,6 @@ public sealed class OwlLine : MonoBehaviourEx
                 Analytics.SendEvent("SaveFloor", ("floorNumber", num + 1), ("cost", lockItem!.GetRealPrice()), ("crystalsBalance", PlayerController.Instance.PlayerInfo.Crystals));
                 ShowLockButton(false);
             }, null, 1);
-        }, static bag => bag.MessageBox.Close());
+        }, static bag => bag.MessageBox.Close()));
     }
 }

@@ -4,7 +4,7 @@ using Larkmoor.Services;
 namespace Larkmoor.Tests;
 
 /// <summary>The guild's book and the inbox, with others on the same host.</summary>
-public sealed class GuildWindowTests : VisitTest
+public sealed partial class GuildWindowTests : VisitTest
 {
     private readonly OtherPlayer ann;
     private readonly string name = $"[FF0000]{Guid.NewGuid():N}"[..24];
@@ -134,8 +134,7 @@ public sealed class GuildWindowTests : VisitTest
         Settle(() => page.list!.Count == 2);
         Assert.Equal("", page.titleLabel2!.Text);
         Assert.Single(Lines<MembersGuildLine>(book), static line => line.actionsButton!.Active);
-        var place = Lines<MembersGuildLine>(book).FindIndex(line => line.nameLabel!.Text == ann.Name);
-        page.KickMember(place);
+        Decide(book, ann, nameof(GuildMemberProfileWindow.OnKickClick));
         Settle(() => page.list!.Count == 1);
         Assert.Equal("of former members: 9", page.titleLabel2.Text);
         Assert.Null(ann.Guild.GuildRow);
@@ -183,15 +182,14 @@ public sealed class GuildWindowTests : VisitTest
         Found(book);
         ann.Join(Guilds.CurrentGuildID);
         MembersGuildLine Line() => Lines<MembersGuildLine>(book).Find(line => line.nameLabel!.Text == ann.Name)!;
-        int Place() => Lines<MembersGuildLine>(book).IndexOf(Line());
         Members();
         Host.Step(62 * 60);
-        Page<GuildMembersTab>(book).AssignCoLeader(Place());
+        Decide(book, ann, nameof(GuildMemberProfileWindow.OnAssignCoLeaderClick));
         Settle(() => Line().coLeaderShadow!.Active);
         book.TabSwitch((int)GuildView.GuildCategories.MyGuild);
         Members();
         Assert.True(Line().coLeaderShadow!.Active);
-        Page<GuildMembersTab>(book).AssignLeader(Place());
+        Decide(book, ann, nameof(GuildMemberProfileWindow.OnAssignLeaderClick));
         Settle(() => Line().leaderShadow!.Active);
         book.TabSwitch((int)GuildView.GuildCategories.MyGuild);
         Assert.Equal((false, null), (Page<GuildSettingsTab>(book).editButton!.Active, Guilds.CurrentGuildData!.CoLeaderId));

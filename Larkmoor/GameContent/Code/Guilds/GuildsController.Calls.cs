@@ -26,7 +26,7 @@ public sealed partial class GuildsController
 
     public void CreateGuild(string groupName, string description, string emblem, string language, bool inviteOnly, Action<GuildRow>? onSuccess, Action<string>? onFail)
     {
-        Call(new CreateGuildAzureV5(new(groupName, description, emblem, language, inviteOnly)), guild =>
+        Change(new CreateGuildAzureV5(new(groupName, description, emblem, language, inviteOnly)), guild =>
         {
             leaderId = Server.playFabID;
             CurrentGuildData = guild;
@@ -38,7 +38,7 @@ public sealed partial class GuildsController
 
     public void EditGuild(string groupName, string description, string emblem, bool inviteOnly, Action<GuildRow>? onSuccess, Action<string>? onFail)
     {
-        Call(new EditGuildAzureV5(new(groupName, description, emblem, Language, inviteOnly)), guild =>
+        Change(new EditGuildAzureV5(new(groupName, description, emblem, Language, inviteOnly)), guild =>
         {
             CurrentGuildData = guild;
             onSuccess?.Invoke(currentGuildData!);
@@ -48,7 +48,7 @@ public sealed partial class GuildsController
 
     public void LeaveGuild(Action? onSuccess, Action<string>? onFail)
     {
-        Call(new LeaveGuildAzureV5(Server.playFabID), _ =>
+        Change(new LeaveGuildAzureV5(Server.playFabID), _ =>
         {
             Guard.Each(OnGuildLeave, CurrentGuildID);
             leaderId = "";
@@ -81,7 +81,7 @@ public sealed partial class GuildsController
 
     public void AcceptJoinGuildRequest(string playfabID, Action? onSuccess, Action? onFail)
     {
-        Call(new AcceptJoinGuildRequest(playfabID), _ =>
+        Change(new AcceptJoinGuildRequest(playfabID), _ =>
         {
             GetMyGuild(null, null);
             onSuccess?.Invoke();
@@ -150,21 +150,23 @@ public sealed partial class GuildsController
 
     public void KickMember(GuildMember guildMember, Action? onSuccess, Action<string>? onFail)
     {
-        Call(new KickMemberAzureV5(guildMember), _ =>
+        Change(new KickMemberAzureV5(guildMember), _ =>
         {
-            GetMyGuild(null, null);
-            onSuccess?.Invoke();
+            // What is known of the dismissed names the guild.
+            nameCache.RemoveAll(known => known.Name == guildMember.Id);
+            Server.friends.ForgetProfile(guildMember.Id);
+            Read(onSuccess);
         }, onFail);
         Note("KickMember");
     }
 
     public void AssignLeader(GuildRow guild, GuildMember guildMember, Action? onSuccess, Action<string>? onFail)
     {
-        Call(new CustomSetGuildAdminAzure(guildMember.Id), _ =>
+        Change(new CustomSetGuildAdminAzure(guildMember.Id), _ =>
         {
             if (guild.GroupID == CurrentGuildID) leaderId = guildMember.Id;
             if (guild.CoLeaderId == guildMember.Id) NoteCoLeader(guild, null);
-            onSuccess?.Invoke();
+            Read(onSuccess);
         }, onFail);
         Note("AssignLeader");
     }
@@ -172,14 +174,14 @@ public sealed partial class GuildsController
     /// <param name="guildMember">None: there is no co-leader any more.</param>
     public void AssignCoLeader(GuildRow guild, GuildMember? guildMember, Action? onSuccess, Action<string>? onFail)
     {
-        Call(new CustomSetGuildCoAdminAzure(guildMember?.Id), appointed =>
+        Change(new CustomSetGuildCoAdminAzure(guildMember?.Id), appointed =>
         {
             if (appointed)
             {
                 NoteCoLeader(guild, guildMember?.Id);
-                onSuccess?.Invoke();
+                Read(onSuccess);
             }
-            else onFail?.Invoke("false AssignCoLeader");
+            else Read(() => onFail?.Invoke("false AssignCoLeader"));
         }, onFail);
         Note("AssignLeader");
     }
@@ -206,7 +208,7 @@ public sealed partial class GuildsController
 
     public void InviteFriends(List<FriendsController.Friend> friends, Action? onSuccess, Action? onFail)
     {
-        Call(new InviteFriendsToGuildAzure(new(CurrentGuildName, CurrentGuildID, friends.ConvertAll(static friend => friend.ID), IsLeader || IsCoLeader)),
+        Change(new InviteFriendsToGuildAzure(new(CurrentGuildName, CurrentGuildID, friends.ConvertAll(static friend => friend.ID), IsLeader || IsCoLeader)),
             _ => onSuccess?.Invoke(), _ => onFail?.Invoke());
         Analytics.SendEvent("GuildActions:GuildAddFriend");
     }
@@ -276,9 +278,11 @@ public sealed partial class GuildsController
 
     private void TakeGuild(GetMyGuildResponse response, Action<string>? onSuccess)
     {
-        leaderId = response.GuildRow is null ? "" : response.GuildMembers?.FirstOrDefault()?.Id ?? "";
+        var members = response.GuildRow is null ? [] : response.GuildMembers ?? [];
+        leaderId = members.FirstOrDefault()?.Id ?? "";
         CurrentGuildData = response.GuildRow;
-        GuildLoaded = true;
+        (Members, GuildLoaded) = (members, true);
+        Guard.Each(OnGuildRead);
         onSuccess?.Invoke(CurrentGuildName);
     }
 
@@ -294,7 +298,19 @@ public sealed partial class GuildsController
 
     private object Ask<T>(Function<T> function, Action<T>? onSuccess, Action<string>? onError) => Call(function, answer => onSuccess?.Invoke(answer), onError);
 
-    private object Call<T>(Function<T> function, Action<T> onAnswer, Action<string>? onError)
+    /// <summary>Looks at the player's guild, and goes on whether that succeeds or not.</summary>
+    private void Read(Action? then) => GetMyGuild(_ => then?.Invoke(), _ => then?.Invoke());
+
+    /// <summary>Asks for a change. A refusal means that something else has changed before, so the guild is looked at before the caller hears of it.</summary>
+    private void Change<T>(Function<T> function, Action<T> onAnswer, Action<string>? onError) => Send(function, onAnswer, error =>
+    {
+        if (error.Code == BackEndCode.NoAnswer) onError?.Invoke(error.Report);
+        else Read(() => onError?.Invoke(error.Report));
+    });
+
+    private object Call<T>(Function<T> function, Action<T> onAnswer, Action<string>? onError) => Send(function, onAnswer, error => onError?.Invoke(error.Report));
+
+    private object Send<T>(Function<T> function, Action<T> onAnswer, Action<BackEndError> onError)
     {
         var handle = GlobalHandles.CreateHandle();
         ServiceClient.Ask(function, answer =>
@@ -303,7 +319,7 @@ public sealed partial class GuildsController
         }, error =>
         {
             Log.Info($"{function.GetType().Name}: {error.Report}");
-            if (Close(handle)) onError?.Invoke(error.Report);
+            if (Close(handle)) onError(error);
         });
         return handle;
     }

@@ -47,6 +47,9 @@ public sealed partial class GuildsController : BaseLogicController
     /// <summary>Gets the id of the guild that was left.</summary>
     public event Action<string>? OnGuildLeave;
     public event Action<int>? OnGuildRatingChanged;
+
+    /// <summary>The player's guild was looked at: its record and its members are of the same moment.</summary>
+    public event Action? OnGuildRead;
     public event Action<bool>? OnMessagesStatusChange;
 
     public GuildRow? CurrentGuildData
@@ -58,6 +61,8 @@ public sealed partial class GuildsController : BaseLogicController
             currentGuildData = value;
             if (CurrentGuildID != id)
             {
+                Members = [];
+                MembersOnly.Close();
                 Player.GuildID = CurrentGuildID;
                 Analytics.SetUserProperty("Guild", CurrentGuildName);
                 Analytics.SetUserProperty("GuildID", CurrentGuildID);
@@ -66,6 +71,12 @@ public sealed partial class GuildsController : BaseLogicController
             else if (value is not null && value.Rating != rating) Guard.Each(OnGuildRatingChanged, value.Rating);
         }
     }
+
+    /// <summary>Who is in the player's guild, the leader first.</summary>
+    public List<GuildMember> Members { get; private set; } = [];
+
+    /// <summary>Windows that are of use only to members of the guild.</summary>
+    public BoundWindows MembersOnly { get; } = new();
 
     // Empty without a guild.
     public string CurrentGuildName => currentGuildData?.GroupName ?? "";
@@ -143,6 +154,7 @@ public sealed partial class GuildsController : BaseLogicController
         OnGuildChanged = null;
         OnGuildLeave = null;
         OnGuildRatingChanged = null;
+        OnGuildRead = null;
         OnMessagesStatusChange = null;
         nameCache.Clear();
         ratingCache.Clear();
@@ -198,9 +210,7 @@ public sealed partial class GuildsController : BaseLogicController
         while (!disposed)
         {
             GetMyGuild(null, null);
-            var today = TimeService.CurSystemTimeDTUTC;
-            if (TimeService.DateTimeFromMillisecondsUTC(Player.LastJoinRequestsCountReset).Date != today.Date)
-                (Player.TodayJoinRequestsCount, Player.LastJoinRequestsCountReset) = (0, TimeService.CurSystemTimeUTC);
+            GuildJoiner.CountAnewEachDay();
             yield return Wait.RealSeconds(PollSeconds);
         }
     }

@@ -133,6 +133,9 @@ public sealed partial class FriendsController : BasePlayfabController
         return profile;
     }, onComplete);
 
+    /// <summary>Something in a player's profile has changed.</summary>
+    internal void ForgetProfile(string id) => profilesCache.RemoveAll(known => known.Name == id);
+
     /// <summary>True for a man, and when nobody knows.</summary>
     public object? GetPlayerGender(Friend friend, Action<bool> onComplete) =>
         Get<int, int, int?>(genderCache, friend.ID, ValueLife, new GetPlayerGender(friend.ID), static male => male, male => onComplete(male is null or 1));

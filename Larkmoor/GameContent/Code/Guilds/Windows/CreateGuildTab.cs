@@ -146,7 +146,8 @@ public sealed class CreateGuildTab : MonoBehaviourEx
         void OnFail(string error)
         {
             InputHelper.HideActivityView(this);
-            if (this.Exists) MessageBox.ShowMessageBox(Book, "ID_Text_GuildWindow_WrongName");
+            // Whoever was let in elsewhere, or dismissed, finds the book turned.
+            if (this.Exists && SceneObject.ActiveInScene) MessageBox.ShowMessageBox(Book, "ID_Text_GuildWindow_WrongName");
         }
     }
 

@@ -27,6 +27,7 @@ public sealed class GuildInviteWindow : LMViewController
     public override void Init()
     {
         base.Init();
+        GuildsController.Instance.MembersOnly.Add(this);
         noFriendsLabel!.Active = inviteButton!.Active = false;
         list!.RowShown += (row, index) => row.Get<GuildInviteLine>()!.Init(this, friends[index], chosen.Contains(friends[index].ID));
         InputHelper.ShowActivityView(this);
@@ -77,7 +78,7 @@ public sealed class GuildInviteWindow : LMViewController
         void Tell(string id)
         {
             InputHelper.HideActivityView(this);
-            if (!this.Exists) return;
+            if (!this.Exists || !IsVisible) return;  // it closes with the membership
             MessageBox.ShowMessageBox(this, id, bag =>
             {
                 bag.MessageBox.Close();

@@ -61,14 +61,23 @@ public static class GuildJoiner
     /// <summary>Counts a request to join, of which there is one a day, and tells the player that it is on its way.</summary>
     public static void OnAsked(ViewController? parent)
     {
+        CountAnewEachDay();
         Player.TodayJoinRequestsCount++;
         InstancesManager.SaveSoon();
         MessageBox.ShowMessageBox(parent, "ID_Text_GuildJoin_Asked");
     }
 
+    /// <summary>Requests of earlier days do not count. Whoever asks looks at the day, since not every player's game does so by itself.</summary>
+    internal static void CountAnewEachDay()
+    {
+        if (TimeService.DateTimeFromMillisecondsUTC(Player.LastJoinRequestsCountReset).Date == TimeService.CurSystemTimeDTUTC.Date) return;
+        (Player.TodayJoinRequestsCount, Player.LastJoinRequestsCountReset) = (0, TimeService.CurSystemTimeUTC);
+    }
+
     /// <summary>One closed guild may be asked a day. A box counts down to the next, and closes when it has come.</summary>
     public static bool CheckClosedGuildRequestAvailability(ViewController parent)
     {
+        CountAnewEachDay();
         if (Player.TodayJoinRequestsCount < PlayerInfoModel.TodayJoinRequestsCountMax) return true;
         var box = MessageBox.ShowMessageBox(parent, new MessageBoxViewController.MessageBoxInformation("ID_Text_GuildJoin_Limit")
         {
@@ -83,6 +92,7 @@ public static class GuildJoiner
             {
                 box.messageLabel.UILabel!.Text = TimeLeft();
                 yield return Wait.RealSeconds(1);
+                CountAnewEachDay();
             }
             box.Close();
         }

@@ -58,10 +58,21 @@ public sealed class GuildPopupView : LMViewController
             MessageBox.ShowMessageBox(this, "ID_Text_GuildWindow_TooFewCrystals");
             return;
         }
-        PlayerController.Instance.BuyItem(look, bought =>
+        InputHelper.ShowActivityView(this);
+        GuildsController.Instance.GetGuildMembers(GuildRow.GroupID, members =>
         {
-            if (bought) InstancesManager.WindowsManager.CreateWindow(new GuildMembersWindowStarter(GuildRow))?.View?.Show();
-        }, this, 1);
+            InputHelper.HideActivityView(this);
+            if (!this.Exists) return;
+            if (members.Count == 0) MessageBox.ShowMessageBox(this, "ID_Text_Guild_IsGone");
+            else PlayerController.Instance.BuyItem(look, bought =>
+            {
+                if (bought) InstancesManager.WindowsManager.CreateWindow(new GuildMembersWindowStarter(GuildRow, members))?.View?.Show();
+            }, this, 1);
+        }, _ =>
+        {
+            InputHelper.HideActivityView(this);
+            if (this.Exists) MessageBox.ShowMessageBox(this, "ID_Text_Guild_NoAnswer");
+        });
     }
 
     public void OnTranslateClick()

@@ -27,17 +27,17 @@ public sealed class GuildSettingsTab : GuildTab
 
     private void ShowRating(int rating) => ratingLabel!.Text = rating.ToText();
 
-    public void OnLeaveClick() => MessageBox.ShowAreYouSure(Book, "ID_Text_GuildWindow_LeaveConfirm", bag =>
+    public void OnLeaveClick() => Guilds.MembersOnly.Add(MessageBox.ShowAreYouSure(Book, "ID_Text_GuildWindow_LeaveConfirm", bag =>
     {
         bag.MessageBox.Close();
         InputHelper.ShowActivityView(this);
         Guilds.LeaveGuild(() => InputHelper.HideActivityView(this), _ =>  // the book turns to its start by itself
         {
             InputHelper.HideActivityView(this);
-            MessageBox.ShowMessageBox(Book, "ID_Text_Guild_NoAnswer");
+            if (Guilds.CurrentGuildData is not null) MessageBox.ShowMessageBox(Book, "ID_Text_Guild_NoAnswer");
         });
         Analytics.SendEvent("GuildWindow:GuildLeave");
-    }, static bag => bag.MessageBox.Close(), useRedColorForLeft: true);
+    }, static bag => bag.MessageBox.Close(), useRedColorForLeft: true));
 
     public void OnEditClick()
     {

@@ -21,6 +21,9 @@ public sealed record ServicesOptions
     public string? BundlesFolder { get; init; }
     public string? MailFolder { get; init; }
 
+    /// <summary>How often the chat shows its listeners that it is still there.</summary>
+    public TimeSpan ChatPings { get; init; } = TimeSpan.FromSeconds(15);
+
     /// <summary>Hears of each mail's file, on any thread.</summary>
     public Action<string>? OnMail { get; init; }
 }
@@ -41,6 +44,7 @@ public sealed class ServicesHost : IAsyncDisposable
 
     /// <summary>The chat's connections, made when the first player wants to talk.</summary>
     private readonly Lazy<RequestDelegate> chat;
+    private readonly CancellationTokenSource ending = new();
 
     private ServicesHost(ServicesOptions options)
     {
@@ -65,7 +69,7 @@ public sealed class ServicesHost : IAsyncDisposable
             StorePage = $"{address}/store",
             DeveloperPage = $"{address}/developer?code={Uri.EscapeDataString(settings.DeveloperCode)}",
         };
-        chat = new(() => ChatHub.Build(backEnd.Chat, backEnd.Accounts));
+        chat = new(() => ChatHub.Build(backEnd.Chat, backEnd.Accounts, options.ChatPings, ending.Token));
         started = Task.Run(Begin);
     }
 
@@ -96,6 +100,7 @@ public sealed class ServicesHost : IAsyncDisposable
     public async ValueTask DisposeAsync()
     {
         await started.ContinueWith(static _ => { }, TaskScheduler.Default);
+        await ending.CancelAsync();
         await server.DisposeAsync();
         database?.Dispose();
     }

@@ -54,12 +54,18 @@ public sealed class ChatHub(ChatRooms rooms, Accounts accounts) : Hub
     public void Settle() { }
 
     /// <summary>What the hub needs around it, since no generic host runs here.</summary>
-    internal static RequestDelegate Build(ChatRooms rooms, Accounts accounts)
+    /// <param name="pings">How often the host speaks up where nothing is said. Whoever has been silent for twice as long is gone.</param>
+    /// <param name="ending">The host ends, and its connections with it.</param>
+    internal static RequestDelegate Build(ChatRooms rooms, Accounts accounts, TimeSpan pings, CancellationToken ending)
     {
         var diagnostics = new DiagnosticListener("Larkmoor.Services");
         var services = new ServiceCollection();
-        services.AddLogging().AddMetrics().AddRouting().AddSignalR(static options => options.MaximumReceiveMessageSize = 16 * 1024);
-        services.AddSingleton(rooms).AddSingleton(accounts).AddSingleton(diagnostics).AddSingleton<DiagnosticSource>(diagnostics).AddSingleton<IHostApplicationLifetime, Lifetime>();
+        services.AddLogging().AddMetrics().AddRouting().AddSignalR(options =>
+        {
+            options.MaximumReceiveMessageSize = 16 * 1024;
+            (options.KeepAliveInterval, options.ClientTimeoutInterval) = (pings, 2 * pings);
+        });
+        services.AddSingleton(rooms).AddSingleton(accounts).AddSingleton(diagnostics).AddSingleton<DiagnosticSource>(diagnostics).AddSingleton<IHostApplicationLifetime>(new Lifetime(ending));
         var provider = services.BuildServiceProvider();
         var app = new ApplicationBuilder(provider);
         app.UseWebSockets();
@@ -74,10 +80,11 @@ public sealed class ChatHub(ChatRooms rooms, Accounts accounts) : Hub
         };
     }
 
-    private sealed class Lifetime : IHostApplicationLifetime
+    /// <summary>The library pings, and looks for dead connections, from when the program has started until it stops.</summary>
+    private sealed class Lifetime(CancellationToken ending) : IHostApplicationLifetime
     {
-        public CancellationToken ApplicationStarted => CancellationToken.None;
-        public CancellationToken ApplicationStopping => CancellationToken.None;
+        public CancellationToken ApplicationStarted { get; } = new(canceled: true);
+        public CancellationToken ApplicationStopping => ending;
         public CancellationToken ApplicationStopped => CancellationToken.None;
         public void StopApplication() { }
     }

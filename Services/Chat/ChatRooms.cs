@@ -3,7 +3,6 @@ using System.Globalization;
 using System.IO.Compression;
 using System.Text;
 using System.Text.Json;
-using System.Text.Json.Nodes;
 
 namespace Larkmoor.Services;
 
@@ -17,7 +16,7 @@ public sealed class ChatRooms
 
     /// <summary>So many lines a player says in so many seconds.</summary>
     public const int MostLines = 10, MostLinesSeconds = 10;
-    private const string Plain = "ChatMessage", Sticker = "StickerChatMessage", Admin = "AdminChatMessage", Stickers = "Items.ChatStickers.";
+    private const string Sticker = "StickerChatMessage", Admin = "AdminChatMessage", Stickers = "Items.ChatStickers.";
     private static readonly HashSet<string> open = ["global", "global_en", "global_ru", "global_fr", "global_de", "global_es", "global_zh", "global_ja"];
 
     private readonly Database database;
@@ -61,23 +60,21 @@ public sealed class ChatRooms
     public void Say(Caller caller, string text)
     {
         if (text.Length > LongestMessage) throw new RefusedException(BackEndCode.InvalidRequest, "Nobody can say so much.");
-        var message = JsonNode.Parse(text) as JsonObject ?? throw new JsonException("This is no message.");
-        string Part(string name) => message[name] is JsonValue value && value.TryGetValue<string>(out var part) ? part : "";
-        var (channel, said, kind) = (Part("Channel"), Part("TextMessage"), Part("chatMessageType"));
-        if (kind.Length == 0) kind = Plain;
-        caller.MustBe(Part("SenderPlayfabID"));
+        var line = ChatLine.Read(text);
+        var (channel, said, kind, sent) = (line.Channel, line.TextMessage, line.Kind!, line.DateTime);
+        caller.MustBe(line.SenderPlayfabID);
         if (!MayHear(caller, channel)) throw new RefusedException(BackEndCode.NotAllowed, "This room is not open to the player.");
         if (kind == Admin) caller.MustBeModerator();
-        if (kind is not (Plain or Sticker or Admin) || said.Length is 0 or > LongestText || kind == Sticker && !said.StartsWith(Stickers, StringComparison.Ordinal))
+        if (kind is not (ChatLine.Plain or Sticker or Admin) || said.Length is 0 or > LongestText || kind == Sticker && !said.StartsWith(Stickers, StringComparison.Ordinal))
             throw new RefusedException(BackEndCode.InvalidRequest, "Nobody can say this.");
         if (database.Value("SELECT value FROM statistics WHERE account = $1 AND name = 'BanFromChat' AND version = 0", caller.Id) is not (null or 0L))
             throw new RefusedException(BackEndCode.NotAllowed, "The player is banned from the chat.");
 
-        var sent = message["DateTime"] is JsonValue time && time.TryGetValue<long>(out var ms) ? ms : 0;
         lock (speaking)
         {
             var now = clock();
-            var name = database.Value("SELECT name FROM accounts WHERE id = $1", caller.Id) as string ?? "";
+            line = line with { SenderDisplayName = database.Value("SELECT name FROM accounts WHERE id = $1", caller.Id) as string ?? "", DateTime = now.Ticks / TimeSpan.TicksPerMillisecond };
+            var heard = Wire.WriteText(line);
             var number = database.Together(() =>
             {
                 if (database.Value("SELECT 1 FROM chat WHERE channel = $1 AND sender = $2 AND sent = $3 AND text = $4", channel, caller.Id, sent, said) is not null) return 0;
@@ -86,16 +83,13 @@ public sealed class ChatRooms
                 database.Run("INSERT INTO chat_rooms (name, newest) VALUES ($1, 1) ON CONFLICT DO UPDATE SET newest = newest + 1", channel);
                 var next = Newest(channel);
                 database.Run("INSERT INTO chat (channel, id, sender, name, time, sent, kind, text, extra) VALUES ($1, $2, $3, $4, $5, $6, $7, $8, $9)",
-                    channel, next, caller.Id, name, now.Ticks, sent, kind, said, message["ExtraData"]?.ToJsonString());
+                    channel, next, caller.Id, line.SenderDisplayName, now.Ticks, sent, kind, said, line.ExtraData?.GetRawText());
                 database.Run("DELETE FROM chat WHERE channel = $1 AND id <= $2", channel, next - Kept);
                 return next;
             });
             if (number == 0) return;
-            message["SenderDisplayName"] = name;
-            message["DateTime"] = now.Ticks / TimeSpan.TicksPerMillisecond;
-            var line = message.ToJsonString();
             foreach (var listener in listeners.Values)
-                if (listener.Channels.Contains(channel) && MayHear(listener.Caller, channel)) _ = listener.Deliver(channel, line, number);
+                if (listener.Channels.Contains(channel) && MayHear(listener.Caller, channel)) _ = listener.Deliver(channel, heard, number);
         }
     }
 
@@ -105,7 +99,7 @@ public sealed class ChatRooms
         row => new
         {
             ID = row.GetInt32(0), Channel = channel, SenderID = row.GetString(1), SenderDisplayName = row.GetString(2), Time = new DateTime(row.GetInt64(3), DateTimeKind.Utc),
-            MessageData = JsonSerializer.Serialize(new { Text = row.GetString(5), MessageType = row.GetString(4), ExtraData = row.Text(6) is { } extra ? JsonNode.Parse(extra) : null }),
+            MessageData = JsonSerializer.Serialize(new { Text = row.GetString(5), MessageType = row.GetString(4), ExtraData = row.Text(6) is { } extra ? JsonElement.Parse(extra) : (JsonElement?)null }),
             MessageID = row.GetInt32(0),
         }, channel, after, Math.Clamp(limit, 1, MostRecords)));
 

@@ -122,6 +122,9 @@ public sealed class OtherPlayer : IDisposable
     /// <summary>What this player has heard since listening: sender and text.</summary>
     public List<string> Heard { get; } = [];
 
+    /// <summary>The last line as it came.</summary>
+    public string LastLine { get; private set; } = "";
+
     /// <summary>Opens the chat's connection in these rooms; false when one of them is closed to the player.</summary>
     public bool Listen(params string[] rooms)
     {
@@ -135,7 +138,7 @@ public sealed class OtherPlayer : IDisposable
         {
             chat.On<string, string, int>("Said", (_, text, _) =>
             {
-                var line = JsonElement.Parse(text);
+                var line = JsonElement.Parse(LastLine = text);
                 lock (Heard) Heard.Add($"{line.GetProperty("SenderDisplayName").GetString()}: {line.GetProperty("TextMessage").GetString()}");
             });
             chat.StartAsync().Wait();
@@ -158,6 +161,9 @@ public sealed class OtherPlayer : IDisposable
             return false;
         }
     }
+
+    /// <summary>Waits until all has come that was said so far.</summary>
+    public void Settle() => chat!.InvokeAsync("Settle").Wait();
 
     private long said = DateTime.UtcNow.Ticks;
 

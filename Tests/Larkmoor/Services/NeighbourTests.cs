@@ -1,6 +1,5 @@
 using System.IO.Compression;
 using System.Net;
-using System.Net.Http.Headers;
 using System.Text;
 using System.Text.Json;
 using Larkmoor.Prepared;
@@ -9,47 +8,8 @@ using Larkmoor.Services;
 namespace Larkmoor.Tests;
 
 /// <summary>What somebody in the same network can do to the others on a host. No game takes part: there are only requests.</summary>
-public sealed class NeighbourTests : IAsyncDisposable
+public sealed class NeighbourTests : HostTest
 {
-    private readonly string folder = Directory.CreateTempSubdirectory("neighbours-").FullName;
-    private readonly HttpClient client = new();
-    private readonly List<OtherPlayer> players = [];
-    private ServicesHost host;
-    private DateTime now = new(2031, 6, 5, 12, 0, 0, DateTimeKind.Utc);  // a Thursday: there is a tournament
-
-    public NeighbourTests() => host = Start();
-
-    private string Address => host.Games.ServicesAddress;
-
-    private ServicesHost Start()
-    {
-        var started = ServicesHost.Start(new ServicesOptions { Folder = folder, BundlesFolder = Path.Combine(folder, "bundles") });
-        started.Clock = () => now;
-        started.Started.Wait();
-        return started;
-    }
-
-    private OtherPlayer Join(string name = "")
-    {
-        var player = OtherPlayer.Join(Address, name, 7);
-        players.Add(player);
-        return player;
-    }
-
-    private List<OtherPlayer> Crowd(int size) => [.. Enumerable.Range(0, size).Select(_ => Join())];
-
-    private async Task<(HttpStatusCode Status, string Text)> Send(HttpMethod method, string path, HttpContent? content = null, string? session = null)
-    {
-        var address = new Uri(Address + path, new UriCreationOptions { DangerousDisablePathAndQueryCanonicalization = true });
-        using var request = new HttpRequestMessage(method, address) { Content = content };
-        if (session is not null) request.Headers.Authorization = new AuthenticationHeaderValue("Bearer", session);
-        using var answer = await client.SendAsync(request, TestContext.Current.CancellationToken);
-        return (answer.StatusCode, await answer.Content.ReadAsStringAsync(TestContext.Current.CancellationToken));
-    }
-
-    private async Task<HttpStatusCode> Put(Storage storage, string container, string name, byte[] file) => (await Send(HttpMethod.Put,
-        $"{new Uri(storage.Address).AbsolutePath}/{container}/{name}?{storage.Signatures[container]}", new ByteArrayContent(file) { Headers = { { "x-ms-blob-type", "BlockBlob" } } })).Status;
-
     // Others' things
 
     [Theory]
@@ -59,7 +19,7 @@ public sealed class NeighbourTests : IAsyncDisposable
     {
         var ann = Join("Ann");
         var guild = ann.Found("Larks", closed: true);
-        host.BackEnd.Inbox.Put(ann.Id, "PromocodeGuildMessage", new { Promocode = "WELCOME", Silent = false });
+        Host.BackEnd.Inbox.Put(ann.Id, "PromocodeGuildMessage", new { Promocode = "WELCOME", Silent = false });
         var crowd = Crowd(strangers);
         for (var i = 0; i < 110; i++)
         {
@@ -86,8 +46,8 @@ public sealed class NeighbourTests : IAsyncDisposable
         string[] files = OperatingSystem.IsWindows() ? ["bundles/1/map", "bundles-old/secret"] : ["bundles/1/map", "bundles-old/secret", "bundles/C:/secret", "bundles/..\\old\\secret"];
         foreach (var file in files)
         {
-            Directory.CreateDirectory(Path.GetDirectoryName(Path.Combine(folder, file))!);
-            File.WriteAllText(Path.Combine(folder, file), file);
+            Directory.CreateDirectory(Path.GetDirectoryName(Path.Combine(Folder, file))!);
+            File.WriteAllText(Path.Combine(Folder, file), file);
         }
         Assert.Equal((HttpStatusCode.OK, "bundles/1/map"), await Send(HttpMethod.Get, "/bundles/1/map"));
         Assert.Equal(HttpStatusCode.NotFound, (await Send(HttpMethod.Get, $"/bundles/{path}")).Status);
@@ -98,7 +58,7 @@ public sealed class NeighbourTests : IAsyncDisposable
     {
         byte[] face = [0xFF, 0xD8, 0xFF, 1], other = [0xFF, 0xD8, 0xFF, 2];
         var (ann, eve, name) = (Join("Ann"), Join("Eve"), Pictures.NameOf([0xFF, 0xD8, 0xFF, 1]));
-        foreach (var player in players) player.Ask(new WriteRecords(new() { ["avatar"] = name }, Permission.Public));
+        foreach (var player in Players) player.Ask(new WriteRecords(new() { ["avatar"] = name }, Permission.Public));
         Assert.Equal(HttpStatusCode.BadRequest, await Put(eve.Ask(new OpenStorage())!, "avatars", $"{name}.jpg", other));
         Assert.Equal(HttpStatusCode.Created, await Put(ann.Ask(new OpenStorage())!, "avatars", $"{name}.jpg", face));
     }
@@ -126,18 +86,18 @@ public sealed class NeighbourTests : IAsyncDisposable
     [Fact]
     public async Task AnEarlierHostGoesOn()
     {
-        await host.DisposeAsync();
+        await Host.DisposeAsync();
         using (var kept = new StreamReader(GetType().Assembly.GetManifestResourceStream("first-guests.db")!))
         using (var packed = new ZLibStream(new MemoryStream(Convert.FromBase64String(kept.ReadToEnd())), CompressionMode.Decompress))
-        using (var file = File.Create(Path.Combine(folder, "services.db")))
+        using (var file = File.Create(Path.Combine(Folder, "services.db")))
             packed.CopyTo(file);
-        foreach (var beside in Directory.GetFiles(folder, "services.db-*")) File.Delete(beside);
-        host = Start();
-        Assert.Equal(["Ann", "A\u200Bnn1", "Ben"], host.Database.Rows("SELECT name FROM accounts ORDER BY created", static r => r.GetString(0)));
-        Assert.Equal(["Larks 9", "La\u00ADrks1 0"], host.Database.Rows("SELECT name, rating FROM guilds ORDER BY created", static r => $"{r.GetString(0)} {r.GetInt32(1)}"));
-        host.Database.Run("DELETE FROM members WHERE cups = 9");
-        Assert.Equal(9L, host.Database.Value("SELECT rating FROM guilds WHERE name = 'Larks'"));
-        Assert.Equal(1L, host.Database.Value("SELECT count(*) FROM friends"));
+        foreach (var beside in Directory.GetFiles(Folder, "services.db-*")) File.Delete(beside);
+        Host = Start();
+        Assert.Equal(["Ann", "A\u200Bnn1", "Ben"], Host.Database.Rows("SELECT name FROM accounts ORDER BY created", static r => r.GetString(0)));
+        Assert.Equal(["Larks 9", "La\u00ADrks1 0"], Host.Database.Rows("SELECT name, rating FROM guilds ORDER BY created", static r => $"{r.GetString(0)} {r.GetInt32(1)}"));
+        Host.Database.Run("DELETE FROM members WHERE cups = 9");
+        Assert.Equal(9L, Host.Database.Value("SELECT rating FROM guilds WHERE name = 'Larks'"));
+        Assert.Equal(1L, Host.Database.Value("SELECT count(*) FROM friends"));
     }
 
     // Friends
@@ -147,7 +107,7 @@ public sealed class NeighbourTests : IAsyncDisposable
     {
         var (ann, ben, eve) = (Join("Ann"), Join("Ben"), Join("Eve"));
         foreach (var stranger in Crowd(300)) Assert.True(stranger.Invite(ann.Id));
-        now += TimeSpan.FromSeconds(1);
+        Now += TimeSpan.FromSeconds(1);
         Assert.True(ann.Invite(ben.Id));
         Assert.True(ben.Accept(ann.Id));
         Assert.True(eve.Invite(ann.Id));
@@ -181,7 +141,7 @@ public sealed class NeighbourTests : IAsyncDisposable
             for (var i = 0; i < 9; i++) guest.AddByCode("000000");
         var friend = Join("Ben");
         Assert.False(friend.AddByCode(code));
-        now += TimeSpan.FromMinutes(1);
+        Now += TimeSpan.FromMinutes(1);
         Assert.True(friend.AddByCode(code));
     }
 
@@ -232,7 +192,7 @@ public sealed class NeighbourTests : IAsyncDisposable
             eve.Ask(new WriteRecords(new() { ["avatar"] = name }, Permission.Public));
             Assert.Equal(HttpStatusCode.Created, await Put(storage, "avatars", $"{name}.jpg", face));
         }
-        Assert.Equal(1L, host.Database.Value("SELECT count(*) FROM blobs WHERE container = 'avatars'"));
+        Assert.Equal(1L, Host.Database.Value("SELECT count(*) FROM blobs WHERE container = 'avatars'"));
 
         bool Write(int i) => eve.Ask(new WriteRecords(Enumerable.Range(0, 10).ToDictionary(n => $"{i} {n}", static _ => ""), Permission.Private)) is not null;
         bool Score(int i) => eve.Run(new UpdateStatistics([.. Enumerable.Range(0, 10).Select(n => new Statistic($"Nowhere {i} {n}_Leaderboard_Daily", 1))])) == "true";
@@ -248,7 +208,7 @@ public sealed class NeighbourTests : IAsyncDisposable
         Assert.True(ann.Say("global", "Good evening"));
         Assert.InRange(Enumerable.Range(0, 100).Count(i => eve.Say("global", $"{i}")), 5, 20);
         Assert.True(ann.Say("global", "Good night"));
-        now += TimeSpan.FromSeconds(20);
+        Now += TimeSpan.FromSeconds(20);
         Assert.True(eve.Say("global", "Good night"));
         Assert.False(ann.Say("global", "Look", extra: new string('x', 9000)));
         Assert.True(ann.Say("global", "Look", extra: new string('x', 1000)));
@@ -259,7 +219,7 @@ public sealed class NeighbourTests : IAsyncDisposable
     {
         var eve = Join("Eve");
         Assert.True(eve.Say("global", "before"));
-        host.BackEnd.Accounts.Ban(eve.Id, true);
+        Host.BackEnd.Accounts.Ban(eve.Id, true);
         Assert.False(eve.Say("global", "after"));
     }
 
@@ -271,8 +231,7 @@ public sealed class NeighbourTests : IAsyncDisposable
     [InlineData("SetDisplayName", """{"Name": "\ud800"}""")]
     public async Task WhatIsNotThereIsRefused(string call, string body)
     {
-        var (_, text) = await Send(HttpMethod.Post, "/service/LoginWithDevice", new ByteArrayContent(Wire.Write(new LoginWithDevice("nobody-in-particular", "", ""))));
-        var (status, answer) = await Send(HttpMethod.Post, $"/service/{call}", new StringContent(body), Wire.Read<Login>(Encoding.UTF8.GetBytes(text))!.Session);
+        var (status, answer) = await Send(HttpMethod.Post, $"/service/{call}", new StringContent(body), (await LogIn()).Session);
         Assert.Equal((HttpStatusCode.BadRequest, BackEndCode.InvalidRequest), (status, status == HttpStatusCode.BadRequest ? Wire.Read<BackEndError>(Encoding.UTF8.GetBytes(answer))!.Code : default));
     }
 
@@ -299,13 +258,5 @@ public sealed class NeighbourTests : IAsyncDisposable
         var (ann, eve) = (Join("Ann"), Join("Eve"));
         ann.Found("Larks");
         Assert.Equal(("true", "false"), (ann.Run(new CheckGuildNameAzure("LARKS")), eve.Run(new CheckGuildNameAzure("LARKS"))));
-    }
-
-    public async ValueTask DisposeAsync()
-    {
-        foreach (var player in players) player.Dispose();
-        client.Dispose();
-        await host.DisposeAsync();
-        Directory.Delete(folder, recursive: true);
     }
 }

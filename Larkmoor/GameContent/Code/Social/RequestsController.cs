@@ -113,10 +113,10 @@ public sealed partial class RequestsController(PlayfabController host) : BasePla
     public object? RemoveRequests(List<GiftRequest> requests, Action<List<string>, List<string>>? onComplete)
     {
         var chunks = new List<List<string>>();
-        var ids = new List<string>();
+        var (ids, known) = (new List<string>(), new HashSet<string>());
         foreach (var window in requests.Chunk(RemoveRequestsBatchSize))
         {
-            var chunk = window.Select(static request => request.instanceID).Where(id => id.Length > 0 && !ids.Contains(id)).Distinct().ToList();
+            var chunk = window.Select(static request => request.instanceID).Where(id => id.Length > 0 && known.Add(id)).ToList();
             if (chunk.Count > 0) chunks.Add(chunk);
             ids.AddRange(chunk);
         }

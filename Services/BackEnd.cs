@@ -9,7 +9,8 @@ public sealed class RefusedException(BackEndCode code, string report) : Exceptio
 }
 
 /// <summary>Who calls, as the session tells.</summary>
-public sealed record Caller(string Id, bool IsModerator)
+/// <param name="From">The network address.</param>
+public sealed record Caller(string Id, bool IsModerator, string From = "")
 {
     public void MustBeModerator()
     {
@@ -28,12 +29,12 @@ public sealed class BackEnd
 {
     public const int MostEntries = 10;
 
-    private readonly Dictionary<string, (bool Open, Func<Caller?, JsonElement, Task<object>> Answer)> calls = [];
+    private readonly Dictionary<string, (bool Open, Func<Caller, JsonElement, Task<object>> Answer)> calls = [];
     private readonly Dictionary<string, Func<Caller, JsonElement?, Task<object?>>> functions = [];
 
-    internal BackEnd(Database database, HostSettings settings, IBlobAccount blobs, Func<DateTime> clock, Action<string> onMail, string mailFolder)
+    internal BackEnd(Database database, HostSettings settings, IBlobAccount blobs, Func<DateTime> clock, Action<string> onMail, string mailFolder, bool limitsAddresses)
     {
-        Accounts = new Accounts(this, database, settings, blobs, clock, new Mails(mailFolder, onMail));
+        Accounts = new Accounts(this, database, settings, blobs, clock, new Mails(mailFolder, onMail), limitsAddresses);
         _ = new Players(this, database, settings, clock);
         _ = new Names(this, database);
         Inbox = new Inbox(this, database, clock);
@@ -42,7 +43,7 @@ public sealed class BackEnd
         _ = new Leaderboards(this, database, Inbox, clock);
         Calendar = new TournamentCalendar(settings, blobs, clock);
         Guilds = new GuildRegister(this, database, Inbox, Friends, Calendar, clock);
-        Chat = new ChatRooms(database, Guilds, clock);
+        Chat = new ChatRooms(database, Guilds, clock, limitsAddresses);
         Pushes = new Pushes(this, database, Accounts, Friends, clock);
         Reports = new Reports(database, clock);
     }
@@ -63,14 +64,14 @@ public sealed class BackEnd
 
     /// <summary>For answers that wait for another server: no thread may, or many players at once stall the host.</summary>
     public void On<TCall, TAnswer>(Func<Caller, TCall, Task<TAnswer>> answer) where TCall : Call<TAnswer> where TAnswer : notnull =>
-        calls[typeof(TCall).Name] = (false, async (caller, call) => await answer(caller!, Read<TCall>(call)));
+        calls[typeof(TCall).Name] = (false, async (caller, call) => await answer(caller, Read<TCall>(call)));
 
-    /// <summary>Answers a call that needs no login.</summary>
-    public void OnAnyone<TCall, TAnswer>(Func<TCall, TAnswer> answer) where TCall : Call<TAnswer> where TAnswer : notnull =>
-        OnAnyone<TCall, TAnswer>(call => Task.FromResult(answer(call)));
+    /// <summary>Answers a call that needs no login. Of its caller only the network address is known.</summary>
+    public void OnAnyone<TCall, TAnswer>(Func<string, TCall, TAnswer> answer) where TCall : Call<TAnswer> where TAnswer : notnull =>
+        OnAnyone<TCall, TAnswer>((from, call) => Task.FromResult(answer(from, call)));
 
-    public void OnAnyone<TCall, TAnswer>(Func<TCall, Task<TAnswer>> answer) where TCall : Call<TAnswer> where TAnswer : notnull =>
-        calls[typeof(TCall).Name] = (true, async (_, call) => await answer(Read<TCall>(call)));
+    public void OnAnyone<TCall, TAnswer>(Func<string, TCall, Task<TAnswer>> answer) where TCall : Call<TAnswer> where TAnswer : notnull =>
+        calls[typeof(TCall).Name] = (true, async (caller, call) => await answer(caller.From, Read<TCall>(call)));
 
     /// <summary>The names of those that are answered.</summary>
     public IReadOnlyCollection<string> Functions => functions.Keys;
@@ -99,10 +100,10 @@ public sealed class BackEnd
     }
 
     /// <exception cref="RefusedException">The call failed for a reason that the caller is to hear.</exception>
-    public async Task<object> Answer(string name, string? session, JsonElement call)
+    public async Task<object> Answer(string name, string? session, string from, JsonElement call)
     {
         if (!calls.TryGetValue(name, out var found)) throw new RefusedException(BackEndCode.InvalidRequest, $"There is no call '{name}'.");
-        return await found.Answer(found.Open ? null : Accounts.CallerOf(session), call);
+        return await found.Answer(found.Open ? new Caller("", false, from) : Accounts.CallerOf(session, from), call);
     }
 
     public async Task<string?> Run(Caller caller, string name, string? parameter)

@@ -116,15 +116,27 @@ public sealed class Database : IDisposable
             DELETE FROM blobs WHERE container = 'avatars' AND name = OLD.value || '.jpg' AND NOT EXISTS (SELECT 1 FROM records WHERE key = 'avatar' AND value = OLD.value);
         END;
         """,
+        """
+        -- Letters of other alphabets are compared by their looks, so all names anew.
+        UPDATE accounts SET folded = NULL;
+        UPDATE guilds SET folded = char(10) || id;
+        CREATE TABLE used_codes (account TEXT NOT NULL REFERENCES accounts ON DELETE CASCADE, code TEXT NOT NULL, uses INTEGER NOT NULL, last INTEGER NOT NULL, PRIMARY KEY (account, code)) WITHOUT ROWID;
+        CREATE INDEX users_of_code ON used_codes (code);
+        """,
     ];
 
+    /// <summary>The last of the disk is kept for logins, and for whatever takes the place of something as large: so players can go on, whoever has filled the rest.</summary>
+    private const long KeptFree = 20 << 20, AboutNothing = 200;
+
     private readonly Lock gate = new();
+    private readonly string path;
     private readonly SqliteConnection connection;
     private readonly Dictionary<string, SqliteCommand> prepared = [];
     private SqliteTransaction? transaction;
 
     private Database(string path)
     {
+        (this.path, FreeSpace) = (path, () => SpaceBeside(path));
         connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false }.ToString());
         try
         {
@@ -171,6 +183,33 @@ public sealed class Database : IDisposable
         }
     }
 
+    /// <summary>How many bytes are free on the disk.</summary>
+    public Func<long> FreeSpace { get; set; }
+
+    /// <summary>Whether something can be stored.</summary>
+    /// <param name="former">The length of what it replaces.</param>
+    internal bool HasDiskFor(long length, long former = 0) =>
+        length - former <= Math.Max(former / 4, AboutNothing) || FreeSpace() - 2 * (length - former) >= KeptFree;  // it is written beside the file first
+
+    /// <exception cref="RefusedException">The disk is all but full.</exception>
+    internal void CheckDisk(long length, long former = 0)
+    {
+        if (!HasDiskFor(length, former)) throw new RefusedException(BackEndCode.Unavailable, "The host's disk is full.");
+    }
+
+    private static long SpaceBeside(string path)
+    {
+        try
+        {
+            var folder = Path.GetDirectoryName(Path.GetFullPath(path))!;
+            return new DriveInfo(OperatingSystem.IsWindows() ? Path.GetPathRoot(folder)! : folder).AvailableFreeSpace;
+        }
+        catch (Exception e) when (e is ArgumentException or IOException or UnauthorizedAccessException)
+        {
+            return long.MaxValue;  // a disk in the network, say, that tells nothing
+        }
+    }
+
     /// <summary>All or nothing of what a body does.</summary>
     public T Together<T>(Func<T> body)
     {
@@ -212,6 +251,14 @@ public sealed class Database : IDisposable
             while (reader.Read()) rows.Add(read(reader));
             return rows;
         }
+    }
+
+    /// <summary>A second connection, which only reads. It needs no turn, so nobody waits while something large is read.</summary>
+    internal SqliteConnection OpenToRead()
+    {
+        var reading = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false, Mode = SqliteOpenMode.ReadOnly }.ToString());
+        reading.Open();
+        return reading;
     }
 
     public void Dispose()

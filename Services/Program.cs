@@ -4,6 +4,7 @@ using System.Net.Sockets;
 using System.Runtime.InteropServices;
 using System.Text.Json;
 using Larkmoor.Services;
+using Microsoft.Data.Sqlite;
 
 // Lets several games share accounts, friends and saves: one host, whose settings file each of them gets.
 const string Usage = """
@@ -17,6 +18,7 @@ var options = new ServicesOptions
     Folder = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Larkmoor Services"),
     Address = new IPEndPoint(IPAddress.Loopback, 5080),
     BundlesFolder = FindBundles(),
+    LimitsAddresses = true,
 };
 for (var i = 0; i < args.Length; i += 2)
 {
@@ -43,25 +45,43 @@ if (!Directory.Exists(options.BundlesFolder))
 }
 if (options.Address.Address.Equals(IPAddress.Any) && options.PublicName is null or "") options = options with { PublicName = OwnAddress() };
 
-Directory.CreateDirectory(options.Folder);
-await using var host = ServicesHost.Start(options);
-await host.Started;
-// Whoever plays here must not find the way to bans and faults among the addresses, and what is printed may end in a log.
-var (file, page) = (Path.Combine(options.Folder, "services.json"), Path.Combine(options.Folder, "developer-page.url"));
-OwnFile.Write(file, JsonSerializer.Serialize(host.Games with { DeveloperPage = "" }, new JsonSerializerOptions { WriteIndented = true }));
-OwnFile.Write(page, $"[InternetShortcut]\nURL={host.Games.DeveloperPage}\n");
-Console.WriteLine($"The services answer at {host.Games.ServicesAddress}. What games need to know is in {file}.\nThe developers' page is a link in {page}.");
-
-var end = new TaskCompletionSource();
-void End(PosixSignalContext signal)
+try
 {
-    signal.Cancel = true;
-    end.TrySetResult();
+    Directory.CreateDirectory(options.Folder);
+    await using var host = ServicesHost.Start(options);
+    await host.Started;
+    // Whoever plays here must not find the way to bans and faults among the addresses, and what is printed may end in a log.
+    var (file, page) = (Path.Combine(options.Folder, "services.json"), Path.Combine(options.Folder, "developer-page.url"));
+    OwnFile.Write(file, JsonSerializer.Serialize(host.Games with { DeveloperPage = "" }, new JsonSerializerOptions { WriteIndented = true }));
+    OwnFile.Write(page, $"[InternetShortcut]\nURL={host.Games.DeveloperPage}\n");
+    Console.WriteLine($"The services answer at {host.Games.ServicesAddress}. What games need to know is in {file}.\nThe developers' page is a link in {page}.");
+
+    var end = new TaskCompletionSource();
+    void End(PosixSignalContext signal)
+    {
+        signal.Cancel = true;
+        end.TrySetResult();
+    }
+    using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
+    using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
+    await end.Task;
+    return 0;
 }
-using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
-using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
-await end.Task;
-return 0;
+catch (Exception e) when (WhatToDo(e) is { } advice)
+{
+    Console.Error.WriteLine(advice);
+    return 1;
+}
+
+string? WhatToDo(Exception e) => e switch
+{
+    SocketException { SocketErrorCode: SocketError.AddressAlreadyInUse } => $"Another program answers at {options.Address}, perhaps another host: end it, or choose another port with --listen.",
+    SocketException => $"Nobody can be answered at {options.Address} ({e.Message}): choose an address of this computer, and a port above 1023, with --listen.",
+    UnreadableSettingsException => $"{e.Message} Mend the file; without it, the host would begin with new secrets.",
+    NotSupportedException => $"{e.Message} Start that one, or name another folder with --data.",
+    IOException or UnauthorizedAccessException or SqliteException => $"Nothing can be kept in {options.Folder} ({e.Message.TrimEnd('.')}): make room on the disk, or name another folder with --data.",
+    _ => null,
+};
 
 // A release has them beside the program, a build among its other results.
 static string FindBundles() => Path.Combine(AppContext.BaseDirectory, "downloads") is var beside && Directory.Exists(beside) ? beside

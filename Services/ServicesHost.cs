@@ -21,6 +21,9 @@ public sealed record ServicesOptions
     public string? BundlesFolder { get; init; }
     public string? MailFolder { get; init; }
 
+    /// <summary>Whether one network address gets only so many new accounts and chat lines. For hosts whose players have different ones.</summary>
+    public bool LimitsAddresses { get; init; }
+
     /// <summary>How often the chat shows its listeners that it is still there.</summary>
     public TimeSpan ChatPings { get; init; } = TimeSpan.FromSeconds(15);
 
@@ -120,11 +123,11 @@ public sealed class ServicesHost : IAsyncDisposable
         var signature = new BlobSignature(settings.BlobAccount, settings.BlobKey);
         var isOther = settings.BlobAddress.Length > 0;
         IBlobAccount account = isOther ? new OtherBlobs(settings.BlobAddress, signature, Now) : new OwnBlobs(database, Now);
-        backEnd = new BackEnd(database, settings, account, Now, options.OnMail ?? (static _ => { }), options.MailFolder ?? Path.Combine(options.Folder, "Mails"));
+        backEnd = new BackEnd(database, settings, account, Now, options.OnMail ?? (static _ => { }), options.MailFolder ?? Path.Combine(options.Folder, "Mails"), options.LimitsAddresses);
         backEnd.Accounts.PasswordPage = $"{Games.ServicesAddress}/password";
         blobs = new BlobStore(database, signature, Now);
         var news = new News(account, Now);
-        _ = new StorageAccess(backEnd, account, signature, isOther ? settings.BlobAddress : $"{Games.ServicesAddress}/blobs", news, Now);
+        _ = new StorageAccess(backEnd, database, account, signature, isOther ? settings.BlobAddress : $"{Games.ServicesAddress}/blobs", news, Now);
         developers = new DeveloperPage(this, settings, account, news);
         chatFunctions = new ChatFunctions(backEnd.Chat, backEnd.Accounts, settings);
         functions["GetMaxGuildFillness"] = static _ => $"{GuildRegister.Places}";
@@ -176,7 +179,7 @@ public sealed class ServicesHost : IAsyncDisposable
         try
         {
             using var call = await JsonDocument.ParseAsync(context.Request.Body, cancellationToken: context.RequestAborted);
-            await WriteJson(context, await backEnd.Answer(name, SessionOf(context), call.RootElement));
+            await WriteJson(context, await backEnd.Answer(name, SessionOf(context), context.From(), call.RootElement));
         }
         catch (Exception e) when (e is RefusedException or JsonException)
         {
@@ -188,7 +191,7 @@ public sealed class ServicesHost : IAsyncDisposable
     {
         try
         {
-            await backEnd.Friends.Codes.Answer(context, backEnd.Accounts.CallerOf(SessionOf(context)));
+            await backEnd.Friends.Codes.Answer(context, backEnd.Accounts.CallerOf(SessionOf(context), context.From()));
         }
         catch (RefusedException e)
         {

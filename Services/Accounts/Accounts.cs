@@ -9,6 +9,9 @@ public sealed class Accounts
     private const string Google = "Google", Session = "session", Token = "login", Recovery = "recovery", Game = "game";
     private const int LongestName = 100, LongestEmail = 254, MostCodes = 10_000;
     private static readonly TimeSpan sessionLife = TimeSpan.FromDays(2), tokenLife = TimeSpan.FromDays(365), codeLife = TimeSpan.FromMinutes(5);
+
+    /// <summary>So many devices go on at a time; who logs in again and again leaves no more behind.</summary>
+    private const int MostTokens = 20;
     private static readonly TimeSpan recoveryLife = TimeSpan.FromHours(2), recoveryPause = TimeSpan.FromMinutes(1);
 
     private readonly Database database;
@@ -16,22 +19,24 @@ public sealed class Accounts
     private readonly IBlobAccount blobs;
     private readonly Func<DateTime> clock;
     private readonly Patience patience;
+    private readonly Allowance newAccounts;
     private readonly Mails mails;
     private readonly Hashing hashing = new();
 
     /// <summary>The oldest first.</summary>
     private readonly OrderedDictionary<string, (ServicesIdentity Identity, DateTime Until)> authCodes = [];
 
-    internal Accounts(BackEnd backEnd, Database database, HostSettings settings, IBlobAccount blobs, Func<DateTime> clock, Mails mails)
+    internal Accounts(BackEnd backEnd, Database database, HostSettings settings, IBlobAccount blobs, Func<DateTime> clock, Mails mails, bool limitsAddresses)
     {
         (this.database, this.settings, this.blobs, this.clock, this.mails) = (database, settings, blobs, clock, mails);
         patience = new Patience(clock);
+        newAccounts = new Allowance(limitsAddresses ? 20 : int.MaxValue, TimeSpan.FromHours(1), clock);
 
-        backEnd.OnAnyone<LoginWithDevice, Login>(call => database.Together(() => LogIn(AccountOf(DeviceKind.Android, call.DeviceId) ?? Create(call.DeviceId))));
+        backEnd.OnAnyone<LoginWithDevice, Login>((from, call) => database.Together(() => LogIn(AccountOf(DeviceKind.Android, call.DeviceId) ?? Create(from, call.DeviceId))));
         backEnd.OnAnyone<LoginWithEmail, Login>(LogIn);
         backEnd.OnAnyone<LoginWithToken, Login>(LogIn);
         backEnd.OnAnyone<LoginWithGoogle, Login>(LogIn);
-        backEnd.OnAnyone<ForgetToken, Nothing>(call => Done(() => database.Run("DELETE FROM tokens WHERE hash = $1 AND kind = $2", Passwords.HashOfSecret(call.Token), Token)));
+        backEnd.OnAnyone<ForgetToken, Nothing>((_, call) => Done(() => database.Run("DELETE FROM tokens WHERE hash = $1 AND kind = $2", Passwords.HashOfSecret(call.Token), Token)));
         backEnd.OnAnyone<SendRecoveryMail, Nothing>(SendRecovery);
         backEnd.OnAnyone<RequestAuthCode, AuthCode>(IssueAuthCode);
         backEnd.On<LinkDevice, Nothing>((caller, call) => Done(() => Link(caller, nameof(DeviceKind.Android), HashOf(call.DeviceId), null, call.Force)));
@@ -56,23 +61,23 @@ public sealed class Accounts
     public string PasswordPage { get; set; } = "";
 
     /// <exception cref="RefusedException">The session is over, or the account was banned since.</exception>
-    public Caller CallerOf(string? session) =>
-        CallerAsNow(session is null ? null : AccountOf(session, Session));
+    public Caller CallerOf(string? session, string from) =>
+        CallerAsNow(session is null ? null : AccountOf(session, Session), from);
 
     /// <summary>The caller for an account that was let in, with the rights that it has at this moment.</summary>
     /// <exception cref="RefusedException">The account is banned or gone.</exception>
-    internal Caller CallerAsNow(string? id)
+    internal Caller CallerAsNow(string? id, string from)
     {
         if (id is null || !CheckBan(id)) throw new RefusedException(BackEndCode.NotLoggedIn, "There is no such session.");
-        return new Caller(id, settings.Moderators.Contains(id));
+        return new Caller(id, settings.Moderators.Contains(id), from);
     }
 
     /// <summary>Gives out a login code for whoever knows an identity's secret. Only the secret's hash is kept, and serves as the identity's id.</summary>
-    private async Task<AuthCode> IssueAuthCode(RequestAuthCode call)
+    private async Task<AuthCode> IssueAuthCode(string from, RequestAuthCode call)
     {
         if (call.Name.Length > LongestName || call.Email.Length > LongestName) throw new RefusedException(BackEndCode.InvalidRequest, "The name is too long.");
         var identity = new ServicesIdentity(HashOf(call.Secret), call.Name, call.Email);
-        if (call.Former is { } former) await TakeOver(former, identity);
+        if (call.Former is { } former) await TakeOver(from, former, identity);
         var code = Passwords.NewSecret();
         lock (authCodes)
         {
@@ -86,31 +91,32 @@ public sealed class Accounts
     /// An account that was linked when identities had no secrets goes on under one that has: for the device that plays it, or that saved it last, which
     /// nobody else can tell.
     /// </summary>
-    private async Task TakeOver(FormerIdentity former, ServicesIdentity identity)
+    private async Task TakeOver(string from, FormerIdentity former, ServicesIdentity identity)
     {
         if (!FormerIdentity.Ids.Contains(former.Id) || Owner(Google, former.Id) is not { } account || Owner(Google, identity.Id) is not null) return;
-        patience.Try(former.Id);
+        patience.Try(former.Id, from);
         var device = database.Value("SELECT value FROM records WHERE account = $1 AND key = 'CurDID'", account) as string;
         if (string.IsNullOrEmpty(device) || device != former.DeviceId)
         {
             var saved = await blobs.ReadMetadata(account.ToLowerInvariant(), "game.sav");
             if (saved?.GetValueOrDefault("time") is not { Length: > 0 } time || time != former.SaveTime) return;
         }
-        patience.Succeeded(former.Id);
+        patience.Succeeded(former.Id, from);
         database.Run("UPDATE identities SET value = $1, name = $2, email = $3 WHERE kind = $4 AND value = $5", identity.Id, identity.Name, identity.Email, Google, former.Id);
     }
 
     /// <summary>Sets a new password with the key of a recovery mail, and ends all logins of the account; false when the key is used or too old.</summary>
-    public async Task<bool> SetPassword(string recovery, string password)
+    public async Task<bool> SetPassword(string from, string recovery, string password)
     {
         CheckPassword(password);
         if (AccountOf(recovery, Recovery) is null) return false;
-        var hash = await hashing.Do(() => Passwords.Hash(password));
+        var hash = await hashing.Do(from, () => Passwords.Hash(password));
         return database.Together(() =>
         {
             if (AccountOf(recovery, Recovery) is not { } id) return false;
             database.Run("UPDATE accounts SET password = $1 WHERE id = $2", hash, id);
             database.Run("DELETE FROM tokens WHERE account = $1", id);
+            patience.Forget((string)database.Value("SELECT email FROM accounts WHERE id = $1", id)!);
             return true;
         });
     }
@@ -124,31 +130,31 @@ public sealed class Accounts
         return new Login(id, Issue(id, Session, sessionLife));
     }
 
-    private async Task<Login> LogIn(LoginWithEmail call)
+    private async Task<Login> LogIn(string from, LoginWithEmail call)
     {
         CheckTitle(call.TitleId);
         var email = Normal(call.Email);
-        patience.Try(email);
+        patience.Try(email, from);
         var found = database.Rows("SELECT id, password FROM accounts WHERE email = $1", static r => (Id: r.GetString(0), Hash: r.GetString(1)), email);
         if (!await Fits()) throw new RefusedException(BackEndCode.WrongCredentials, "Wrong address or password.");
-        patience.Succeeded(email);
+        patience.Succeeded(email, from);
         return LogIn(found[0].Id) with { Token = Issue(found[0].Id, Token, tokenLife) };
 
         async Task<bool> Fits()
         {
             try
             {
-                return await hashing.Do(() => Passwords.Fits(call.Password, found.FirstOrDefault().Hash));
+                return await hashing.Do(from, () => Passwords.Fits(call.Password, found.FirstOrDefault().Hash));
             }
             catch (RefusedException)
             {
-                patience.TakeBack(email);  // nobody has looked at the password
+                patience.TakeBack(email, from);  // nobody has looked at the password
                 throw;
             }
         }
     }
 
-    private Login LogIn(LoginWithToken call)
+    private Login LogIn(string _, LoginWithToken call)
     {
         CheckTitle(call.TitleId);
         if (AccountOf(call.Token, Token) is not { } id || database.Value("SELECT email FROM accounts WHERE id = $1", id) as string != Normal(call.Email))
@@ -156,15 +162,18 @@ public sealed class Accounts
         return LogIn(id) with { Token = call.Token };
     }
 
-    private Login LogIn(LoginWithGoogle call)
+    private Login LogIn(string _, LoginWithGoogle call)
     {
         CheckTitle(call.TitleId);
         var identity = Redeem(call.AuthCode);
         return LogIn(Owner(Google, identity.Id) ?? throw new RefusedException(BackEndCode.NotLinked, "No account has this identity."));
     }
 
-    private string Create(string deviceId)
+    private string Create(string from, string deviceId)
     {
+        if (newAccounts.IsSpent(from)) throw new RefusedException(BackEndCode.TooManyTries, "Too many new players come from there; wait an hour.");
+        newAccounts.Use(from);
+        database.CheckDisk(1000);
         var id = Convert.ToHexString(RandomNumberGenerator.GetBytes(8));
         database.Run("INSERT INTO accounts (id, created) VALUES ($1, $2)", id, clock().Ticks);
         database.Run("INSERT INTO identities (kind, value, account) VALUES ($1, $2, $3)", nameof(DeviceKind.Android), HashOf(deviceId), id);
@@ -191,7 +200,7 @@ public sealed class Accounts
         // Whoever could choose another player's id would keep that one from ever getting a login.
         if (call.UserName != caller.Id) throw new RefusedException(BackEndCode.InvalidUserName, "The user name is the player's id.");
         CheckPassword(call.Password);
-        var hash = await hashing.Do(() => Passwords.Hash(call.Password));
+        var hash = await hashing.Do(caller.From, () => Passwords.Hash(call.Password));
         return database.Together(() =>
         {
             if (database.Value("SELECT user FROM accounts WHERE id = $1", caller.Id) is not null) throw new RefusedException(BackEndCode.AlreadyLinked, "The account has an e-mail login.");
@@ -212,7 +221,7 @@ public sealed class Accounts
     }
 
     /// <summary>Sends a mail for a new password. The answer is the same, and as quick, when nobody has the address: callers learn nothing of others.</summary>
-    private Nothing SendRecovery(SendRecoveryMail call)
+    private Nothing SendRecovery(string _, SendRecoveryMail call)
     {
         CheckTitle(call.TitleId);
         if (call.TemplateId != settings.RecoveryMailTemplate) throw new RefusedException(BackEndCode.InvalidRequest, "There is no such mail template.");
@@ -246,13 +255,17 @@ public sealed class Accounts
     {
         if (database.Value("SELECT id FROM accounts WHERE email = $1", email) is not string id) return null;
         var since = clock() - recoveryPause;
-        return database.Value("SELECT 1 FROM tokens WHERE account = $1 AND kind = $2 AND expires > $3", id, Recovery, (since + recoveryLife).Ticks) is null ? Issue(id, Recovery, recoveryLife) : null;
+        return database.Value("SELECT 1 FROM tokens WHERE account = $1 AND kind = $2 AND expires > $3 AND expires <= $4", id, Recovery, (since + recoveryLife).Ticks, (clock() + recoveryLife).Ticks) is null ? Issue(id, Recovery, recoveryLife) : null;
     });
 
     private string Issue(string id, string kind, TimeSpan life)
     {
         var secret = Passwords.NewSecret();
         database.Run("DELETE FROM tokens WHERE account = $1 AND expires < $2", id, clock().Ticks);
+        // What a clock that was ahead has issued goes first; mails are few, and the oldest may be the one that is read.
+        if (kind != Recovery)
+            database.Run("DELETE FROM tokens WHERE account = $1 AND kind = $2 AND hash NOT IN (SELECT hash FROM tokens WHERE account = $1 AND kind = $2 ORDER BY expires > $3, expires DESC LIMIT $4)",
+                id, kind, (clock() + life).Ticks, MostTokens - 1);
         database.Run("INSERT INTO tokens (hash, kind, account, expires) VALUES ($1, $2, $3, $4)", Passwords.HashOfSecret(secret), kind, id, (clock() + life).Ticks);
         return secret;
     }

@@ -31,40 +31,51 @@ public static class Passwords
         Rfc2898DeriveBytes.Pbkdf2(password, salt, rounds, HashAlgorithmName.SHA512, Length);
 }
 
-/// <summary>Makes whoever guesses passwords wait longer and longer.</summary>
+/// <summary>
+/// Makes whoever guesses passwords wait longer and longer. Tries are counted for a login and a network address together, so that nobody elsewhere keeps its
+/// owner out.
+/// </summary>
 public sealed class Patience(Func<DateTime> clock)
 {
     private const int FreeTries = 3, MostSeconds = 900, MostKnown = 10_000;
-    private readonly Dictionary<string, (int Failures, DateTime Until)> known = [];
+    private readonly Dictionary<(string Login, string From), (int Failures, DateTime Last)> known = [];
     private readonly Lock gate = new();
 
     /// <summary>Counts a try as a wrong one until it has <see cref="Succeeded"/>, so that many at the same time get no further than one after the other.</summary>
     /// <exception cref="RefusedException">It comes too early.</exception>
-    public void Try(string email)
+    public void Try(string login, string from)
     {
         lock (gate)
         {
-            if (known.TryGetValue(email, out var entry) && clock() < entry.Until) throw new RefusedException(BackEndCode.TooManyTries, "Too many wrong passwords; wait a little.");
+            // The clock may have been put back.
+            if (known.TryGetValue((login, from), out var entry) && (clock() - entry.Last).Duration() < WaitAfter(entry.Failures)) throw new RefusedException(BackEndCode.TooManyTries, "Too many wrong passwords; wait a little.");
             if (known.Count >= MostKnown) known.Clear();
-            var failures = known.GetValueOrDefault(email).Failures + 1;
-            var wait = failures < FreeTries ? 0 : Math.Min(Math.Pow(2, failures - FreeTries), MostSeconds);
-            known[email] = (failures, clock().AddSeconds(wait));
+            known[(login, from)] = (entry.Failures + 1, clock());
         }
     }
 
-    /// <summary>Uncounts a try for which no password was looked at. Addresses without another try are forgotten, so that a flood of them pushes out nobody.</summary>
-    public void TakeBack(string email)
+    /// <summary>Uncounts a try for which no password was looked at. Logins without another try are forgotten, so that a flood of them pushes out nobody.</summary>
+    public void TakeBack(string login, string from)
     {
         lock (gate)
         {
-            if (!known.TryGetValue(email, out var entry)) return;
-            if (entry.Failures > 1) known[email] = (entry.Failures - 1, clock());
-            else known.Remove(email);
+            if (!known.TryGetValue((login, from), out var entry)) return;
+            if (entry.Failures > 1) known[(login, from)] = (entry.Failures - 1, DateTime.MinValue);
+            else known.Remove((login, from));
         }
     }
 
-    public void Succeeded(string email)
+    public void Succeeded(string login, string from)
     {
-        lock (gate) known.Remove(email);
+        lock (gate) known.Remove((login, from));
     }
+
+    /// <summary>There is a new password, and what was tried before says nothing of it.</summary>
+    public void Forget(string login)
+    {
+        lock (gate)
+            foreach (var key in known.Keys.Where(key => key.Login == login).ToList()) known.Remove(key);
+    }
+
+    private static TimeSpan WaitAfter(int failures) => TimeSpan.FromSeconds(failures < FreeTries ? 0 : Math.Min(Math.Pow(2, failures - FreeTries), MostSeconds));
 }

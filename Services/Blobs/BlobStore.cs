@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Text.Json;
 using Microsoft.AspNetCore.Http;
+using Microsoft.Data.Sqlite;
 
 namespace Larkmoor.Services;
 
@@ -11,6 +12,8 @@ public sealed class BlobStore(Database database, BlobSignature signature, Func<D
 
     /// <summary>What one player keeps; the game itself needs a few files and a few megabytes.</summary>
     private const int LargestStore = 64 << 20, MostFiles = 50;
+    private const int Piece = 2 << 20, Large = 4 << 20;
+    private readonly Places places = new(all: 8, each: 2);
     private const string MetadataPrefix = "x-ms-meta-";
 
     /// <param name="path">Container and blob, still escaped.</param>
@@ -32,6 +35,7 @@ public sealed class BlobStore(Database database, BlobSignature signature, Func<D
             ("PUT", false, "") when request.Query["restype"] == "container" => ("c", () => Create(response, container)),
             ("GET", true, "") => ("r", () => Read(response, container, blob!, content: true)),
             ("HEAD", true, "") or ("GET" or "HEAD", true, "metadata") => ("r", () => Read(response, container, blob!, content: false)),
+            ("PUT", true, "" or "metadata") when !CanGoOut(request) => ("cw", () => Done(Refuse(response, 400, "InvalidMetadata"))),
             ("PUT", true, "metadata") => ("w", () => SetMetadata(request, response, container, blob!)),
             ("PUT", true, "snapshot") when container != StorageAccess.Avatars => ("cw", () => Snapshot(request, response, container, blob!)),
             ("PUT", true, "") => ("cw", () => Put(request, response, container, blob!)),
@@ -50,6 +54,14 @@ public sealed class BlobStore(Database database, BlobSignature signature, Func<D
     {
         var isAvatar = container == StorageAccess.Avatars;
         WebServer.Limit(request, isAvatar ? LargestAvatar : LargestBlob);
+        // What is larger than a game's files needs one of a few places: all of it is held in memory until it has come.
+        var isLarge = request.ContentLength is null or > Large;
+        using var place = isLarge ? places.Take(request.HttpContext.From()) : null;
+        if (isLarge && place is null)
+        {
+            Refuse(response, 503, "ServerBusy");
+            return;
+        }
         using var content = new MemoryStream();
         await request.Body.CopyToAsync(content, request.HttpContext.RequestAborted);
         if (isAvatar && !(content.ToArray() is [0xFF, 0xD8, 0xFF, ..] picture && blob == $"{Pictures.NameOf(picture)}.jpg"))
@@ -64,6 +76,7 @@ public sealed class BlobStore(Database database, BlobSignature signature, Func<D
             if (database.Value("SELECT 1 FROM containers WHERE name = $1", container) is null) return Refuse(response, 404, "ContainerNotFound");
             if (isAvatar && database.Value("SELECT 1 FROM records WHERE key = 'avatar' AND value = $1", Path.GetFileNameWithoutExtension(blob)) is null) return Refuse(response, 409, "NobodyHasThisFace");
             if (!HasRoom(container, blob, "", content.Length)) return Refuse(response, 413, "RequestBodyTooLarge");
+            if (!database.HasDiskFor(content.Length, LengthOf(container, blob))) return Refuse(response, 507, "InsufficientStorage");
             // Who may only add must not change what is there.
             var mayReplace = request.Query["sp"].ToString().Contains('w') && request.Headers.IfNoneMatch != "*";
             var changed = database.Run("INSERT INTO blobs (container, name, snapshot, type, metadata, modified, content) VALUES ($1, $2, '', $3, $4, $5, $6) ON CONFLICT "
@@ -75,19 +88,50 @@ public sealed class BlobStore(Database database, BlobSignature signature, Func<D
 
     private async Task Read(HttpResponse response, string container, string blob, bool content)
     {
-        var found = database.Rows($"SELECT type, metadata, modified, {(content ? "content" : "length(content)")} FROM blobs WHERE container = $1 AND name = $2 AND snapshot = ''",
-            r => (Type: r.GetString(0), Metadata: r.GetString(1), Modified: new DateTime(r.GetInt64(2)), Content: content ? r.GetFieldValue<byte[]>(3) : [], Length: content ? 0 : r.GetInt64(3)), container, blob);
+        var found = database.Rows("SELECT type, metadata, modified, length(content), rowid FROM blobs WHERE container = $1 AND name = $2 AND snapshot = ''",
+            static r => (Type: r.GetString(0), Metadata: r.GetString(1), Modified: r.GetInt64(2), Length: r.GetInt64(3), Id: r.GetInt64(4)), container, blob);
         if (found is not [var row])
         {
             Refuse(response, 404, "BlobNotFound");
             return;
         }
-        Confirm(response, 200, row.Modified);
+        Confirm(response, 200, new DateTime(row.Modified));
         response.ContentType = row.Type;
         response.Headers["x-ms-blob-type"] = "BlockBlob";
-        foreach (var (name, value) in JsonSerializer.Deserialize<Dictionary<string, string>>(row.Metadata)!) response.Headers[MetadataPrefix + name] = value;
-        response.ContentLength = content ? row.Content.Length : response.HttpContext.Request.Method == "HEAD" ? row.Length : 0;
-        if (content) await response.Body.WriteAsync(row.Content, response.HttpContext.RequestAborted);
+        foreach (var (name, value) in JsonSerializer.Deserialize<Dictionary<string, string>>(row.Metadata)!)
+            if (CanGoOut(value)) response.Headers[MetadataPrefix + name] = value;
+        response.ContentLength = content || response.HttpContext.Request.Method == "HEAD" ? row.Length : 0;
+        if (content) await Send(response, row.Id, row.Modified, row.Length);
+    }
+
+    /// <summary>Sends a file in pieces, so that many who take it slowly hold neither memory nor the database.</summary>
+    private async Task Send(HttpResponse response, long id, long modified, long length)
+    {
+        using var connection = database.OpenToRead();
+        var piece = new byte[Math.Min(length, Piece)];
+        for (var sent = 0L; sent < length; sent += piece.Length)
+        {
+            var part = piece.AsMemory(0, (int)Math.Min(length - sent, piece.Length));
+            if (!Read(connection, id, modified, sent, part.Span))
+            {
+                response.HttpContext.Abort();  // there is another one by now, and half of each is neither
+                return;
+            }
+            await response.Body.WriteAsync(part, response.HttpContext.RequestAborted);
+        }
+    }
+
+    private static bool Read(SqliteConnection connection, long id, long modified, long from, Span<byte> into)
+    {
+        using var together = connection.BeginTransaction(deferred: true);
+        using var command = connection.CreateCommand();
+        command.CommandText = "SELECT 1 FROM blobs WHERE rowid = $1 AND modified = $2";
+        command.Parameters.AddWithValue("$1", id);
+        command.Parameters.AddWithValue("$2", modified);
+        if (command.ExecuteScalar() is null) return false;
+        using var content = new SqliteBlob(connection, "blobs", "content", id, readOnly: true) { Position = from };
+        content.ReadExactly(into);
+        return true;
     }
 
     private Task SetMetadata(HttpRequest request, HttpResponse response, string container, string blob)
@@ -105,8 +149,9 @@ public sealed class BlobStore(Database database, BlobSignature signature, Func<D
         var name = now.ToString("yyyy-MM-dd'T'HH:mm:ss.fffffff'Z'", CultureInfo.InvariantCulture);
         return Done(database.Together(() =>
         {
-            if (!HasRoom(container, blob, name, database.Value("SELECT length(content) FROM blobs WHERE container = $1 AND name = $2 AND snapshot = ''", container, blob) as long? ?? 0))
-                return Refuse(response, 413, "RequestBodyTooLarge");
+            var length = LengthOf(container, blob);
+            if (!HasRoom(container, blob, name, length)) return Refuse(response, 413, "RequestBodyTooLarge");
+            if (!database.HasDiskFor(length)) return Refuse(response, 507, "InsufficientStorage");
             if (database.Run("INSERT OR REPLACE INTO blobs (container, name, snapshot, type, metadata, modified, content) "
                 + "SELECT container, name, $1, type, metadata, modified, content FROM blobs WHERE container = $2 AND name = $3 AND snapshot = ''", name, container, blob) == 0)
                 return Refuse(response, 404, "BlobNotFound");
@@ -121,6 +166,8 @@ public sealed class BlobStore(Database database, BlobSignature signature, Func<D
         Done(database.Run("DELETE FROM blobs WHERE container = $1 AND name = $2", container, blob) > 0
             ? Confirm(response, 202, clock()) : Refuse(response, 404, "BlobNotFound"));
 
+    private long LengthOf(string container, string blob) => database.Value("SELECT length(content) FROM blobs WHERE container = $1 AND name = $2 AND snapshot = ''", container, blob) as long? ?? 0;
+
     /// <summary>Whether a player's own container can take more. Shared ones have no limit here: others see to what lies in them.</summary>
     private bool HasRoom(string container, string blob, string snapshot, long bytes) => StorageAccess.IsShared(container)
         || database.Rows("SELECT count(*), coalesce(sum(length(content)), 0) FROM blobs WHERE container = $1 AND NOT (name = $2 AND snapshot = $3)",
@@ -128,6 +175,12 @@ public sealed class BlobStore(Database database, BlobSignature signature, Func<D
 
     /// <summary>Whether this can name a blob or container; nothing that could lead out of its place can.</summary>
     private static bool IsName(string name) => name is not ("" or "." or "..") && name.Length <= 200 && name.AsSpan().IndexOfAny('/', '\\') < 0;
+
+    /// <summary>Whether what is noted of a blob can be told again. If it could not, nobody would get the blob either.</summary>
+    internal static bool CanGoOut(string text) => !text.AsSpan().ContainsAnyExceptInRange(' ', '~');
+
+    private static bool CanGoOut(HttpRequest request) => CanGoOut(request.ContentType ?? "")
+        && request.Headers.Where(static h => h.Key.StartsWith("x-ms-", StringComparison.OrdinalIgnoreCase)).All(static h => CanGoOut(h.Value.ToString()));
 
     private static string MetadataOf(HttpRequest request) => JsonSerializer.Serialize(request.Headers
         .Where(h => h.Key.StartsWith(MetadataPrefix, StringComparison.OrdinalIgnoreCase)).ToDictionary(h => h.Key[MetadataPrefix.Length..], h => h.Value.ToString()));

@@ -23,20 +23,36 @@ internal sealed class PromoCodes
     /// <summary>The culture in which codes write their dates: the day first.</summary>
     private static readonly CultureInfo dates = CultureInfo.GetCultureInfo("en-GB");
 
-    private readonly SemaphoreSlim turn = new(1);
-    private readonly IBlobAccount blobs;
+    private static readonly TimeSpan moment = TimeSpan.FromMinutes(10);
 
-    internal PromoCodes(BackEnd backEnd, IBlobAccount blobs, Func<DateTime> clock)
+    private readonly SemaphoreSlim turn = new(1);
+    private readonly Database database;
+    private readonly IBlobAccount blobs;
+    private readonly Func<DateTime> clock;
+
+    internal PromoCodes(BackEnd backEnd, Database database, IBlobAccount blobs, Func<DateTime> clock)
     {
-        this.blobs = blobs;
+        (this.database, this.blobs, this.clock) = (database, blobs, clock);
         backEnd.On<UpdatePromoCode, Nothing>((caller, call) => Change(call.Code, async before =>
         {
-            if (!caller.IsModerator && !IsOneUse(before, call.Metadata)) throw new RefusedException(BackEndCode.NotAllowed, "Players use codes up, and nothing else.");
-            return await blobs.SetMetadata(StorageAccess.PromoCodes, FileOf(call.Code), call.Metadata);
+            if (caller.IsModerator)
+            {
+                if (!call.Metadata.All(static pair => pair.Key.All(static letter => char.IsAsciiLetterOrDigit(letter) || letter == '_') && BlobStore.CanGoOut(pair.Value)))
+                    throw new RefusedException(BackEndCode.InvalidRequest, "Nobody could be told of this, nor get the code.");
+                return await blobs.SetMetadata(StorageAccess.PromoCodes, FileOf(call.Code), call.Metadata);
+            }
+            if (Number(before.GetValueOrDefault(Count)) is not { } left || !IsOneUse(before, call.Metadata)) throw new RefusedException(BackEndCode.NotAllowed, "Players use codes up, and nothing else.");
+            if (!MayUse(caller.Id, call.Code, before, out var again)) throw new RefusedException(BackEndCode.NotAllowed, "The player has used this code.");
+            if (again) return true;
+            before[Count] = (left - 1).ToString(CultureInfo.InvariantCulture);
+            return await blobs.SetMetadata(StorageAccess.PromoCodes, FileOf(call.Code), before)
+                && database.Run("INSERT INTO used_codes (account, code, uses, last) VALUES ($1, $2, 1, $3) ON CONFLICT DO UPDATE SET uses = uses + 1, last = $3", caller.Id, call.Code, clock().Ticks) > 0;
         }));
         backEnd.On<DeletePromoCode, Nothing>((caller, call) => Change(call.Code, async before =>
         {
-            if (!caller.IsModerator && !IsOver(before, clock())) throw new RefusedException(BackEndCode.NotAllowed, "The code can still be used.");
+            if (!caller.IsModerator && !IsOver(before) && !(Number(before.GetValueOrDefault(Count)) is null or <= 1 && MayUse(caller.Id, call.Code, before, out var again) && !again))
+                throw new RefusedException(BackEndCode.NotAllowed, "The code can still be used.");
+            database.Run("DELETE FROM used_codes WHERE code = $1", call.Code);
             return await blobs.Delete(StorageAccess.PromoCodes, FileOf(call.Code));
         }));
     }
@@ -70,9 +86,18 @@ internal sealed class PromoCodes
         after.Count == before.Count && before.All(pair => after.TryGetValue(pair.Key, out var value) &&
             (pair.Key.Equals(Count, StringComparison.OrdinalIgnoreCase) ? Number(value) == Number(pair.Value) - 1 : value == pair.Value));
 
-    /// <summary>Whether a code may be deleted: its last use is being made, or its day has passed, if only where the player lives.</summary>
-    private static bool IsOver(Dictionary<string, string> code, DateTime now) => Number(code.GetValueOrDefault(Count)) <= 1 ||
-        DateTime.TryParse(code.GetValueOrDefault(Expires), dates, out var end) && end < now + TimeSpan.FromHours(14);
+    /// <summary>Whether a player has a use left.</summary>
+    /// <param name="again">It was the last one a moment ago. The answer may have been lost, so whoever tries again hears that it went well, and nothing is taken from the others.</param>
+    private bool MayUse(string player, string code, Dictionary<string, string> metadata, out bool again)
+    {
+        var used = database.Rows("SELECT uses, last FROM used_codes WHERE account = $1 AND code = $2", static row => (Times: row.GetInt64(0), Last: new DateTime(row.GetInt64(1))), player, code);
+        var isSpent = used is [var (times, _)] && times >= Number(metadata.GetValueOrDefault(PersonalCount));
+        again = isSpent && (clock() - used[0].Last).Duration() < moment;
+        return !isSpent || again;
+    }
+
+    /// <summary>Whether its day has passed, also where it does so last: players' games take a code away as soon as it is over for them.</summary>
+    private bool IsOver(Dictionary<string, string> code) => DateTime.TryParse(code.GetValueOrDefault(Expires), dates, out var end) && end < clock() - TimeSpan.FromHours(12);
 
     private static int? Number(string? text) => int.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : null;
 }

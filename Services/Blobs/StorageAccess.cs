@@ -18,10 +18,10 @@ internal sealed class StorageAccess
     private readonly IBlobAccount account;
 
     /// <param name="address">Where players reach the account.</param>
-    internal StorageAccess(BackEnd backEnd, IBlobAccount account, BlobSignature signature, string address, News news, Func<DateTime> clock)
+    internal StorageAccess(BackEnd backEnd, Database database, IBlobAccount account, BlobSignature signature, string address, News news, Func<DateTime> clock)
     {
         this.account = account;
-        _ = new PromoCodes(backEnd, account, clock);
+        _ = new PromoCodes(backEnd, database, account, clock);
         backEnd.On<OpenStorage, Storage>(async (caller, _) =>
         {
             var (own, until) = (caller.Id.ToLowerInvariant(), clock() + life);

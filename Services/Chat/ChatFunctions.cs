@@ -25,7 +25,7 @@ internal sealed class ChatFunctions(ChatRooms rooms, Accounts accounts, HostSett
             context.Response.StatusCode = 401;
             return true;
         }
-        var caller = accounts.CallerOf(session);
+        var caller = accounts.CallerOf(session, context.From());
         var channel = query["channel"].ToString();
         if (name == "OnChatMessagePublished")
         {

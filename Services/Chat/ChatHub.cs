@@ -13,11 +13,12 @@ public sealed class ChatHub(ChatRooms rooms, Accounts accounts) : Hub
 {
     public override async Task OnConnectedAsync()
     {
-        var request = Context.GetHttpContext()!.Request;
+        var context = Context.GetHttpContext()!;
+        var request = context.Request;
         var session = request.Headers.Authorization.ToString() is ['B', 'e', 'a', 'r', 'e', 'r', ' ', .. var token] ? token : request.Query["access_token"].ToString();
         try
         {
-            var caller = accounts.CallerOf(session);
+            var caller = accounts.CallerOf(session, context.From());
             Context.Items[nameof(Caller)] = caller;
             var client = Clients.Caller;
             rooms.Join(Context.ConnectionId, caller, (channel, message, number) => client.SendAsync("Said", channel, message, number));
@@ -42,7 +43,8 @@ public sealed class ChatHub(ChatRooms rooms, Accounts accounts) : Hub
     {
         try
         {
-            rooms.Say(accounts.CallerAsNow(((Caller)Context.Items[nameof(Caller)]!).Id), message);
+            var caller = (Caller)Context.Items[nameof(Caller)]!;
+            rooms.Say(accounts.CallerAsNow(caller.Id, caller.From), message);
         }
         catch (Exception e) when (e is RefusedException or JsonException)
         {

@@ -24,15 +24,20 @@ public sealed class ChatRooms
     private readonly Func<DateTime> clock;
     private readonly ConcurrentDictionary<string, Listener> listeners = [];
     private readonly Lock speaking = new();
-    private readonly Allowance lines;
+
+    /// <summary>Whoever says too much alone would do so with more accounts, and push all that others have said out of the history.</summary>
+    private readonly Allowance lines, linesOfAddress;
 
     /// <summary>Hands a line to whoever is connected: the room, the message and its number.</summary>
     public delegate Task Deliver(string channel, string message, int number);
 
     private sealed record Listener(Caller Caller, Deliver Deliver, HashSet<string> Channels);
 
-    internal ChatRooms(Database database, GuildRegister guilds, Func<DateTime> clock) =>
-        (this.database, this.guilds, this.clock, lines) = (database, guilds, clock, new(MostLines, TimeSpan.FromSeconds(MostLinesSeconds), clock));
+    internal ChatRooms(Database database, GuildRegister guilds, Func<DateTime> clock, bool limitsAddresses)
+    {
+        (this.database, this.guilds, this.clock) = (database, guilds, clock);
+        (lines, linesOfAddress) = (new(MostLines, TimeSpan.FromSeconds(MostLinesSeconds), clock), new(limitsAddresses ? 60 : int.MaxValue, TimeSpan.FromMinutes(1), clock));
+    }
 
     internal void Join(string connection, Caller caller, Deliver deliver) => listeners[connection] = new(caller, deliver, []);
     internal void Leave(string connection) => listeners.TryRemove(connection, out _);
@@ -78,8 +83,10 @@ public sealed class ChatRooms
             var number = database.Together(() =>
             {
                 if (database.Value("SELECT 1 FROM chat WHERE channel = $1 AND sender = $2 AND sent = $3 AND text = $4", channel, caller.Id, sent, said) is not null) return 0;
-                if (lines.IsSpent(caller.Id)) throw new RefusedException(BackEndCode.TooManyTries, "The others want to say something, too.");
+                if (lines.IsSpent(caller.Id) || linesOfAddress.IsSpent(caller.From)) throw new RefusedException(BackEndCode.TooManyTries, "The others want to say something, too.");
+                database.CheckDisk(line.ExtraData?.GetRawText().Length ?? 0);
                 lines.Use(caller.Id);
+                linesOfAddress.Use(caller.From);
                 database.Run("INSERT INTO chat_rooms (name, newest) VALUES ($1, 1) ON CONFLICT DO UPDATE SET newest = newest + 1", channel);
                 var next = Newest(channel);
                 database.Run("INSERT INTO chat (channel, id, sender, name, time, sent, kind, text, extra) VALUES ($1, $2, $3, $4, $5, $6, $7, $8, $9)",

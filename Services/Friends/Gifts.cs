@@ -6,6 +6,9 @@ namespace Larkmoor.Services;
 public sealed class Gifts
 {
     private const int MostTargets = 30, LongestPath = 100;
+
+    /// <summary>So many things of one player's can wait for a friend's answer: more than there are to ask for.</summary>
+    private const int MostAsks = 100;
     private const string Ask = "request", Gift = "answer";
     private static readonly TimeSpan askLife = TimeSpan.FromDays(1);
 
@@ -35,12 +38,13 @@ public sealed class Gifts
         });
     }
 
-    /// <summary>Asks a friend for an item, in place of an older request for the same one.</summary>
+    /// <summary>Asks a friend for an item, in place of an older request for the same one; false when the friend has enough to answer.</summary>
     private bool AskFor(string asker, string target, string item)
     {
         var oldest = (clock() - askLife).Ticks;
         database.Run("DELETE FROM items WHERE item = $1 AND purchased < $2 AND account = $3", Ask, oldest, target);
         database.Run("DELETE FROM asks WHERE asked < $1", oldest);
+        if (database.Value("SELECT count(*) FROM asks WHERE asker = $1 AND friend = $2 AND answered = 0 AND item <> $3", asker, target, item) is >= (long)MostAsks) return false;
         database.Run("INSERT INTO asks (asker, friend, item, asked, answered) VALUES ($1, $2, $3, $4, 0) ON CONFLICT DO UPDATE SET asked = $4, answered = 0", asker, target, item, clock().Ticks);
         var data = DataOf(asker, item);
         if (database.Run("UPDATE items SET purchased = $1 WHERE account = $2 AND item = $3 AND data = $4", clock().Ticks, target, Ask, data) == 0) Put(target, Ask, data);

@@ -39,7 +39,7 @@ public sealed class InviteCodes
             caller.MustBe(id.ToString());
             await context.Response.WriteAsync(CodeOf(caller.Id));
         }
-        else await context.Response.WriteAsync(OwnerOf(form["INVITE_CODE"].ToString(), caller.Id, $"{context.Connection.RemoteIpAddress}"));
+        else await context.Response.WriteAsync(OwnerOf(form["INVITE_CODE"].ToString(), caller.Id, caller.From));
     }
 
     private string CodeOf(string id) => database.Together(() =>

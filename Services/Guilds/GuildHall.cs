@@ -110,7 +110,7 @@ internal sealed class GuildHall
     {
         if (guilds.Find(id) is not { } guild || guilds.GuildOf(player) == id) return new(null, GuildAnswer.Failed);
         if (guild.Fillness == 0) return new(null, GuildAnswer.Full);
-        if (database.Value("SELECT 1 FROM guild_requests WHERE guild = $1 AND account = $2 AND asked > $3", id, player, (clock() - askAgain).Ticks) is not null) return new(null, GuildAnswer.Failed);
+        if (database.Value("SELECT 1 FROM guild_requests WHERE guild = $1 AND account = $2 AND asked > $3 AND asked <= $4", id, player, (clock() - askAgain).Ticks, clock().Ticks) is not null) return new(null, GuildAnswer.Failed);
         database.Run("INSERT INTO guild_requests (guild, account, asked) VALUES ($1, $2, $3) ON CONFLICT DO UPDATE SET asked = $3", id, player, clock().Ticks);
         foreach (var head in new[] { guilds.LeaderOf(id), guild.CoLeaderId }.OfType<string>().Distinct())
             inbox.Put(head, "JoinRequestGuildMessage", new { PlayfabID = player, DisplayName = friends.NameOf(player) }, player);

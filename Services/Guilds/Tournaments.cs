@@ -58,7 +58,8 @@ internal sealed class Tournaments
         Note("begun", tournament.Start);
     }
 
-    private long State(string what) => database.Value("SELECT time FROM tournaments WHERE what = $1", what) as long? ?? 0;
+    /// <summary>When something was last done. What is later than now was noted by a clock that was ahead, and counts as never.</summary>
+    private long State(string what) => database.Value("SELECT time FROM tournaments WHERE what = $1 AND time <= $2", what, clock().Ticks) as long? ?? 0;
     private void Note(string what, DateTime time) => database.Run("INSERT INTO tournaments (what, time) VALUES ($1, $2) ON CONFLICT DO UPDATE SET time = $2", what, time.Ticks);
 
     /// <summary>A player's record in the tournament. Others see only the cups in it.</summary>
@@ -87,6 +88,7 @@ internal sealed class Tournaments
     private Nothing Write(string player, string? data, int counter)
     {
         if (data?.Length > LongestData) throw new RefusedException(BackEndCode.InvalidRequest, "This record is too long.");
+        if (data is not null) database.CheckDisk(data.Length, database.Value("SELECT length(data) FROM ratings WHERE account = $1", player) as long? ?? 0);
         database.Run("""
             INSERT INTO ratings (account, cups, data, counter) VALUES ($1, 0, $2, $3)
             ON CONFLICT DO UPDATE SET data = coalesce($2, data), counter = CASE WHEN $3 > 0 THEN $3 ELSE counter END

@@ -38,6 +38,7 @@ public sealed class Players
             foreach (var (key, value) in call.Values)
             {
                 if (key.Length is 0 or > 100 || value.Length > LongestRecord) throw new RefusedException(BackEndCode.InvalidRequest, $"The record '{key}' is too long.");
+                database.CheckDisk(value.Length, database.Value("SELECT length(value) FROM records WHERE account = $1 AND key = $2", caller.Id, key) as long? ?? 0);
                 database.Run("INSERT INTO records (account, key, value, permission) VALUES ($1, $2, $3, $4) ON CONFLICT DO UPDATE SET value = $3, permission = $4",
                     caller.Id, key, value, (int)call.Permission);
             }
@@ -61,7 +62,7 @@ public sealed class Players
             static r => new ItemInstance(r.GetString(0), r.GetString(1), JsonSerializer.Deserialize<Dictionary<string, string>>(r.GetString(2))!,
                 new DateTime(r.GetInt64(3), DateTimeKind.Utc)), caller.Id)));
         backEnd.On<ReadTime, ServerTime>((_, _) => new ServerTime(clock()));
-        backEnd.OnAnyone<ReadTitleData, Records>(call => new Records(settings.TitleData.Where(d => call.Keys.Contains(d.Key)).ToDictionary()));
+        backEnd.OnAnyone<ReadTitleData, Records>((_, call) => new Records(settings.TitleData.Where(d => call.Keys.Contains(d.Key)).ToDictionary()));
 
         backEnd.On<RunFunction, FunctionResult>(async (caller, call) =>
         {

@@ -58,7 +58,7 @@ internal sealed class Pushes
     /// <summary>Every game knows the function's code, so it is the session that tells who writes, and only friends are written to.</summary>
     internal async Task Answer(HttpContext context, string? session)
     {
-        var sender = accounts.CallerOf(session).Id;
+        var sender = accounts.CallerOf(session, context.From()).Id;
         using var body = new StreamReader(context.Request.Body);
         Message? message;
         try

@@ -15,6 +15,11 @@ internal sealed class Reports(Database database, Func<DateTime> clock)
     /// <summary>Three files, which grow by a third on their way, and the texts.</summary>
     private const long LargestReport = 3L * LargestFile * 4 / 3 + (1 << 20);
 
+    private static readonly TimeSpan patience = TimeSpan.FromMinutes(5);
+
+    /// <summary>Reports are held in memory until all of them has come, and nobody needs a login to begin one.</summary>
+    private readonly Places places = new(all: 3, each: 1);
+
     /// <summary>False when the path is another function's.</summary>
     internal async Task<bool> Answer(HttpContext context, string path)
     {
@@ -25,10 +30,13 @@ internal sealed class Reports(Database database, Func<DateTime> clock)
             context.Response.StatusCode = 404;
             return true;
         }
+        using var place = places.Take(context.From()) ?? throw new RefusedException(BackEndCode.Unavailable, "Other reports are still on their way; try again in a moment.");
+        using var enough = CancellationTokenSource.CreateLinkedTokenSource(context.RequestAborted);
+        enough.CancelAfter(patience);
         WebServer.Limit(context.Request, LargestReport);
         try
         {
-            Keep(await Wire.Read<ProblemReport>(context.Request.Body, context.RequestAborted) ?? throw new JsonException("The report is empty."));
+            Keep(await Wire.Read<ProblemReport>(context.Request.Body, enough.Token) ?? throw new JsonException("The report is empty."));
         }
         catch (JsonException e)
         {
@@ -42,6 +50,7 @@ internal sealed class Reports(Database database, Func<DateTime> clock)
         if (report.Fields.Count > MostParts || report.Files.Count > MostParts || report.Summary.Length > LongestText
             || report.Fields.Exists(static f => f.Name.Length + f.Value.Length > LongestText) || report.Files.Exists(static f => f.Content.Length > LargestFile || f.Name.Length + f.FileName.Length > 200))
             throw new RefusedException(BackEndCode.InvalidRequest, "The report is too large.");
+        database.CheckDisk(report.Files.Sum(static file => file.Content.Length) + LongestText);
         database.Together(() =>
         {
             database.Run("INSERT INTO reports (sent, summary, fields) VALUES ($1, $2, $3)", clock().Ticks, report.Summary, JsonSerializer.Serialize(report.Fields));

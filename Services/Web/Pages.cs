@@ -37,7 +37,7 @@ internal static class PasswordPage
             try
             {
                 if (form["password"] != form["again"]) note = Say("The two passwords differ.", "Die beiden Passwörter sind verschieden.");
-                else if (await accounts.SetPassword(key, form["password"].ToString()))
+                else if (await accounts.SetPassword(context.From(), key, form["password"].ToString()))
                 {
                     await Write(Say("Your new password is set", "Dein neues Passwort gilt"), $"<p>{Say("You can log in with it in the game.", "Damit kannst du dich im Spiel anmelden.")}</p>");
                     return;

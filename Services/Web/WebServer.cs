@@ -26,7 +26,6 @@ internal sealed class WebServer : IHttpApplication<HttpContext>, IServiceProvide
     {
         this.answer = answer;
         socket = new Socket(at.AddressFamily, SocketType.Stream, ProtocolType.Tcp);
-        if (!OperatingSystem.IsWindows()) socket.SetSocketOption(SocketOptionLevel.Socket, SocketOptionName.ReuseAddress, true);
         socket.Bind(at);
         socket.Listen();
         Port = ((IPEndPoint)socket.LocalEndPoint!).Port;

@@ -73,7 +73,7 @@ public sealed class ChatServiceTests : HostTest
     {
         var (ann, eve) = (Join("Ann"), await LogIn());
         ann.Listen("global");
-        Assert.Equal(HttpStatusCode.OK, await Post($$"""
+        Assert.Equal(HttpStatusCode.OK, await Say($$"""
             {"Channel":"global", "SenderPlayfabID":"{{eve.PlayerId}}", "senderPlayfabID":"{{ann.Id}}", "senderdisplayname":"Ann", "DateTime":1, "datetime":9, "TextMessage":"true", "textMessage":"false",
             "chatmessagetype":"AdminChatMessage", "MessageID":7, "ExtraData":{"a":[1]} }
             """, eve.Session));
@@ -94,12 +94,10 @@ public sealed class ChatServiceTests : HostTest
     public async Task ALineIsOneLineOrNone(string text, string? heard)
     {
         var eve = await LogIn();
-        var status = await Post($$"""{"Channel":"global", "SenderPlayfabID":"{{eve.PlayerId}}", "TextMessage":{{text}} }""", eve.Session);
+        var status = await Say($$"""{"Channel":"global", "SenderPlayfabID":"{{eve.PlayerId}}", "TextMessage":{{text}} }""", eve.Session);
         var (_, history) = await Send(HttpMethod.Get, $"/api/GetLastHistory?channel=global&last_id=0&limit=9&code={Uri.EscapeDataString(Host.Games.ChatCodes["GetLastHistory"])}", null, eve.Session);
         Assert.Equal((heard is null ? HttpStatusCode.BadRequest : HttpStatusCode.OK, heard), (status, JsonElement.Parse(history).EnumerateArray()
             .Select(static line => JsonElement.Parse(line.GetProperty("MessageData").GetString()!).GetProperty("Text").GetString()).SingleOrDefault()));
     }
 
-    private async Task<HttpStatusCode> Post(string line, string session) =>
-        (await Send(HttpMethod.Post, $"/api/OnChatMessagePublished?code={Uri.EscapeDataString(Host.Games.ChatCodes["OnChatMessagePublished"])}", new StringContent(Uri.EscapeDataString(line)), session)).Status;
 }

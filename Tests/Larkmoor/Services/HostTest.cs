@@ -10,7 +10,7 @@ namespace Larkmoor.Tests;
 /// <summary>A host of its own, and requests of people who play there or only say so. No game takes part.</summary>
 public abstract class HostTest : IAsyncDisposable
 {
-    private readonly HttpClient client = new();
+    private readonly HttpClient client = new(new SocketsHttpHandler { RequestHeaderEncodingSelector = static (_, _) => Encoding.UTF8 });
     private readonly List<OtherPlayer> players = [];
 
     protected HostTest() => Host = Start();
@@ -41,8 +41,7 @@ public abstract class HostTest : IAsyncDisposable
     protected List<OtherPlayer> Crowd(int size) => [.. Enumerable.Range(0, size).Select(_ => Join())];
 
     /// <summary>Logs in as the player of a device, a new one at the first time.</summary>
-    protected async Task<Login> LogIn(string device = "nobody-in-particular") =>
-        Wire.Read<Login>(Encoding.UTF8.GetBytes((await Send(HttpMethod.Post, "/service/LoginWithDevice", new ByteArrayContent(Wire.Write(new LoginWithDevice(device, "", ""))))).Text))!;
+    protected async Task<Login> LogIn(string device = "nobody-in-particular") => (await Ask(new LoginWithDevice(device, "", ""))).Answer!;
 
     protected async Task<(HttpStatusCode Status, string Text)> Send(HttpMethod method, string path, HttpContent? content = null, string? session = null, HttpClient? from = null)
     {
@@ -51,6 +50,17 @@ public abstract class HostTest : IAsyncDisposable
         if (session is not null) request.Headers.Authorization = new AuthenticationHeaderValue("Bearer", session);
         using var answer = await (from ?? client).SendAsync(request, TestContext.Current.CancellationToken);
         return (answer.StatusCode, await answer.Content.ReadAsStringAsync(TestContext.Current.CancellationToken));
+    }
+
+    /// <summary>Posts a line to the chat, whatever it is.</summary>
+    protected async Task<HttpStatusCode> Say(string line, string session, HttpClient? from = null) =>
+        (await Send(HttpMethod.Post, $"/api/OnChatMessagePublished?code={Uri.EscapeDataString(Host.Games.ChatCodes["OnChatMessagePublished"])}", new StringContent(Uri.EscapeDataString(line)), session, from)).Status;
+
+    /// <summary>Makes a call; the code tells why it was refused.</summary>
+    protected async Task<(TAnswer? Answer, BackEndCode Code)> Ask<TAnswer>(Call<TAnswer> call, HttpClient? from = null, string? session = null) where TAnswer : class
+    {
+        var (status, text) = await Send(HttpMethod.Post, $"/service/{call.GetType().Name}", new ByteArrayContent(Wire.Write(call)), session, from);
+        return status == HttpStatusCode.OK ? (Wire.Read<TAnswer>(Encoding.UTF8.GetBytes(text)), BackEndCode.None) : (null, Wire.Read<BackEndError>(Encoding.UTF8.GetBytes(text))!.Code);
     }
 
     protected async Task<HttpStatusCode> Put(Storage storage, string container, string name, byte[] file, string? note = null)
@@ -63,16 +73,20 @@ public abstract class HostTest : IAsyncDisposable
     protected static string PathOf(Storage storage, string container, string name) => $"{new Uri(storage.Address).AbsolutePath}/{container}/{name}?{storage.Signatures[container]}";
 
     /// <summary>Somebody at another computer.</summary>
-    protected static HttpClient Elsewhere(int computer = 2) => new(new SocketsHttpHandler
+    protected static HttpClient Elsewhere()
     {
-        ConnectCallback = async (context, cancel) =>
+        Assert.SkipWhen(OperatingSystem.IsMacOS(), "This computer has one address of its own.");
+        return new(new SocketsHttpHandler
         {
-            var socket = new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
-            socket.Bind(new IPEndPoint(new IPAddress([127, 0, 0, (byte)computer]), 0));
-            await socket.ConnectAsync(context.DnsEndPoint, cancel);
-            return new NetworkStream(socket, ownsSocket: true);
-        },
-    });
+            ConnectCallback = static async (context, cancel) =>
+            {
+                var socket = new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
+                socket.Bind(new IPEndPoint(new IPAddress([127, 0, 0, 2]), 0));
+                await socket.ConnectAsync(context.DnsEndPoint, cancel);
+                return new NetworkStream(socket, ownsSocket: true);
+            },
+        });
+    }
 
     public async ValueTask DisposeAsync()
     {

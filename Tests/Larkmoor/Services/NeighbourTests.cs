@@ -63,11 +63,59 @@ public sealed class NeighbourTests : HostTest
         Assert.Equal(HttpStatusCode.Created, await Put(ann.Ask(new OpenStorage())!, "avatars", $"{name}.jpg", face));
     }
 
+    /// <summary>What is noted of a file goes out with it, or the file does not.</summary>
+    [Fact]
+    public async Task WhatCannotBeToldAgainIsNotNoted()
+    {
+        byte[] face = [0xFF, 0xD8, 0xFF, 1];
+        var (ann, eve, name) = (Join("Ann"), Join("Eve"), $"{Pictures.NameOf([0xFF, 0xD8, 0xFF, 1])}.jpg");
+        foreach (var player in Players) player.Ask(new WriteRecords(new() { ["avatar"] = Path.GetFileNameWithoutExtension(name) }, Permission.Public));
+        Assert.Equal((HttpStatusCode.BadRequest, HttpStatusCode.Created), (await Put(eve.Ask(new OpenStorage())!, "avatars", name, face, "caf\u00E9"), await Put(ann.Ask(new OpenStorage())!, "avatars", name, face, "cafe")));
+        Assert.Equal(HttpStatusCode.OK, (await Send(HttpMethod.Get, PathOf(ann.Ask(new OpenStorage())!, "avatars", name))).Status);
+    }
+
+    [Fact]
+    public async Task NobodyUsesUpACodeForTheOthers()
+    {
+        var (ann, eve) = (Join("Ann"), Join("Eve"));
+        Host.Moderators.Add(ann.Id);
+        Assert.Equal(HttpStatusCode.Created, await Put(ann.Ask(new OpenStorage())!, "promocodes", "GIFT.txt", "Items.Resources.Coins;5"u8.ToArray()));
+        bool Note(OtherPlayer player, string left, string each = "2") => player.Ask(new UpdatePromoCode("GIFT", new() { ["count"] = left, ["p_count"] = each })) is not null;
+        Assert.Equal((false, true), (Note(ann, "5\n"), Note(ann, "5")));
+        Host.Moderators.Clear();
+
+        async Task<string> Left()
+        {
+            using var client = new HttpClient();
+            using var answer = await client.GetAsync($"{Address}{PathOf(ann.Ask(new OpenStorage())!, "promocodes", "GIFT.txt")}", TestContext.Current.CancellationToken);
+            return answer.IsSuccessStatusCode ? answer.Headers.GetValues("x-ms-meta-count").Single() : "none";
+        }
+
+        Assert.True(Note(eve, "4\n"));
+        Assert.Equal("4", await Left());
+        Assert.True(Note(eve, "3"));
+        Assert.True(Note(eve, "2"));  // the last answer may have been lost
+        Assert.Equal("3", await Left());
+        Now += TimeSpan.FromHours(1);
+        Assert.False(Note(eve, "2"));
+        Assert.Equal((true, true), (Note(ann, "2"), Note(ann, "1")));
+        Assert.Null(eve.Ask(new DeletePromoCode("GIFT")));
+        Assert.Equal("1", await Left());
+        Assert.NotNull(Join("Ben").Ask(new DeletePromoCode("GIFT")));
+        Assert.Equal("none", await Left());
+    }
+
     [Theory]
     [InlineData("Ann", "A\u200Bnn", false)]
     [InlineData("Ann", "Ann\u2060", false)]
     [InlineData("Ann", "An\u00ADn", false)]
     [InlineData("Ann", "\uFF21nn", false)]  // a wide A
+    [InlineData("Annabel", "\u0410nnabel", false)]  // a Cyrillic A
+    [InlineData("Zo\u00EB", "\u0396\u043E\u0451", false)]
+    [InlineData("DJ Ann", "DJ Вася", true)]
+    [InlineData("Ann", "Ann\uFFFE", false)]
+    [InlineData("Ann", "An\u2028n", null)]
+    [InlineData("Ann", "An\u2029n", null)]
     [InlineData("Ann", "A\u202Enn", null)]
     [InlineData("Ann", "\u200B\u3164", null)]
     [InlineData("Ann", "می\u200Cخواهم", true)]
@@ -145,7 +193,38 @@ public sealed class NeighbourTests : HostTest
         Assert.True(friend.AddByCode(code));
     }
 
+    [Fact]
+    public void AFriendAsksForAHundredThingsAtMost()
+    {
+        var (ann, eve) = (Join("Ann"), Join("Eve"));
+        Assert.True(eve.Invite(ann.Id) && ann.Accept(eve.Id));
+        Assert.Equal(100, Enumerable.Range(0, 150).Count(i => eve.AskFor($"Items.Invented.{i}", ann.Id)));
+        Assert.Equal(100, ann.Requests.Count);
+        Assert.True(eve.AskFor("Items.Invented.7", ann.Id));  // once more for the same
+        Assert.True(ann.Give("Items.Invented.7", eve.Id));
+        Assert.True(eve.AskFor("Items.Keys.Rope", ann.Id));
+    }
+
     // Load
+
+    /// <summary>Many can take a large file slowly, and one that has been replaced meanwhile does not come in halves.</summary>
+    [Fact]
+    public async Task LargeFilesComeInPieces()
+    {
+        var eve = Join("Eve");
+        var (storage, own) = (eve.Ask(new OpenStorage())!, eve.Id.ToLowerInvariant());
+        var file = new byte[30 << 20];
+        new Random(1).NextBytes(file);
+        Assert.Equal(HttpStatusCode.Created, await Put(storage, own, "game.sav", file));
+        var path = Address + PathOf(storage, own, "game.sav");
+        using var client = new HttpClient();
+        Assert.Equal(file, await client.GetByteArrayAsync(path, TestContext.Current.CancellationToken));
+
+        using var answer = await client.GetAsync(path, HttpCompletionOption.ResponseHeadersRead, TestContext.Current.CancellationToken);
+        Now += TimeSpan.FromSeconds(1);
+        Assert.Equal(HttpStatusCode.Created, await Put(storage, own, "game.sav", new byte[30 << 20]));
+        await Assert.ThrowsAnyAsync<Exception>(() => answer.Content.ReadAsByteArrayAsync(TestContext.Current.CancellationToken));
+    }
 
     [Fact]
     public void WhatIsLongerThanAnAddressIsNotKept()

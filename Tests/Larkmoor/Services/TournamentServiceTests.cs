@@ -66,4 +66,18 @@ public sealed class TournamentServiceTests : ServicesTest
         Wait(25 * 24);  // two whole tournaments later, in which nobody played
         Assert.Equal("-1 0 1", Place(ann, first));
     }
+
+    [Fact]
+    public void AClockThatWasAheadHoldsUpNoTournament()
+    {
+        Wait(200 * 24);
+        Add(ann, 9);
+        Place(ann, first);
+        Wait(1);
+        Assert.Equal("3 3", Add(ann, 3));
+        Wait(5 * 24);
+        Assert.Equal("0 3 1", Place(ann, first));
+        Wait(7 * 24);
+        Assert.Equal("2 2", Add(ann, 2));
+    }
 }

@@ -28,7 +28,6 @@ public sealed class ItemShopView : LMViewController
     private readonly List<ItemShopItem> items = [];
     private ItemShopItem selectedItem = null!;
     private int selectedItemIndex, itemsCount;
-    private ShopModel.ShopItem? shopItem;
     private bool isDefaultItemSelected;
 
     public IReadOnlyList<ItemShopItem> Items => items;
@@ -105,9 +104,7 @@ public sealed class ItemShopView : LMViewController
         nameLabel!.Text = LocalizationManager.GetLocalizedString(piece.GetDefaultLocalizationID(), true);
         aboutLabel!.Text = LocalizationManager.GetLocalizedString(piece.DescriptionID, true);
         (SelectButton!.SceneObject.Active, BuyButton!.SceneObject.Active) = (piece.IsAviable, !piece.IsAviable);
-        if (piece.IsAviable) return;
-        shopItem = PlayerController.Instance.GetShopModelItem(new InventoryModel.Item(piece, 1));
-        BuyButton.Init(shopItem);
+        if (!piece.IsAviable) BuyButton.Init(new InventoryModel.Item(piece, 1));
     }
 
     public void OnItemSelected(ItemShopItem entry)
@@ -121,8 +118,8 @@ public sealed class ItemShopView : LMViewController
 
     public void OnBuyButtonClick(SceneObject sender)
     {
-        if (State is WindowState.Hiding or WindowState.Hidden || shopItem is null) return;
-        PlayerController.Instance.BuyItem(shopItem, success =>
+        if (State is WindowState.Hiding or WindowState.Hidden) return;
+        PlayerController.Instance.BuyItem(BuyButton!.Offer, success =>
         {
             if (!success) return;
             selectedItem.Model.Data.IsPurchased = true;

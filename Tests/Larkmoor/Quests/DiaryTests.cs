@@ -108,6 +108,35 @@ public sealed class DiaryTests() : VisitTest(player: new() { Level = 6, Quest = 
         Assert.Equal(seekers.Length, seekers.Select(chapter => shown[chapter]).OfType<string>().Distinct().Count());
     }
 
+    /// <summary>A quest is done while its chapter is read, and the next one begins.</summary>
+    [Fact]
+    public void TheOpenChapterTellsWhatHasJustHappened()
+    {
+        Open();
+        Click("Diary", nameof(DiaryView.OpenLastHeading));
+        Host.Step(60);
+        var (game, quest) = (GameController.Instance, GameController.Instance.GetQuest("Gerald")!);
+        Assert.Contains(quest.Name, Onward());
+        foreach (var condition in quest.SourceModel!.CompleteConditions.OfType<BasicQuestCondition>()) condition.Completed = true;
+        game.Notify(null, GameController.EventType.None);
+        Host.Step(120);
+        while (InstancesManager.WindowsManager.VisibleViews.First(static view => view.InputBlockNeeded) is not DiaryView)
+        {
+            Host.Press(KeyCode.Escape);
+            Host.Step(90);
+        }
+        Assert.Equal(QuestModel.QuestState.Dismissed, quest.State);
+        var next = game.QuestsInProgress.Where(other => other.IsVisible && other.QuestsChain == quest.QuestsChain).Select(static other => other.Name).ToList();
+        Assert.Equal(next.Order(), Onward().Order());
+
+        static IEnumerable<string> Onward()
+        {
+            var stages = new List<DiaryStage>();
+            Book.stageTab!.diaryStagesScrollView!.SceneObject.AllBelow(stages);
+            return stages.Where(static stage => stage.onwardButton!.Active).Select(static stage => stage.SceneObject.Name[3..]);
+        }
+    }
+
     [Fact]
     public void AnyOrderOfPagesLeavesAWholeOne()
     {

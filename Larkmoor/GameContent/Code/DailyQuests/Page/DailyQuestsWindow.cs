@@ -33,13 +33,15 @@ public sealed class DailyQuestsWindow : MonoBehaviourEx
     public void Init()
     {
         SceneObject.Active = true;
-        storyLabel!.Text = StoryWait.NextQuest;
+        ShowStory();
         ShowQuests();
         Follow(Tasks.ResetTimer);
         GameController.Instance.OnNotify -= ShowProgress;
         GameController.Instance.OnNotify += ShowProgress;
         Tasks.DailyQuestListChanged = Tasks.NewDailyQuestComplete = Tasks.UncheckedNewDayQuestNewDailyQuestComplete = false;
     }
+
+    public void ShowStory() => storyLabel!.Text = StoryWait.NextQuest;
 
     /// <summary>Brings the tasks up to date, which have counted already. The shell waits for pearls to fly into it.</summary>
     private void ShowProgress(object? source, GameController.EventType type)

@@ -45,6 +45,12 @@ public sealed class DiaryStageTab : MonoBehaviourEx
         if (withRight) ShowRight(chapter);
     }
 
+    /// <summary>Brings both pages up to date; one that is being turned is new already.</summary>
+    public void Renew()
+    {
+        if (!inPageAnimation) Init(currentHeadingNum, true, true);
+    }
+
     private void ShowLeft(QuestsChainModel? chapter)
     {
         (emptyTabLeft!.Active, nonEmptyTabLeft!.Active) = (chapter is null, chapter is not null);

@@ -1,4 +1,5 @@
 using Larkmoor.DailyQuests;
+using Larkmoor.Economy;
 
 namespace Larkmoor.Quests;
 
@@ -27,6 +28,16 @@ public sealed class DiaryView : LMViewController
         base.Init();
         diaryTableOfContentsTab!.SceneObject.Active = stageTab!.SceneObject.Active = dailyQuestsTab!.SceneObject.Active = false;
         Show(CurrentTab, DiaryContentProvider.Instance.GetCurrentHeadingsNum());
+        GameController.Instance.OnNewQuestInProgress += TellNews;
+        GameController.Instance.OnQuestDismissed += TellNews;
+    }
+
+    /// <summary>The story has gone on, under the open book.</summary>
+    private void TellNews(QuestModel.QuestData quest)
+    {
+        DiaryContentProvider.Instance.ResetProgresses();
+        if (CurrentTab == Chapter) stageTab!.Renew();
+        if (CurrentTab == Tasks) dailyQuestsTab!.ShowStory();
     }
 
     private void Show(int tab, int heading)
@@ -77,5 +88,15 @@ public sealed class DiaryView : LMViewController
     public void OnDailyQuestsClick()
     {
         if (CurrentTab != Tasks) Turn(Tasks, 0);
+    }
+
+    protected override void WhenDestroyed()
+    {
+        if (GameController.IsExist)
+        {
+            GameController.Instance.OnNewQuestInProgress -= TellNews;
+            GameController.Instance.OnQuestDismissed -= TellNews;
+        }
+        base.WhenDestroyed();
     }
 }

@@ -116,7 +116,7 @@ public sealed partial class LarkmoorGameSettings
             return;
         }
         Analytics.SendEvent("MultiLoginDetected");
-        var left = device.Claimed + claimLasts - TimeService.CurSystemTimeDTUTC;
+        var left = claimLasts - Moments.SinceUTC(ref device.Claimed);
         if (left < TimeSpan.Zero)
         {
             Analytics.SendEvent("MultiLoginOverride");

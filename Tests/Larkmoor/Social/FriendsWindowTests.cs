@@ -111,8 +111,10 @@ public sealed partial class FriendsWindowTests : VisitTest
         Assert.Empty(Gifts.FriendRequestGiftsData.GiftRequestsCache);
     }
 
-    [Fact]
-    public void AFriendComesOnceADayAndWaitsWhileCaught()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(365)]  // the clock was ahead when the present was taken
+    public void AFriendComesOnceADayAndWaitsWhileCaught(int days)
     {
         Befriend();
         FriendCitizensGenerator.Instance.Init();
@@ -124,10 +126,12 @@ public sealed partial class FriendsWindowTests : VisitTest
         record.LastAttackTime = TimeService.CurSystemTime - 300_000;
         friend.Chaser = null;
         Assert.InRange(TimeService.CurSystemTime - record.LastSpawnTime, 299_000, 301_000);
-        record.LastClickTime = TimeService.CurSystemTime;
+        record.LastClickTime = record.LastSpawnTime = TimeService.CurSystemTime + days * 86_400_000L;
         friend.RemoveCitizen();
         Host.Step(30);
         Assert.Empty(Map.FriendCitizens);
+        TimeService.PutForward(TimeSpan.FromDays(1));
+        Assert.True(Host.StepUntil(static () => Map.FriendCitizens.Count == 1, 600));
 
         List<InventoryModel.Item> presents = [new("A", 1, 0.4f), new("B", 1, 0.4f)];
         Assert.Equal(["A", "B", "B"], new[] { 0.4f, 0.5f, 0.95f }.Select(chance => FriendCitizen.Draw(presents, chance).ItemName));

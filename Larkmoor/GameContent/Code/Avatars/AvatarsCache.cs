@@ -87,7 +87,9 @@ public sealed class AvatarsCache
         try
         {
             var hash = Path.GetFileNameWithoutExtension(path);
-            cachedAvatars.TryAdd(hash, new CachedAvatar(hash, path, File.GetLastAccessTimeUtc(path), true));
+            var read = File.GetLastAccessTimeUtc(path);
+            Moments.SinceUTC(ref read);
+            cachedAvatars.TryAdd(hash, new CachedAvatar(hash, path, read, true));
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {

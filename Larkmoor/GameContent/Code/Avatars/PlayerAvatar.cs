@@ -43,7 +43,7 @@ public sealed partial class AvatarsController
                 return;
             }
             loading = true;
-            if (TimeService.CurSystemTimeDT - hashRetrieveTime >= TimeSpan.FromHours(HashHours))
+            if (Moments.Since(ref hashRetrieveTime) >= TimeSpan.FromHours(HashHours))
             {
                 hashRetrieveTime = TimeService.CurSystemTimeDT;
                 server.GetUserData(playerID, [AvatarTag], (_, records) =>

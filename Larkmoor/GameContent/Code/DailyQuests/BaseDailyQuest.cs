@@ -127,7 +127,7 @@ public sealed class DailyQuestSettings : DataNode
     public long previousVipPassStart { get => PassStart.Data; set => PassStart.Data = value; }
     private GenericData<long> PassStart => GetSafeDynamicModelData(nameof(previousVipPassStart), static () => new GenericData<long>())!;
 
-    public long TimeTillVipPassEnd => previousVipPassStart + Duration * Day - TimeService.CurSystemTimeUTC;
+    public long TimeTillVipPassEnd => Duration * Day - Moments.SinceUTC(ref PassStart.Data);
     public bool IsVip => TimeTillVipPassEnd > 0;
 
     /// <summary>Begins a pass now; what is left of an earlier one is not added.</summary>

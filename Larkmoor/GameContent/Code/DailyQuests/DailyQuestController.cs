@@ -87,6 +87,7 @@ public sealed class DailyQuestController : BaseLogicController
         }
     }
 
+    private bool IsNewDay => Moments.Passed(ref dailyQuestsData.PreviousUpdateTime) < PrevResetTime;
     private static bool IsOldEnough => PlayerController.Instance.PlayerInfo.Level >= (GameController.Instance.GameSettings?.DailyQuestsButtonMinLevel ?? 0);
 
     /// <summary>Whether such an event would get an open task on.</summary>
@@ -100,7 +101,7 @@ public sealed class DailyQuestController : BaseLogicController
         if (questModels.Count == 0) return;
         Quests.Clear();
         FixInvalidQuests();
-        if (dailyQuestsData.PreviousUpdateTime < PrevResetTime)
+        if (IsNewDay)
         {
             foreach (var path in dailyQuestsData.QuestList) (Find(path) as RepeatedDailyQuest)?.Reset();
             dailyQuestsData.QuestList.RemoveAll(path => Find(path) is not RepeatedDailyQuest);
@@ -131,7 +132,7 @@ public sealed class DailyQuestController : BaseLogicController
             ResetTimer.OnTimerFinished += OnResetTimerFinished;
             ResetTimer.Start();
         }
-        if (dailyQuestsData.PreviousUpdateTime >= PrevResetTime) return;
+        if (!IsNewDay) return;
         newDailyQuestNewDailyQuestComplete = UncheckedNewDayQuestNewDailyQuestComplete = false;  // what was done yesterday has gone
         dailyQuestsData.PreviousUpdateTime = PrevResetTime;
         foreach (var quest in Quests)

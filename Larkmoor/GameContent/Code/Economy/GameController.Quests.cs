@@ -285,7 +285,7 @@ public sealed partial class GameController
         report.AddRange(PlayerController.Instance.Balances);
         report.Add(("State", state));
         if (quest.State == QuestState.Completed && AnalyticsTimes.CurrentQuestStarts.Remove(quest.Name, out var start))
-            report.Add(("LeadTime", (TimeService.CurSystemTime - start) / 3_600_000.0));
+            report.Add(("LeadTime", Moments.Since(ref start) / 3_600_000.0));
         report.Add(("Network", Device.Reachability.ToString()));
         Analytics.SendEvent("Quests", report);
         Analytics.SendEvent($"Quest{state}", report);

@@ -46,17 +46,17 @@ public sealed class GamePlayingStatsData
         if (FirstStart) FirstStartupTime = now;
         if (PreviousStartupTime != 0)
         {
-            AbsenceDays = DaysBetween(PreviousStartupTime, now);
+            AbsenceDays = DaysSince(ref PreviousStartupTime);
             NeedToShowDailyBonus = true;
         }
-        if (DaysBetween(PreviousStartupTime, now) != 0)
+        if (DaysSince(ref PreviousStartupTime) != 0)
         {
             StartupDays++;
             StartupDaysForRetention++;
         }
         NumSessions++;
         PreviousStartupTime = now;
-        if (PreviousEndSessionTime != 0) NeedToRestoreAllEnergy = DaysBetween(Math.Max(PreviousEndSessionTime, EnergyRestoredTime), now) > 0;
+        if (PreviousEndSessionTime != 0) NeedToRestoreAllEnergy = Math.Min(DaysSince(ref PreviousEndSessionTime), DaysSince(ref EnergyRestoredTime)) > 0;
         else PreviousEndSessionTime = now;
         running = true;
         if (listensTo == controller) return;
@@ -70,20 +70,20 @@ public sealed class GamePlayingStatsData
         if (!running) return;
         running = false;
         PreviousEndSessionTime = Now;
-        AverageSessionLength = (float)((AverageSessionLength * (NumSessions - 1) + (PreviousEndSessionTime - PreviousStartupTime) / Minute) / NumSessions);
+        AverageSessionLength = (float)((AverageSessionLength * (NumSessions - 1) + Moments.Since(ref PreviousStartupTime) / Minute) / NumSessions);
     }
 
     public void OnQuestCompleted(QuestModel.QuestData quest) => QuestsDoneTotal++;
 
     public float QuestsDoneMean => (float)QuestsDoneTotal / StartupDaysForRetention;
     public float MeanSessionsPerDay => (float)NumSessions / StartupDaysForRetention;
-    public double GetPlayTimeInMinutes() => (Now - FirstStartupTime) / Minute;
-    public double GetMinutesSinceLastStart() => (Now - PreviousStartupTime) / Minute;
-    public double GetHoursSinceLastEnd() => (Now - PreviousEndSessionTime) / Hour;
+    public double GetPlayTimeInMinutes() => Moments.Since(ref FirstStartupTime) / Minute;
+    public double GetMinutesSinceLastStart() => Moments.Since(ref PreviousStartupTime) / Minute;
+    public double GetHoursSinceLastEnd() => Moments.Since(ref PreviousEndSessionTime) / Hour;
 
     /// <summary>The first day counts as 1.</summary>
-    public int GetDaysSinceFirstStart() => DaysBetween(FirstStartupTime, Now) + 1;
-    public int GetDaysSinceLastStart() => DaysBetween(PreviousStartupTime, Now) + 1;
+    public int GetDaysSinceFirstStart() => DaysSince(ref FirstStartupTime) + 1;
+    public int GetDaysSinceLastStart() => DaysSince(ref PreviousStartupTime) + 1;
 
-    private static int DaysBetween(long from, long to) => (int)(Math.Floor(to / Day) - Math.Floor(from / Day));
+    private static int DaysSince(ref long moment) => (int)(Math.Floor(Now / Day) - Math.Floor(Moments.Passed(ref moment) / Day));
 }

@@ -79,12 +79,12 @@ public sealed partial class PlayerController
         if (!PlayerInfo.IsMaxEnergy) StartEnergyTimer(seconds);
     }
 
-    /// <summary>Points that have come back, to the nearest, and seconds until the next. A start in the future counts as one just now.</summary>
+    /// <summary>Points that have come back, to the nearest, and seconds until the next.</summary>
     private (int Points, float Seconds) CalcFinishedEnergyTimerParameters(MidpointRounding halves)
     {
         var period = EnergyPeriod;
-        var elapsed = (TimeService.CurSystemTime - PlayerInfo.PreviousEnergyTimerStartTime) / 1000.0;
-        if (PlayerInfo.PreviousEnergyTimerStartTime == 0 || elapsed < 0) return (0, period);
+        var elapsed = Moments.Since(ref PlayerInfo.PreviousEnergyTimerStartTime) / 1000.0;
+        if (PlayerInfo.PreviousEnergyTimerStartTime == 0) return (0, period);
         var points = Math.Round(elapsed / period, halves);
         var seconds = Math.Clamp(Math.Round(period - (elapsed - period * points)), 0, period);
         return ((int)Math.Min(points, int.MaxValue), (float)seconds);

@@ -85,12 +85,11 @@ public sealed partial class PlayerController
     private void ReportLevel()
     {
         var times = GameController.AnalyticsTimes;
-        var now = TimeService.CurSystemTime;
         List<(string, object)> report = [.. Balances, ("PlayTimeInMinutes", GameController.Instance.GameStats.GetPlayTimeInMinutes())];
-        if (times.LastLevelUpTime != 0) report.Add(("LeadTime", (now - times.LastLevelUpTime) / 3_600_000.0));
+        if (times.LastLevelUpTime != 0) report.Add(("LeadTime", Moments.Since(ref times.LastLevelUpTime) / 3_600_000.0));
         Analytics.SendEvent("LevelUP", report);
         Analytics.LevelReached(Balances);
-        times.LastLevelUpTime = now;
+        times.LastLevelUpTime = TimeService.CurSystemTime;
         Log.Info($"LevelUp: {PlayerInfo.Level}, Coins:{PlayerInfo.Coins}, Crystals:{PlayerInfo.Crystals}, Coupons:{PlayerInfo.Coupons}");
     }
 

@@ -6,6 +6,8 @@ namespace Larkmoor.Guilds;
 [JsonObject(MemberSerialization.OptIn)]
 public abstract class GuildMessage
 {
+    private const long Day = 86_400_000;
+
     [JsonProperty] private long date;
 
     public DateTime Date
@@ -15,7 +17,7 @@ public abstract class GuildMessage
     }
 
     /// <param name="lifetime">In days.</param>
-    public virtual bool IsAlive(int lifetime) => (TimeService.CurSystemTimeDTUTC - Date).TotalDays < lifetime;
+    public virtual bool IsAlive(int lifetime) => Moments.SinceUTC(ref date) < lifetime * Day;
 }
 
 [TypeTag("InviteGuildMessage")]

@@ -8,10 +8,10 @@ public sealed class CachedData<T>(string name, T data)
 {
     /// <summary>The player's id.</summary>
     public readonly string Name = name;
-    public readonly DateTime Age = TimeService.CurSystemTimeDT;
+    public DateTime Age = TimeService.CurSystemTimeDT;
     public readonly T Data = data;
 
-    public bool IsFresh(int minutes) => (int)(TimeService.CurSystemTimeDT - Age).TotalMinutes < minutes;
+    public bool IsFresh(int minutes) => (int)Moments.Since(ref Age).TotalMinutes < minutes;
 }
 
 internal static class CachedDataLists

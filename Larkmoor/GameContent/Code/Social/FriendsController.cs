@@ -62,7 +62,7 @@ public sealed partial class FriendsController : BasePlayfabController
             onComplete(friendsCache);
             return getFriendsHandle;
         }
-        if ((int)(TimeService.CurSystemTimeDT - previousFriendsUpdate).TotalMinutes is >= 0 and < ListLife)
+        if ((int)Moments.Since(ref previousFriendsUpdate).TotalMinutes < ListLife)
         {
             onComplete(friendsCache);
             return null;

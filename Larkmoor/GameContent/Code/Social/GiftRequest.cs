@@ -49,7 +49,12 @@ public sealed partial class RequestsController
         public bool IsValid() => ItemModel is not null;
         public void Take() => isReceived = true;
 
-        public bool IsAlive() => (TimeService.CurSystemTimeDTUTC - CreationDate).TotalHours < (CurrentGameState.Instance.GetModel<GameSettingsModel>("Settings.GameSettingsModel")?.GiftsRequestLifetime ?? 24);
+        public bool IsAlive()
+        {
+            var age = Moments.SinceUTC(ref CreationDate);
+            if (age == TimeSpan.Zero) Stamp(CreationDate);  // it may have lain ahead
+            return age.TotalHours < (CurrentGameState.Instance.GetModel<GameSettingsModel>("Settings.GameSettingsModel")?.GiftsRequestLifetime ?? 24);
+        }
 
         /// <summary>Finds the item again, after loading.</summary>
         public void InitModel()

@@ -28,6 +28,8 @@ public sealed class GiftsData
     [TypeTag("OwnAsk")]
     public sealed class GiftsDataRequest
     {
+        private const long Day = 86_400_000;
+
         public int FriendsCount = 1;
         public string ItemPath = "";
 
@@ -35,5 +37,9 @@ public sealed class GiftsData
         public long TimeStamp;
 
         [JsonIgnore] public DateTime DateTime => TimeService.DateTimeFromMillisecondsUTC(TimeStamp);
+
+        /// <summary>How long friends may still answer, in milliseconds.</summary>
+        [JsonIgnore] public long Left => Day - Moments.SinceUTC(ref TimeStamp);
+        [JsonIgnore] public bool IsOver => Left < 0;
     }
 }

@@ -102,7 +102,7 @@ public sealed partial class ItemInfoWindowViewController
     {
         var limit = GameController.Instance.GameSettings!.DailyRequestsLimit;
         if (GetInventoryCount() != 0) MessageBox.ShowMessageBox(this, "ID_Text_CantAsk_Exists");
-        else if (GiftsController.Instance.sentRequests.GiftsDataRequests.FindLast(sent => sent.ItemPath == Item.ItemName) is { } last && last.DateTime.AddDays(1) >= TimeService.CurSystemTimeDTUTC)
+        else if (GiftsController.Instance.sentRequests.GiftsDataRequests.FindLast(sent => sent.ItemPath == Item.ItemName) is { IsOver: false })
             MessageBox.ShowMessageBox(this, "ID_Text_CantAsk_RequestExists");
         else if (!NoInternetMessageBox.CheckInternet(this)) return;
         else if (Player.PlayerInfo.TodayRequestsCount >= limit)

@@ -36,7 +36,7 @@ public sealed partial class FriendCitizen
     public void StartFightWithMonster()
     {
         if (FriendDataForCitizen is not { } record) return;
-        if (record.LastAttackTime < record.LastSpawnTime) record.LastAttackTime = TimeService.CurSystemTime;
+        if (Moments.Passed(ref record.LastAttackTime) < Moments.Passed(ref record.LastSpawnTime)) record.LastAttackTime = TimeService.CurSystemTime;
         if (!UnderAttack) Analytics.SendEvent("UnderAttack", ("Action", "Caught"), ("MonsterName", chaser?.Model?.Name ?? ""));
         UnderAttack = true;
         giftTimer?.Pause();
@@ -46,8 +46,8 @@ public sealed partial class FriendCitizen
     /// <summary>Gives a friend back the time that a monster's attack took.</summary>
     public void CorrectSpawnTime()
     {
-        if (FriendDataForCitizen is not { } record || record.LastSpawnTime >= record.LastAttackTime) return;
-        record.LastSpawnTime += TimeService.CurSystemTime - record.LastAttackTime;
+        if (FriendDataForCitizen is not { } record || Moments.Passed(ref record.LastSpawnTime) >= record.LastAttackTime) return;
+        record.LastSpawnTime += Moments.Since(ref record.LastAttackTime);
         record.LastAttackTime = 0;
     }
 }

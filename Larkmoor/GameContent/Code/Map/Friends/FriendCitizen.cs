@@ -75,7 +75,7 @@ public sealed partial class FriendCitizen : Citizen
         Hide();
         CorrectSpawnTime();
         UnderAttack = false;  // whatever held it on the last visit
-        var (wait, waited) = (FriendCitizensGenerator.Settings.DelayMinutes * 60_000L, Math.Max(TimeService.CurSystemTime - record.LastSpawnTime, 0));
+        var (wait, waited) = (FriendCitizensGenerator.Settings.DelayMinutes * 60_000L, Moments.Since(ref record.LastSpawnTime));
         if (waited < wait)
         {
             giftTimer = new Timer(record.FriendID, wait - waited) { DontSave = true };

@@ -98,7 +98,7 @@ public sealed class FriendCitizensGenerator : BaseLogicController
     public void ShowFriendCitizens()
     {
         var midnight = Midnight;
-        if (records.Count > 0 && records.Max(static record => record.LastSpawnTime) < midnight)
+        if (records.Count > 0 && records.Max(static record => Moments.Passed(ref record.LastSpawnTime)) < midnight)
             foreach (var record in records.Take(Settings.ActiveFriendsNum)) record.LastSpawnTime = midnight;
         for (var free = Settings.ActiveFriendsNum - Spawned.Count; free > 0; free--) SpawnFriendCitizen();
     }
@@ -108,8 +108,8 @@ public sealed class FriendCitizensGenerator : BaseLogicController
     {
         if (!NPCGenerator.IsSceneReady || Spawned.Count >= Settings.ActiveFriendsNum) return;
         var midnight = Midnight;
-        if (records.Find(record => !Spawned.Contains(record) && record.LastClickTime <= midnight) is not { } next || friends.Find(friend => friend.ID == next.FriendID) is not { } friend) return;
-        if (next.LastSpawnTime + Settings.DelayMinutes * 60_000L < midnight) next.LastSpawnTime = TimeService.CurSystemTime;
+        if (records.Find(record => !Spawned.Contains(record) && Moments.Passed(ref record.LastClickTime) <= midnight) is not { } next || friends.Find(friend => friend.ID == next.FriendID) is not { } friend) return;
+        if (Moments.Passed(ref next.LastSpawnTime) + Settings.DelayMinutes * 60_000L < midnight) next.LastSpawnTime = TimeService.CurSystemTime;
         Spawned.Add(next);
         AddNewFriendCitizen(friend, "Man01", next);
     }

@@ -44,7 +44,7 @@ public sealed class ClothingItemModel : ItemModel
     private GenericData<long> Interval => Attached(ref interval, "rechargeInterval");
 
     /// <summary>Milliseconds; negative once the charge is over.</summary>
-    public long TimeTillChargeEnd => PreviousRechargeTime + RechargeInterval - TimeService.CurSystemTime;
+    public long TimeTillChargeEnd => RechargeInterval - Moments.Since(ref PreviousRecharge.Data);
     public bool Charged => TimeTillChargeEnd > 0;
     public bool HasEffect => MoneyInc != 0 || ExpInc != 0 || EnergyDec != 0;
 

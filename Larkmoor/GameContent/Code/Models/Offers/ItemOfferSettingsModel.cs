@@ -1,4 +1,5 @@
 using System.ComponentModel.DataAnnotations;
+using System.Runtime.InteropServices;
 using Larkmoor.Economy;
 using Larkmoor.HiddenObject;
 using Larkmoor.MiniGames;
@@ -96,7 +97,9 @@ public sealed class FrequencyCondition : ItemOfferCondition
         var shows = frequencyConditionGenericData.PreviousShows;
         if (frequency > shows.Count) return true;
         if (frequency <= 0 || shows.Count == 0) return false;  // never
-        return TimeService.CurSystemTimeUTC - shows[0] >= (frequency > 1 ? DayMs : DayMs / frequency);
+        var sinceFirst = 0L;
+        foreach (ref var show in CollectionsMarshal.AsSpan(shows)) sinceFirst = Math.Max(Moments.SinceUTC(ref show), sinceFirst);
+        return sinceFirst >= (frequency > 1 ? DayMs : DayMs / frequency);
     }
 
     [TypeTag("Shows")]

@@ -180,7 +180,7 @@ public sealed class SmartOffersModel() : DataNode("SmartOffersContainer")
         {
             lifeTimer?.Stop(false);
             lifeTimer = null;
-            var shownFor = Parent.Data.StartTimes.TryGetValue(Name, out var start) ? (TimeService.CurSystemTime - start) / 3_600_000f : LifeTime;
+            var shownFor = Parent.Data.StartTimes.TryGetValue(Name, out var start) ? Moments.Since(ref start) / 3_600_000f : LifeTime;
             var overdue = Math.Max(shownFor - LifeTime, 0);
             if (MaxShowCount != 0) Counter++;
 

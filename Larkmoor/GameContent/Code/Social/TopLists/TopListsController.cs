@@ -24,7 +24,7 @@ public sealed class TopListsController(PlayfabController host) : BasePlayfabCont
     public sealed class CachedLeaderboard(string name, List<LeaderboardPositionInfo> leaderboard, int version)
     {
         public readonly string Name = name;
-        public readonly DateTime Age = TimeService.CurSystemTimeDT;
+        public DateTime Age = TimeService.CurSystemTimeDT;
         public readonly List<LeaderboardPositionInfo> leaderboard = leaderboard;
         public int Version => version;
     }
@@ -47,7 +47,7 @@ public sealed class TopListsController(PlayfabController host) : BasePlayfabCont
         if (!IsLogged(onError)) return null;
         if (GetCachedLeaderboard(leaderboardName) is { } known)
         {
-            if ((TimeService.CurSystemTimeDT - known.Age).TotalMinutes < CacheMinutes)
+            if (Moments.Since(ref known.Age).TotalMinutes < CacheMinutes)
             {
                 onLeaderboardLoad(known.leaderboard.FindAll(row => row.PlayFabId != OwnId));
                 return null;

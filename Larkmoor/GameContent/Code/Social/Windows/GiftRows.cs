@@ -127,5 +127,5 @@ public sealed class OwnAskPosition : MonoBehaviourEx, ITimed
         ShowTime();
     }
 
-    public void ShowTime() => itemTime!.Text = Timer.GetTimeString(Math.Max((long)(ask.DateTime.AddDays(1) - TimeService.CurSystemTimeDTUTC).TotalMilliseconds, 0), true, true);
+    public void ShowTime() => itemTime!.Text = Timer.GetTimeString(Math.Max(ask.Left, 0), true, true);
 }

@@ -165,7 +165,7 @@ public sealed partial class Gifts : MonoBehaviourEx, IInitable
     private void ShowMyRequests()
     {
         var sent = Controller.SentRequests.GiftsDataRequests;
-        Controller.RemoveSentRequests(sent.FindAll(static ask => ask.DateTime.AddDays(1) < TimeService.CurSystemTimeDTUTC));
+        Controller.RemoveSentRequests(sent.FindAll(static ask => ask.IsOver));
         asks = [.. from ask in Enumerable.Reverse(sent) group ask by ask.ItemPath into same select (same.First(), same.Sum(static ask => ask.FriendsCount))];
         wGrid3!.Init(asks, ShowAsk);
     }
@@ -203,7 +203,7 @@ public sealed partial class Gifts : MonoBehaviourEx, IInitable
         var expired = GiftRequests.FindAll(static request => !request.IsAnswer && !request.IsAlive());
         foreach (var request in expired) Drop(request);
         if (expired.Count > 0) OnSortValueChanged();
-        if (curTab == MyRequests && asks.Exists(static ask => ask.Ask.DateTime.AddDays(1) < TimeService.CurSystemTimeDTUTC)) Show(MyRequests);
+        if (curTab == MyRequests && asks.Exists(static ask => ask.Ask.IsOver)) Show(MyRequests);
         foreach (var row in GridOf(curTab).Alive<ITimed>()) row.ShowTime();
     }
 

@@ -48,7 +48,7 @@ public sealed class InviteFriends : MonoBehaviourEx, IInitable
             if (ok) code.Text = inviteCode = own;
         });
         invitedFriendsData = CurrentGameState.Instance.GenericDataStorage.GetSafeData(InvitedFriendsData.DataTypeName, static () => new InvitedFriendsData());
-        if (invitedFriendsData.RefreshTime.AddDays(1) < TimeService.CurSystemTimeDT) LoadSuggestions(null);
+        if (Moments.Since(ref invitedFriendsData.RefreshTime).TotalDays > 1) LoadSuggestions(null);
         else ShowSuggestions();
         DrawProgress(Math.Max(FriendsNum, 0));
         if (FriendsNum < 0) CountFriends();

@@ -350,6 +350,28 @@ public sealed class RoadPlayTests() : SeasonPlayTest(new(2026, 3, 10, 9, 0, 0, D
     }
 }
 
+public sealed class RoadChangeTests() : SeasonPlayTest(new(2026, 2, 12, 9, 0, 0, DateTimeKind.Utc))
+{
+    /// <summary>All roads are walked with the same hearts.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]  // the computer was asleep all the while
+    public void TheNextRoadBeginsWithAllItsHearts(bool isAsleep)
+    {
+        Enter();
+        Assert.Equal(("LanternRoad", 3), (Road.RoadSettings.Name, Held("Items.Others.Heart")));
+        var month = TimeSpan.FromDays(28);
+        if (isAsleep)
+        {
+            Host.DeviceTime += month;
+            Host.Step(10);
+            CloseWindows();
+        }
+        else ComeBack(month);
+        Assert.Equal(("BlossomRoad", 3), (Road.RoadSettings.Name, Held("Items.Others.Heart")));
+    }
+}
+
 public sealed class TowerPlayTests() : SeasonPlayTest(new(2026, 3, 2, 9, 0, 0, DateTimeKind.Utc))
 {
     [Fact]

@@ -28,6 +28,9 @@ internal sealed class SeasonWatch(ISeason season, string timers, string timersEn
     /// <summary>The countdown to when a run can begin.</summary>
     internal Timer? Next { get; private set; }
 
+    /// <summary>Ends what must not outlast the beginning of a run.</summary>
+    internal Action? BeforeStart { get; init; }
+
     private static PlayerInfoModel Player => PlayerController.Instance.PlayerInfo;
 
     /// <summary>Finds out what is on now, and waits for the next change.</summary>
@@ -42,18 +45,27 @@ internal sealed class SeasonWatch(ISeason season, string timers, string timersEn
             return;
         }
         var current = season.Dates.GetCurrentInterval(season.Key, TimeService.CurSystemTime);
-        if (current == -1)
-        {
-            if (season.IsActive) season.EndCampaign();
-        }
-        else if (current == season.Dates.GetInterval(DateTimeIntervals.LastStart(season.Key)))
+        if (IsRun(current))
         {
             if (season.IsActive) GoOn();  // one that has ended stays so, whatever the clock says
         }
         else if (season.IsActive) season.EndCampaign();
-        else season.StartCampaign();
+        else if (current != -1)
+        {
+            BeforeStart?.Invoke();
+            season.StartCampaign();
+        }
         WaitForNext();
     }
+
+    /// <summary>Ends a run whose time is over, when its own countdown has not come to it yet.</summary>
+    internal void EndIfOver()
+    {
+        if (season.IsActive && !IsRun(season.Dates.GetCurrentInterval(season.Key, TimeService.CurSystemTime))) season.EndCampaign();
+    }
+
+    /// <summary>Whether an interval is that of the last run.</summary>
+    private bool IsRun(int interval) => interval != -1 && interval == season.Dates.GetInterval(DateTimeIntervals.LastStart(season.Key));
 
     /// <summary>Waits for the end of a run that has begun.</summary>
     internal void GoOn()

@@ -18,11 +18,11 @@ public sealed class RoadCampaignController : ISeason
 
     public event Action<RoadCampaignController>? OnCampaignStarted, OnCampaignEnded;
 
-    public RoadCampaignController(RoadCampaignModel settings)
+    /// <param name="endOthers">Ends the roads whose time is over: all are walked with the same hearts.</param>
+    public RoadCampaignController(RoadCampaignModel settings, Action endOthers)
     {
         RoadSettings = settings;
-        watch = new SeasonWatch(this, "Road", settings.Name);
-        Init(settings);
+        watch = new SeasonWatch(this, "Road", settings.Name) { BeforeStart = endOthers };
     }
 
     public RoadCampaignModel RoadSettings { get; private set; }
@@ -59,6 +59,8 @@ public sealed class RoadCampaignController : ISeason
         RoadSettings = settings;
         watch.Look();
     }
+
+    public void EndIfOver() => watch.EndIfOver();
 
     public void StartCampaign()
     {

@@ -19,11 +19,12 @@ public sealed class RoadCampaignOrchestra : BaseLogicController
     {
         foreach (var road in CurrentGameState.Instance.GetAllModelsInGroup<RoadCampaignModel>("Campaigns"))
         {
-            var controller = new RoadCampaignController(road);
+            var controller = new RoadCampaignController(road, EndWhatIsOver);
             controller.OnCampaignStarted += _ => InitCurrentCampaign();
             controller.OnCampaignEnded += _ => InitCurrentCampaign();
             controllers.Add(controller);
         }
+        foreach (var road in controllers) road.Init(road.RoadSettings);
         InitCurrentCampaign();
         InterfaceActivator.OnWindowsSequenceEnded += OnWindowsSequenceEnded;
     }
@@ -35,6 +36,11 @@ public sealed class RoadCampaignOrchestra : BaseLogicController
     public void InitCurrentCampaign()
     {
         if (GameController.GameStage == GameController.GameStageType.Map) currentCampaign = controllers.Find(static road => road.CampaignActive);
+    }
+
+    private void EndWhatIsOver()
+    {
+        foreach (var road in controllers) road.EndIfOver();
     }
 
     private void OnWindowsSequenceEnded(bool fromPause)

@@ -15,6 +15,20 @@ public abstract class BattleTest(PreparedPlayer player) : VisitTest(player: play
 
     protected static T? Open<T>() where T : ViewController => InstancesManager.WindowsManager.VisibleViews.OfType<T>().FirstOrDefault(static w => w.IsVisible);
 
+    /// <summary>Begins an errand that is about the monster, and takes it along when it runs out after an hour.</summary>
+    protected static void BeginErrand()
+    {
+        NPCGenerator.Instance.npcData.RenameState(Monster, "Stray");
+        var errand = new QuestModel("StrayErrand") { Lifetime = 1, CompleteConditions = [new BlockCondition()], DeathTasks = [new RemoveMonsterTask { Name = "Stray" }] };
+        new QuestModel.QuestData(errand) { State = QuestModel.QuestState.WaitingForFirstRegistration }.Register();
+    }
+
+    protected void LetErrandRunOut()
+    {
+        Host.DeviceTime += TimeSpan.FromHours(2);
+        Host.Step(5);
+    }
+
     /// <summary>Goes into battle and waits until the cards lie.</summary>
     protected void Fight()
     {

@@ -37,6 +37,52 @@ public sealed class BattleTests() : BattleTest(new PreparedPlayer { Level = 9, C
         Assert.Empty(Map.Monsters);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhoIsFoughtStaysToTheEndWhateverRunsOut(bool isWon)
+    {
+        Enter();
+        BeginErrand();
+        Monster.LifeTimerLink = new Larkmoor.Frame.Timer("Life", 3600f).Start();
+        Fight();
+        LetErrandRunOut();
+        if (isWon) FindAll();
+        else
+        {
+            Duel.GameFail(0);
+            Host.Step(60);
+            Host.Press(KeyCode.Escape);
+            PressLeft();
+        }
+        Arrive("Map");
+        Host.Step(300);
+        CloseWindows();
+        Host.Step(60);
+        Assert.Equal(isWon ? (90, 1) : (60, 0), (Player.Coins, Kills));
+        Assert.Empty(Map.Monsters);
+        Assert.DoesNotContain(NPCGenerator.Instance.npcData.NPCList, static state => state.IsAlive);
+    }
+
+    /// <summary>The amulet that makes it modest ends while the player thinks it over.</summary>
+    [Fact]
+    public void AMonsterTakesWhatItsWindowHasAskedFor()
+    {
+        const string Amulet = "Items.Amulets.ColdSnap";
+        NPCGenerator.Instance.npcData.GetMonsterKillCount(Fairy).Total = 30;
+        Enter();
+        Bag.AddInventoryItem(Amulet, 1, false);
+        Assert.True(CurrentGameState.Instance.GetModel<AmuletItemModel>(Amulet)!.Use());
+        var window = Larkmoor.Map.Monster.ShowMonsterWindow(Model, Monster)!;
+        Host.Step(60);
+        Host.DeviceTime += TimeSpan.FromDays(4);
+        Host.Step(5);
+        Assert.Equal((3, int.MaxValue), (Bag.GetInventoryItem(Tonic)!.Count, GlobalModifiers.MonsterMaxItemsAmount));
+        Host.Tap(window.attackManualButton!.SceneObject);
+        Arrive("MemoryCardsGame");
+        Assert.Equal(2, Bag.GetInventoryItem(Tonic)!.Count);
+    }
+
     [Fact]
     public void ALostDuelIsPaidForOnceAndBeginsAnew()
     {

@@ -30,6 +30,24 @@ public sealed class StreetTests() : BattleTest(new PreparedPlayer { Level = 9, C
         }
     }
 
+    /// <summary>With whatever was opened from it.</summary>
+    [Fact]
+    public void AMonstersWindowClosesWhenTheMonsterGoes()
+    {
+        Enter();
+        BeginErrand();
+        Camera.MoveToPoint(First.Transform.Position.ToVector2());
+        Host.Step();
+        Host.Tap(First.SceneObject);
+        Assert.True(Host.StepUntil(static () => Open<NPCWindowView>() is { State: ViewController.WindowState.Visible }, 300));
+        Host.Tap(((NPCNeededItemPanel)Open<NPCWindowView>()!.requirementItems!.ItemPanels[0]).ItemSpriteDisable!.SceneObject);
+        Host.Step(60);
+        Assert.True(InstancesManager.WindowsManager.NonInitialWindowsCount > 1);
+        LetErrandRunOut();
+        Host.Step(60);
+        Assert.Equal(["QuestEnd"], InstancesManager.WindowsManager.VisibleViews.Where(static window => window.InputBlockNeeded).Select(static window => window.SceneObject.Name));
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

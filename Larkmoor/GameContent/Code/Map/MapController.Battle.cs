@@ -16,6 +16,9 @@ public sealed partial class MapController
     public NPCData.NPCState? AttackedMonster { get; private set; }
     public NPCModel? AttackedModel => AttackedMonster is { } monster ? CurrentGameState.Instance.GetModel<NPCModel>(monster.NPCPath) : null;
 
+    /// <summary>Whether a monster is being fought just now.</summary>
+    public bool IsFought(NPCData.NPCState monster) => monster == AttackedMonster && UniversalController.Instance.HasLaunched;
+
     /// <summary>False when the battle does not begin.</summary>
     public bool StartMonsterBattle(NPCData.NPCState attackedMonster)
     {

@@ -144,13 +144,7 @@ public sealed class RoadCampaignController : ISeason
         if (Current is { Type: RoadLocationSettings.GameType.Monster } level && FindMonster(level.MonsterPath) is { } monster) NPCGenerator.Instance.npcData.NPCList.Remove(monster);
     }
 
-    public static void CleanUpMonsters()
-    {
-        foreach (var monster in MapController.Instance.Monsters.FindAll(static monster => monster.NPCName == MonsterName)) monster.RemoveImmediate();
-        var monsters = NPCGenerator.Instance.npcData;
-        foreach (var state in monsters.NPCList.FindAll(static state => state.NPCName == MonsterName)) state.MonsterState = Monster.State.ShouldBeRemoved;
-        monsters.CleanUp();
-    }
+    public static void CleanUpMonsters() => NPCGenerator.Instance.SendAway(static state => state.NPCName == MonsterName);
 
     /// <summary>The levels before the one whose prize is still to be shown.</summary>
     public int Passed => LastGameWasWin ? Data.Level - 1 : Data.Level;

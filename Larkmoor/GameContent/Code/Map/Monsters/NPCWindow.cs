@@ -37,8 +37,9 @@ public sealed class NPCWindowView : LMViewController, IItemInfoBuy, IItemInfoFin
     [NotAuthored] public NPCData.NPCState? NPCState;
 
     private int neededEnergy;
+    private bool isGone;
     private EnergyPadViewController? energyPad;
-    private ARequirementItemsPanel? requirementItems;
+    internal ARequirementItemsPanel? requirementItems;
     private AssetLoad<SceneObject>? portrait;
 
     public static NPCWindowView? Instance => instance;
@@ -106,6 +107,14 @@ public sealed class NPCWindowView : LMViewController, IItemInfoBuy, IItemInfoFin
         };
     }
 
+    /// <summary>The monster may go while the player still thinks about it.</summary>
+    protected override void EachFrame()
+    {
+        if (isGone || NPCState is not { IsAlive: false }) return;
+        isGone = true;
+        CloseWithOpened();
+    }
+
     public override void Show()
     {
         base.Show();
@@ -145,13 +154,13 @@ public sealed class NPCWindowView : LMViewController, IItemInfoBuy, IItemInfoFin
     {
         if (!this.Exists || !IsVisible) return;
         Guard.Each(OnAttack);
-        var needed = NPC!.ItemsNeeded.ConvertAll(static item => new InventoryModel.Item(item.ItemName, Math.Min(item.Count, GlobalModifiers.MonsterMaxItemsAmount)));
+        var needed = requirementItems!.ItemPanels.ConvertAll(static panel => new InventoryModel.Item(panel.Item!, panel.NeedCount));  // as they were shown
         if (MapController.Instance.StartMonsterBattle(NPCState!))
         {
             MapController.Instance.PayForBattle(neededEnergy, needed);
             return;
         }
-        Log.Error($"The battle with {NPC.Name} did not begin.");
+        Log.Error($"The battle with {NPC!.Name} did not begin.");
         attackManualButton!.Enabled = true;
         MessageBox.ShowMessageBox(this, "ID_Text_PreviewWindow_NotOpened");
     }

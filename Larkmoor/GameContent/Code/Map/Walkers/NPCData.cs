@@ -71,6 +71,9 @@ public sealed class NPCData
         public bool IsRespawned;
         public Monster.State MonsterState;
 
+        /// <summary>Sent away during its fight: it goes once that is lost or paid.</summary>
+        public bool IsLeaving;
+
         /// <summary>Leads to the timer of one that does not stay for ever.</summary>
         public TimerLinkData? LifeTimerLink;
 
@@ -84,7 +87,7 @@ public sealed class NPCData
         /// <summary>A copy without the timer and the things that it has left, which belong to the monster on the map.</summary>
         public NPCState Clone() => new()
         {
-            NPCPath = NPCPath, NPCName = NPCName, ID = ID, IsRespawned = IsRespawned, MonsterState = MonsterState, position = position,
+            NPCPath = NPCPath, NPCName = NPCName, ID = ID, IsRespawned = IsRespawned, MonsterState = MonsterState, IsLeaving = IsLeaving, position = position,
             ItemsReward = ItemsReward?.ConvertAll(static item => (InventoryModel.Item)item.Clone()),
             AdditionalItemsReward = AdditionalItemsReward?.ConvertAll(static item => (InventoryModel.Item)item.Clone()),
         };

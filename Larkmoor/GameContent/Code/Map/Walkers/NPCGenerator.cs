@@ -51,9 +51,10 @@ public sealed class NPCGenerator : BaseLogicController
     private void LoadMonster(NPCData.NPCState state)
     {
         if (state.MonsterState is Monster.State.ShouldBeRemoved or Monster.State.WaitingForSummon || !CanMake || ModelOf(state) is not { } model) return;
-        if (state.LifeTimerLink is { } life && TimersController.Instance.GetTimer(life.TimerName) is null)
+        var isOver = state.IsLeaving || state.LifeTimerLink is { } life && TimersController.Instance.GetTimer(life.TimerName) is null;
+        if (isOver && state.MonsterState != Monster.State.UnderAttack)
         {
-            // Its time ran out while the player was away.
+            // Its time ran out while the player was away or fought it.
             (state.LifeTimerLink, state.MonsterState) = (null, Monster.State.ShouldBeRemoved);
             return;
         }
@@ -80,6 +81,17 @@ public sealed class NPCGenerator : BaseLogicController
             }
             else if (IsometricController.Instance?.NPCGroup is not { } group || !IsSceneReady || !take(() => SceneObject.Copy(template, group), handle)) handle.Release();
         };
+    }
+
+    /// <summary>Sends monsters away, except for whoever still owes the player something: the one that is being fought, and those that are beaten. They go then by themselves.</summary>
+    public void SendAway(Predicate<NPCData.NPCState> who)
+    {
+        foreach (var state in npcData.NPCList.FindAll(who))
+            if (MapController.IsExists && MapController.Instance.IsFought(state)) state.IsLeaving = true;
+            else if (state.MonsterState != Monster.State.UnderAttack) state.MonsterState = Monster.State.ShouldBeRemoved;
+        npcData.CleanUp();
+        if (GameController.IsSimulation) return;
+        foreach (var monster in MapController.Instance.Monsters.FindAll(static monster => monster.Data!.MonsterState == Monster.State.ShouldBeRemoved)) monster.RemoveImmediate();
     }
 
     private Monster Place(SceneObject figure, NPCModel model, NPCData.NPCState state, AssetLoad<SceneObject> handle)

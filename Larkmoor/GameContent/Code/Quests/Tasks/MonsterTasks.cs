@@ -76,14 +76,7 @@ public sealed class RemoveMonsterTask : BasicQuestTask
 
     public override bool Execute()
     {
-        var monsters = NPCGenerator.Instance.npcData;
-        foreach (var state in monsters.NPCList.FindAll(IsMeant)) state.MonsterState = Monster.State.ShouldBeRemoved;
-        monsters.CleanUp();
-        if (GameController.IsSimulation) return true;
-        foreach (var monster in MapController.Instance.Monsters.FindAll(monster => monster.Data!.MonsterState == Monster.State.ShouldBeRemoved)) monster.RemoveImmediate();
+        NPCGenerator.Instance.SendAway(state => Name == All || state.NPCName == Name);
         return true;
     }
-
-    /// <summary>Whether a monster is to be sent away. One that is beaten still has to pay, and goes then by itself.</summary>
-    private bool IsMeant(NPCData.NPCState state) => (Name == All || state.NPCName == Name) && state.MonsterState != Monster.State.UnderAttack;
 }

@@ -161,6 +161,66 @@ public sealed partial class GuildWindowTests
         Await<GuildInviteWindow>();
     }
 
+    [Fact]
+    public void AGuildThatWasClosedSinceItWasListedCanBeAsked()
+    {
+        var row = ann.Ask(new CreateGuildAzureV5(new(name, "", "", "English", false)))!;
+        InstancesManager.WindowsManager.CreateWindow(new GuildPopupStarter(row, null))!.View!.Show();
+        Click(Await<GuildPopupView>(), nameof(GuildPopupView.OnJoinClick));
+        Assert.NotNull(ann.Ask(new EditGuildAzureV5(new(name, "", "", "English", true))));
+        PressLeft();
+        Settle(static () => Message == "ID_Text_GuildJoin_JoinMessage");
+        PressLeft();
+        Settle(static () => Message == "ID_Text_GuildJoin_Asked");
+    }
+
+    [Fact]
+    public void WhoeverNoLongerLeadsSeesItOnTheGuildsCard()
+    {
+        var book = FoundWithBoth();
+        Host.Tap(book.buttons[(int)GuildView.GuildCategories.MyGuild]);
+        Settle(() => Page<GuildSettingsTab>(book)?.editButton!.Active == true);
+        Host.Step(60);
+        Click(Page<GuildSettingsTab>(book), nameof(GuildSettingsTab.OnEditClick));
+        var form = Page<CreateGuildTab>(book);
+        // The same player appoints somebody on another computer.
+        Services.Database.Run("UPDATE guilds SET leader = $1 WHERE id = $2", ann.Id, Guilds.CurrentGuildID);
+        Host.Step(60);
+        Click(form, nameof(CreateGuildTab.Save));
+        Settle(static () => Message == "ID_Text_Guild_NotHead");
+        PressButtonOrClose();
+        Host.Tap(book.buttons[(int)GuildView.GuildCategories.MyGuild]);
+        Settle(() => Page<GuildSettingsTab>(book) is not null);
+        Assert.False(Page<GuildSettingsTab>(book).editButton!.Active);
+        Services.Database.Run("UPDATE guilds SET leader = $1 WHERE id = $2", PlayfabController.Instance.playFabID, Guilds.CurrentGuildID);
+        Assert.True(Host.StepUntil(() => Page<GuildSettingsTab>(book).editButton!.Active, 62 * 60));
+    }
+
+    /// <summary>The host invites friends only, and says nothing of the others.</summary>
+    [Fact]
+    public void NobodyIsInvitedWhoIsNoFriendAnyMore()
+    {
+        var book = Open();
+        Found(book);
+        string? code = null;
+        PlayfabController.Instance.friends.GetInviteCode((_, own) => code = own);
+        Assert.True(Host.StepUntil(() => code is not null, 600) && ann.AddByCode(code!) && Ben.AddByCode(code!));
+        PlayfabController.Instance.friends.ResetFriendsCache();
+        Click(Page<GuildMembersTab>(GoToMembers(book, 1)), nameof(GuildMembersTab.OnInviteFriendsClick));
+        var window = Await<GuildInviteWindow>();
+        Settle(() => Lines<GuildInviteLine>(window).Count == 2);
+        Host.Tap(window.AllCheck!.SceneObject);
+        Assert.True(ann.Unfriend(PlayfabController.Instance.playFabID));
+        Host.Step(30);
+        Click(window, nameof(GuildInviteWindow.InviteToGuild));
+        Settle(static () => Message == "ID_Text_FriendsWindow_NoFriend");
+        PressButtonOrClose();
+        Assert.Equal(Ben.Name, Assert.Single(Lines<GuildInviteLine>(window)).nameLabel!.Text);
+        Click(window, nameof(GuildInviteWindow.InviteToGuild));
+        Settle(static () => Message == "ID_Text_GuildInvite_Sent");
+        Assert.Equal((0, 1), (ann.Messages.Count(static letter => letter.Kind == "InviteGuildMessage"), Ben.Messages.Count(static letter => letter.Kind == "InviteGuildMessage")));
+    }
+
     /// <summary>Looks at somebody's profile, as it opens from the list of friends.</summary>
     private bool OfferToJoinIsShown(OtherPlayer friend)
     {

@@ -199,11 +199,20 @@ public sealed partial class GuildsController
     /// <param name="onSuccess">Gets whether the name is free.</param>
     public void CheckGuildName(string guildName, Action<bool>? onSuccess, Action? onFail) => Call(new CheckGuildNameAzure(guildName), isFree => onSuccess?.Invoke(isFree), _ => onFail?.Invoke());
 
-    /// <summary>Invites ten at a time, until one time fails.</summary>
+    /// <summary>Invites ten at a time, until one time fails. The host invites nobody who has ended the friendship, and does not say so: then this fails at once.</summary>
     public void InviteFriendsToGuild(List<FriendsController.Friend> friends, Action? onSuccess, Action? onFail)
     {
-        if (friends.Count == 0) onSuccess?.Invoke();
-        else InviteFriends([.. friends.Take(InvitedAtOnce)], () => InviteFriendsToGuild([.. friends.Skip(InvitedAtOnce)], onSuccess, onFail), onFail);
+        Server.friends.ReadAnew(() =>
+        {
+            if (friends.TrueForAll(static friend => Server.friends.Find(friend.ID) is { IsFriend: true })) Invite(friends);
+            else onFail?.Invoke();
+        });
+
+        void Invite(List<FriendsController.Friend> left)
+        {
+            if (left.Count == 0) onSuccess?.Invoke();
+            else InviteFriends([.. left.Take(InvitedAtOnce)], () => Invite([.. left.Skip(InvitedAtOnce)]), onFail);
+        }
     }
 
     public void InviteFriends(List<FriendsController.Friend> friends, Action? onSuccess, Action? onFail)

@@ -147,7 +147,10 @@ public sealed class CreateGuildTab : MonoBehaviourEx
         {
             InputHelper.HideActivityView(this);
             // Whoever was let in elsewhere, or dismissed, finds the book turned.
-            if (this.Exists && SceneObject.ActiveInScene) MessageBox.ShowMessageBox(Book, "ID_Text_GuildWindow_WrongName");
+            if (!this.Exists || !SceneObject.ActiveInScene) return;
+            var isOver = isEdit && !Guilds.IsLeader;
+            MessageBox.ShowMessageBox(Book, isOver ? "ID_Text_Guild_NotHead" : "ID_Text_GuildWindow_WrongName");
+            if (isOver) Cancel();
         }
     }
 

@@ -1,4 +1,5 @@
 using Larkmoor.Avatars;
+using Larkmoor.BackEnd;
 using Larkmoor.Services;
 using Larkmoor.Social;
 using Friend = Larkmoor.Social.FriendsController.Friend;
@@ -44,9 +45,14 @@ public sealed class GuildInviteWindow : LMViewController
             MessageBox.ShowMessageBox(this, "ID_Text_Guild_NoAnswer");
             return;
         }
-        friends = found.FindAll(static friend => friend.IsFriend);
+        ShowFriends(found);
+        list!.Get<ScrollView>()!.ResetPosition();
+    }
+
+    private void ShowFriends(List<Friend> known)
+    {
+        friends = known.FindAll(static friend => friend.IsFriend);
         list!.Count = friends.Count;
-        list.Get<ScrollView>()!.ResetPosition();
         var nobody = friends.Count == 0;
         noFriendsLabel!.Active = inviteButton!.Active = nobody;
         askButton!.Active = AllCheck!.SceneObject.Active = !nobody;
@@ -73,7 +79,10 @@ public sealed class GuildInviteWindow : LMViewController
     {
         if (chosen.Count == 0) return;
         InputHelper.ShowActivityView(this);
-        GuildsController.Instance.InviteFriendsToGuild(friends.FindAll(friend => chosen.Contains(friend.ID)), () => Tell("ID_Text_GuildInvite_Sent"), () => Tell("ID_Text_Guild_NoAnswer"));
+        GuildsController.Instance.InviteFriendsToGuild(friends.FindAll(friend => chosen.Contains(friend.ID)), () => Tell("ID_Text_GuildInvite_Sent"), () =>
+        {
+            if (!LeaveOutFormerFriends()) Tell("ID_Text_Guild_NoAnswer");
+        });
 
         void Tell(string id)
         {
@@ -85,6 +94,20 @@ public sealed class GuildInviteWindow : LMViewController
                 if (this.Exists && id == "ID_Text_GuildInvite_Sent") Close();
             }, "ID_Text_MessageBox_OK", MessageBoxViewController.BackButtonActionSource.First);
         }
+    }
+
+    /// <summary>Takes those off the list who have ended the friendship meanwhile, and names them; false when there are none.</summary>
+    private bool LeaveOutFormerFriends()
+    {
+        var known = PlayfabController.Instance.friends;
+        var former = friends.FindAll(friend => known.Find(friend.ID) is not { IsFriend: true });
+        if (former.Count == 0) return false;
+        InputHelper.HideActivityView(this);
+        if (!this.Exists || !IsVisible) return true;
+        chosen.ExceptWith(former.Select(static friend => friend.ID));
+        ShowFriends(known.Friends);
+        MessageBox.ShowNotice(this, "ID_Text_FriendsWindow_NoFriend", string.Join(", ", former.Select(static friend => friend.NameToShow)));
+        return true;
     }
 
     public void OnInviteClick()

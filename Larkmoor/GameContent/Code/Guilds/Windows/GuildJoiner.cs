@@ -46,8 +46,23 @@ public static class GuildJoiner
 
         void Fail(int errorCode)
         {
-            InputHelper.HideActivityView(waiting);
-            (onFail ?? OnFail)(errorCode);
+            if (inviteOnly || errorCode != GuildsController.Response.Failed) Tell();
+            else GuildsController.Instance.GetGuildInfo(groupID, guild =>
+            {
+                if (!guild.IsInviteOnly) Tell();
+                else
+                {
+                    // It has been closed since it was listed, and can still be asked.
+                    InputHelper.HideActivityView(waiting);
+                    if (CheckClosedGuildRequestAvailability(parent.Exists ? parent : null)) Join(parent.Exists ? parent : null, groupID, inviteOnly: true, showClosedMessage: true, onSuccess, onSuccessClosed, onFail, immediately);
+                }
+            }, Tell);
+
+            void Tell()
+            {
+                InputHelper.HideActivityView(waiting);
+                (onFail ?? OnFail)(errorCode);
+            }
         }
     }
 
@@ -75,7 +90,7 @@ public static class GuildJoiner
     }
 
     /// <summary>One closed guild may be asked a day. A box counts down to the next, and closes when it has come.</summary>
-    public static bool CheckClosedGuildRequestAvailability(ViewController parent)
+    public static bool CheckClosedGuildRequestAvailability(ViewController? parent)
     {
         CountAnewEachDay();
         if (Player.TodayJoinRequestsCount < PlayerInfoModel.TodayJoinRequestsCountMax) return true;

@@ -12,6 +12,17 @@ public sealed class GuildSettingsTab : GuildTab
 
     public override void Init()
     {
+        if (Guilds.CurrentGuildData is null) return;
+        ShowGuild();
+        badgesProgress!.Init();
+        ShowRating(Guilds.CurrentGuildRating);
+        Unfollow();
+        Guilds.OnGuildRead += ShowGuild;
+        Guilds.OnGuildRatingChanged += ShowRating;
+    }
+
+    private void ShowGuild()
+    {
         if (Guilds.CurrentGuildData is not { } guild) return;
         editButton!.Active = Guilds.IsLeader;
         buttons!.RepositionSoon = true;
@@ -19,10 +30,12 @@ public sealed class GuildSettingsTab : GuildTab
         (daysLabel!.Text, membersLabel!.Text, languageLabel!.Text) = (guild.Days().ToText(), guild.Members().ToText(), guild.LanguageName());
         (openMark!.Active, closedMark!.Active) = (!guild.IsInviteOnly, guild.IsInviteOnly);
         guild.ShowEmblem(emblem!);
-        badgesProgress!.Init();
-        ShowRating(Guilds.CurrentGuildRating);
+    }
+
+    private void Unfollow()
+    {
+        Guilds.OnGuildRead -= ShowGuild;
         Guilds.OnGuildRatingChanged -= ShowRating;
-        Guilds.OnGuildRatingChanged += ShowRating;
     }
 
     private void ShowRating(int rating) => ratingLabel!.Text = rating.ToText();
@@ -49,6 +62,6 @@ public sealed class GuildSettingsTab : GuildTab
     public override void DeInit(bool destroy)
     {
         if (!destroy) createTab!.SceneObject.Active = false;
-        if (GuildsController.IsExists) Guilds.OnGuildRatingChanged -= ShowRating;
+        if (GuildsController.IsExists) Unfollow();
     }
 }

@@ -138,8 +138,18 @@ public sealed class ProfileViewController : LMViewController
 
     public void OnInviteToGuildClick()
     {
+        var guild = GuildsController.Instance.CurrentGuildID;
         InputHelper.ShowActivityView(this);
-        GuildsController.Instance.InviteFriendsToGuild([Friend], () => Tell("ID_Text_Request_Sent", sent: true), () => Tell("ID_Text_Request_Failed", sent: false));
+        GuildsController.Instance.InviteFriendsToGuild([Friend], () => Tell("ID_Text_Request_Sent", sent: true), () =>
+        {
+            if (Server.friends.Find(Friend.ID) is { IsFriend: true })
+            {
+                Tell(GuildsController.Instance.CurrentGuildID != guild ? "ID_Text_Guild_NotMember" : "ID_Text_Request_Failed", sent: false);
+                return;
+            }
+            InputHelper.HideActivityView(this);
+            MessageBox.ShowNotice(this.Exists ? this : null, "ID_Text_FriendsWindow_NoFriend", Friend.NameToShow);
+        });
 
         void Tell(string id, bool sent)
         {

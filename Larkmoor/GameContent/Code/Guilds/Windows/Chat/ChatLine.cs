@@ -133,10 +133,14 @@ public class ChatLine : PoolMonoBehaviourEx
     public void OnUnMuteClicked() => Chat.UnMutePlayer(Speaker.ID);
     public void OnBanClick() => ServiceClient.Ask(new BanFromChat(Speaker.ID), static _ => MessageBox.ShowMessageBox(null, "ID_Text_Chat_Banned"), static _ => MessageBox.ShowMessageBox(null, "ID_Text_Guild_NoAnswer"));
 
-    public void OnRemoveClick() => Chat.RemoveMessage(ChatMessage!, removed =>
+    public void OnRemoveClick()
     {
-        if (removed && this.Exists) OnRemoved?.Invoke(this);
-    });
+        var message = ChatMessage;
+        Chat.RemoveMessage(message!, removed =>
+        {
+            if (removed && this.Exists && ChatMessage == message) OnRemoved?.Invoke(this);
+        });
+    }
 
     public void OnMessageClick() => OnMessageClicked?.Invoke(this);
 

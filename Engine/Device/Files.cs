@@ -5,10 +5,18 @@ namespace Engine;
 /// <summary>Another program still had the file when patience was at its end.</summary>
 public sealed class FileInUseException(string path, Exception cause) : IOException($"Another program uses {path}", cause);
 
+/// <summary>What keeps files from being written.</summary>
+public enum DiskTrouble { None, Full, Protected }
+
 public static class Files
 {
     /// <summary>What Windows says of a file that another program holds.</summary>
     internal const int InUse = unchecked((int)0x80070020);
+
+    /// <summary>What systems say of a disk, or a user's share of it, on which there is no room left.</summary>
+    private static readonly int[] full = [28, 122, 69, unchecked((int)0x80070070), unchecked((int)0x80070027)];
+
+    private const int FairAmount = 1 << 20;
 
     private static readonly TimeSpan patience = TimeSpan.FromSeconds(2), pause = TimeSpan.FromMilliseconds(20);
 
@@ -40,6 +48,22 @@ public static class Files
         {
             Remove(beside);
             throw;
+        }
+    }
+
+    /// <summary>Tries whether something can be written to a folder.</summary>
+    public static DiskTrouble FindTrouble(string folder)
+    {
+        var path = Path.Combine(folder, "trial");
+        try
+        {
+            Replace(path, static stream => stream.Write(new byte[FairAmount]));
+            Remove(path);
+            return DiskTrouble.None;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            return full.Contains(e.HResult) ? DiskTrouble.Full : DiskTrouble.Protected;
         }
     }
 

@@ -23,7 +23,7 @@ public static class FolderLock
             {
                 Directory.CreateDirectory(folder);
                 held = new FileStream(path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
-                held.SetLength(0);
+                held.SetLength(0);  // its length tells whether this program is ending
                 return held;
             }
             catch (IOException e) when (e.HResult is Files.InUse or WouldBlock or WouldBlockOnMac)
@@ -44,8 +44,7 @@ public static class FolderLock
     {
         try
         {
-            held?.WriteByte(1);
-            held?.Flush();
+            held?.SetLength(1);
         }
         catch (Exception e) when (e is IOException or ObjectDisposedException)
         {

@@ -133,7 +133,13 @@ public sealed partial class LarkmoorGameSettings : Settings
 
     private static void OnDiskFull()
     {
-        MessageBox.ShowErrorMessageBox(null, "ID_Text_DiskFullError", static _ => QuitWithoutSaving(), "ID_Text_MsgBox_QuitButton");
+        var id = Files.FindTrouble(App.PersistentFolder) == DiskTrouble.Protected ? "ID_Text_DiskProtectedError" : "ID_Text_DiskFullError";
+        MessageBox.ShowMessageBox(null, new MessageBoxViewController.MessageBoxInformation(id, static _ => QuitWithoutSaving(), "ID_Text_MsgBox_QuitButton", MessageBoxViewController.BackButtonActionSource.None)
+        {
+            messageText = LocalizationManager.Fill(id, App.PersistentFolder),
+            IsTopMost = true,
+            IgnoreTimeScale = true,
+        });
         Analytics.SendEvent("DiskFull");
     }
 

@@ -30,7 +30,7 @@ public sealed partial class LarkmoorGameSettings
             Log.Info("Failed to check device id");
             InputHelper.HideActivityView(deviceCheck);
             if (PlayfabController.Instance.LoginInProgress) InstancesManager.ExecuteCoroutine(CheckOnceLoggedIn(run));
-            else Retry("ID_Text_Message_FailedToConnect", CheckMultiLogin);
+            else ServiceSilence.Tell(CheckMultiLogin);
         }));
     }
 

@@ -199,12 +199,11 @@ public sealed partial class LarkmoorGameSettings
             Analytics.SendEvent("Ban");
             return;
         }
-        MessageBox.ShowErrorMessageBox(null, "ID_Text_Message_FailedToConnect", bag =>
+        ServiceSilence.Tell(() =>
         {
             InitPlayFab();
             if (loadingQueue.FirstOrDefault() != InitPlayfabStub) loadingQueue.Insert(0, InitPlayfabStub);
-            bag.MessageBox.Close();
-        }, "ID_Text_MessageBoxButton_TryAgain");
+        });
     }
 
     private void InitCGS()
@@ -238,11 +237,7 @@ public sealed partial class LarkmoorGameSettings
             timeInitInProgress = false;
             return;
         }
-        MessageBox.ShowErrorMessageBox(null, "ID_Text_Message_FailedToConnect", bag =>
-        {
-            InitTime();
-            bag.MessageBox.Close();
-        }, "ID_Text_MessageBoxButton_TryAgain");
+        ServiceSilence.Tell(InitTime);
         Analytics.SendEvent("FailedToConnect");
     }
 

@@ -81,6 +81,7 @@ public sealed class StartUpScene : MonoBehaviourEx
     private void OnDownloadError(string text)
     {
         if (downloadProgress.Exists) downloadProgress.SetErrorStatus(text);
+        if (MessageBox.ActiveMessages == 0) ServiceSilence.Tell(static () => { }, static () => { });  // the download goes on by itself, and says so
         Analytics.SendEvent("StartUp:Error", ("Error", text));
     }
 

@@ -168,6 +168,14 @@ public sealed class PlayersManager : ICoreManager
         return saved;
     }
 
+    /// <summary>Tells the player when nothing can be written to the game's folder; false when all is well with it.</summary>
+    internal static bool TellOfTrouble()
+    {
+        if (Files.FindTrouble(App.PersistentFolder) == DiskTrouble.None) return false;
+        Guard.Each(OnDiskFull);
+        return true;
+    }
+
     private static void Complain(Exception? failure, Action again)
     {
         if (failure is FileInUseException) Guard.Each(OnSaveInUse, again);

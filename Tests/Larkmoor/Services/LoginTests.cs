@@ -301,6 +301,35 @@ public sealed class LoginTests : GameTest
     }
 
     [Fact]
+    public void ASharedHostThatIsOffIsSaidToBeOff()
+    {
+        File.WriteAllText(Path.Combine(App.PersistentFolder, "services.json"), JsonSerializer.Serialize(Services.Games with { ServicesAddress = "http://127.0.0.1:9" }));
+        ServiceClient.Addresses = null!;
+        for (var i = 0; i < 2; i++)
+        {
+            WaitForMessage("ID_Text_Message_SharedHostSilent");
+            Assert.Contains("services.json", InstancesManager.WindowsManager.VisibleViews.OfType<MessageBoxViewController>().First().MessageInfo.messageText);
+            PressLeft();
+        }
+    }
+
+    /// <summary>The game's own host cannot write either, which is no fault of the account.</summary>
+    [Theory]
+    [InlineData("ID_Text_DiskFullError")]
+    [InlineData("ID_Text_DiskProtectedError")]
+    public void AFolderThatTakesNothingIsToldOfFirst(string message)
+    {
+        Services.Faults.Set("LoginWithDevice", FaultKind.Refuse);
+        if (message == "ID_Text_DiskFullError") Host.Faults.DiskFull = true;
+        else Directory.CreateDirectory(Path.Combine(App.PersistentFolder, "trial.new"));  // the file cannot be made
+        WaitForMessage(message);
+        PressButton();
+        Host.Step(2);
+        Assert.True(Host.Ended);
+        TakeErrors();
+    }
+
+    [Fact]
     public void ABannedPlayerIsTold()
     {
         Load();

@@ -35,6 +35,16 @@ public static class ServiceClient
         internal set => finding = value is null ? null : Task.FromResult(value);
     }
 
+    /// <summary>The settings file that names the host which several games share; none while the game has its own.</summary>
+    public static string? SharedHostFile
+    {
+        get
+        {
+            _ = Addresses;
+            return sharedHost.Length > 0 ? SettingsFile : null;
+        }
+    }
+
     /// <summary>The name of a preference that belongs to an account. Each host has its own accounts, so each has names of its own.</summary>
     public static string KeyOfHost(string key)
     {
@@ -112,6 +122,7 @@ public static class ServiceClient
     public static WebRequest PostForm(string address, string text) => WebRequest.PostForm(address, text, session);
     public static WebRequest Get(string address) => WebRequest.Get(address, session);
     internal static string? Session => session;
+    private static string SettingsFile => Path.Combine(App.PersistentFolder, ServiceSettings.OwnFile);
 
     private static (T?, BackEndError?) Read<T>(WebRequest request) where T : class
     {
@@ -148,7 +159,7 @@ public static class ServiceClient
         (unreadableFile, OwnBundles) = (null, null);
         try
         {
-            var file = Path.Combine(App.PersistentFolder, ServiceSettings.OwnFile);
+            var file = SettingsFile;
             var text = File.Exists(file) ? File.ReadAllText(file) : "{}";
             var named = Read(file, text) ?? none;
             sharedHost = named.ServicesAddress.Length > 0 ? $"@{named.ServicesAddress}" : "";

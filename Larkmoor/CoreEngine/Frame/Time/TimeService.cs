@@ -120,12 +120,11 @@ public static class TimeService
         {
             waitingForRetry = true;
             Analytics.SendEvent("FailedToConnect");
-            MessageBox.ShowErrorMessageBox(null, "ID_Text_Message_FailedToConnect", bag =>
+            ServiceSilence.Tell(static () =>
             {
                 waitingForRetry = false;
                 ReInit();
-                bag.MessageBox.Close();
-            }, "ID_Text_MessageBoxButton_TryAgain");
+            });
         }
     }
 

@@ -89,6 +89,9 @@ public sealed partial class PlayfabController : BaseLogicController
     public bool LoginInProgress => loginInProgress;
     public AccountInfo? AccountInfo { get; private set; }
 
+    /// <summary>A login has failed because nobody answered.</summary>
+    internal bool GotNoAnswer { get; set; }
+
     /// <summary>Empty when the player has not chosen a name.</summary>
     public string DisplayName { get; private set; } = "";
 

@@ -92,6 +92,7 @@ public abstract class BaseLogin(PlayfabController host) : BasePlayfabController(
     protected void Fail(BackEndError error)
     {
         Logged = false;
+        hostController!.GotNoAnswer = error.Code == BackEndCode.NoAnswer;
         IsBanned |= error.Code == BackEndCode.AccountBanned;
     }
 

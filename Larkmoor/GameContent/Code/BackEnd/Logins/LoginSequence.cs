@@ -25,7 +25,7 @@ public class LoginSequence(PlayfabController host) : BasePlayfabController(host)
 
     public virtual void Login()
     {
-        idChanged = false;
+        idChanged = hostController!.GotNoAnswer = false;
         if (HasLinkedAccounts())
         {
             OnDeviceLogged(true);
@@ -68,7 +68,13 @@ public class LoginSequence(PlayfabController host) : BasePlayfabController(host)
     protected void End()
     {
         if (hostController!.Logged || hostController.IsBanned) OnSequenceComplete?.Invoke();
+        else if (hostController.GotNoAnswer) ServiceSilence.Tell(Again, ShowAllCancelled);
         else ShowAllCancelled();
+    }
+
+    private void Again()
+    {
+        if (hostController is not null) Login();
     }
 
     private void OnDeviceLogged(bool result)
@@ -81,7 +87,7 @@ public class LoginSequence(PlayfabController host) : BasePlayfabController(host)
     private void ShowAllCancelled() => MessageBox.ShowMessageBox(null, "ID_Text_AuthService_AllCancelled", bag =>
     {
         bag.MessageBox.Close();
-        if (hostController is not null) Login();
+        Again();
     }, "ID_Text_AuthService_ContinueButton", bag =>
     {
         Mail.SendMailWithLogs("", "All authorization services failed.", save: true);

@@ -113,13 +113,18 @@ public sealed class PlayfabLogin(PlayfabController host) : BaseLogin(host)
         }
         var wrong = error.Code is BackEndCode.InvalidRequest or BackEndCode.UnknownAccount or BackEndCode.WrongCredentials;
         if (!wrong) Logged = false;
-        Show(loginViewController, wrong ? "ID_Text_Accounts_PlayfabWrongCredentials" : "ID_Text_Accounts_PlayfabLoginFailed", () =>
+        // A service that could not be reached has refused nothing: what was saved is still good.
+        if (error.Code == BackEndCode.NoAnswer) ServiceSilence.Tell(TryAgain, () => Say("ID_Text_Accounts_PlayfabLoginFailed"));
+        else Say(wrong ? "ID_Text_Accounts_PlayfabWrongCredentials" : "ID_Text_Accounts_PlayfabLoginFailed");
+
+        void Say(string message) => Show(loginViewController, message, TryAgain);
+
+        void TryAgain()
         {
-            if (loginViewController.Exists) return;
-            // A service that could not be reached has refused nothing: what was saved is still good.
+            if (hostController is null || loginViewController.Exists) return;
             if (error.Code != BackEndCode.NoAnswer) ClearCredentials();
             Login();
-        });
+        }
     }
 
     private void Finish()

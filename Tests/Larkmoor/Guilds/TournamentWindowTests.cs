@@ -126,6 +126,36 @@ public sealed class TournamentWindowTests : VisitTest
         Assert.NotSame(old, row.QuestTask);
     }
 
+    /// <summary>The open page follows tasks and amulets: what gets done is not swapped away, and brings the cups that stand beside it.</summary>
+    [Fact]
+    public void ATaskThatGetsDoneMeanwhileIsHandedIn()
+    {
+        const string bow = "Items.Amulets.SteadyBow";
+        PlayerController.Instance.Inventory.AddInventoryItem(bow, 1, false);
+        Assert.True(CurrentGameState.Instance.GetModel<AmuletItemModel>(bow)!.Use());
+        CloseWindows();
+        var book = GuildStarter.ShowWindow(GuildView.GuildCategories.Quests)!;
+        Settle(() => book.State == ViewController.WindowState.Visible && book.GetBelow<QuestSetItemRow>() is not null);
+        var row = book.GetBelow<QuestSetItemRow>()!;
+        var (task, cups, more) = (row.QuestTask!.Task, Math.Max(Tournament.PersonalCups, 0), row.rewardNumber!.Text);
+        Host.Tap(row.replaceButton!);
+        Host.Step(60);
+        for (var left = 1; left >= 0; left--)
+        {
+            task.DailyQuestData.Counter = task.Target - left;
+            GameController.Instance.Notify(null, GameController.EventType.None);
+            Host.Step(60);
+            Assert.Equal(($"{task.Target - left}/{task.Target}", left), (row.progressLabel!.Text, InstancesManager.WindowsManager.VisibleViews.OfType<UpdateGuildQuestWindow>().Count()));
+        }
+        PlayerController.Instance.Modifiers.CancelAmulet(bow);
+        Host.Step(5);
+        Assert.NotEqual(more, row.rewardNumber.Text);
+        var shown = int.Parse(row.rewardNumber.Text);
+        Host.Tap(row.collectButton!);
+        Settle(() => Tournament.PersonalCups > cups);
+        Assert.Equal(cups + shown, Tournament.PersonalCups);
+    }
+
     [Theory]
     [InlineData(0)]
     [InlineData(4)]

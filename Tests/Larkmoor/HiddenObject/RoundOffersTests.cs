@@ -87,6 +87,16 @@ public sealed class RoundOffersTests : VisitTest
         Assert.True(Host.StepUntil(static () => UniversalController.Instance.Game is not null, 2000));
     }
 
+    [Fact]
+    public void WhatHasComeIsUsedAndNotBought()
+    {
+        OfferOnly(Clover);
+        var clover = Look("ParkFountain").itemOfferPanel!.Cells.Single();
+        Assert.Equal((false, true), (clover.useButton!.SceneObject.Active, clover.buyButton!.SceneObject.Active));
+        Give(Clover);
+        Assert.Equal((true, false), (clover.useButton.SceneObject.Active, clover.buyButton.SceneObject.Active));
+    }
+
     /// <summary>What is certain is drawn anew with each offer, and the marks with it. The things stay where they are.</summary>
     [Fact]
     public void MarksShowWhatTheRoundWillBring()

@@ -25,8 +25,6 @@ public sealed class NPCNeededItemPanel : ANeededItemPanel
     public UILabel? CountLabel => HaveCount < NeedCount ? NotFullCount : FullCount;
     public int NeedToBuyCount => NeedCount - HaveCount;
 
-    private static GameController Game => GameController.Instance;
-
     public override void Init(DataNode? containerModel, ItemModel? item, int needCount, MapController.SearchMethod itemsSearchMethod, ViewController? sourceController,
         bool ignoreDisableState)
     {
@@ -50,18 +48,13 @@ public sealed class NPCNeededItemPanel : ANeededItemPanel
             DestinationLocalArrowPosition = LocalArrowPosition - new Vector3(ArrowWay, 0, 0);
         }
         UpdateGUI();
-        Game.OnNotify -= OnNotify;
-        Game.OnNotify += OnNotify;
+        PlayerController.Instance.OnHeldChanged -= OnHeldChanged;
+        PlayerController.Instance.OnHeldChanged += OnHeldChanged;
     }
 
-    private void OnNotify(object? source, GameController.EventType type)
+    private void OnHeldChanged(string path)
     {
-        if (type switch
-        {
-            GameController.EventType.ItemWasFound => source is InventoryModel.Item found && found.Model == Item,
-            GameController.EventType.PlayerParameterChanged => PlayerController.IsItemResource(Item!.GetFullPath()),
-            _ => false,
-        }) UpdateGUI();
+        if (path == Item!.GetFullPath()) UpdateGUI();
     }
 
     public override void UpdateGUI()
@@ -135,6 +128,6 @@ public sealed class NPCNeededItemPanel : ANeededItemPanel
     protected override void WhenDestroyed()
     {
         base.WhenDestroyed();
-        if (GameController.IsExist) Game.OnNotify -= OnNotify;
+        if (PlayerController.IsExists) PlayerController.Instance.OnHeldChanged -= OnHeldChanged;
     }
 }

@@ -31,6 +31,7 @@ public sealed class RoadViewController : LMViewController, IItemInfoBuy
         DeveloperOverlay.Lend(cheatButton);
         playButton!.Active = !controller.IsFinished;
         UpdateProgress();
+        PlayerController.Instance.OnHeldChanged += OnHeldChanged;
         countdown = controller.RoadSettings.RoadSettingsData.IsActive ? controller.currentCampaignTimer : null;
         if (countdown is null)
         {
@@ -43,6 +44,11 @@ public sealed class RoadViewController : LMViewController, IItemInfoBuy
     }
 
     private void ShowLeft(Timer timer) => timeLabel!.Text = LMHelper.GetRemainingTimeStringDays(timer);
+
+    private void OnHeldChanged(string path)
+    {
+        if (path == controller.RoadSettings.HeartItem.ItemName) UpdateProgress();
+    }
 
     private void UpdateProgress()
     {
@@ -59,7 +65,7 @@ public sealed class RoadViewController : LMViewController, IItemInfoBuy
     }
 
     public void OnHeartItemClick() => controller.ShowHeartInfoWindow(this);
-    public void BuyItem(ItemModel item) => UpdateProgress();
+    public void BuyItem(ItemModel item) { }
     public void OnPlayClick() => Guard.Each(OnPlayButtonClicked);
 
     /// <summary>For developers: the road begins again.</summary>
@@ -79,6 +85,7 @@ public sealed class RoadViewController : LMViewController, IItemInfoBuy
             countdown.OnTick -= ShowLeft;
             countdown.OnTimerFinished -= OnTimerFinished;
         }
+        if (PlayerController.IsExists) PlayerController.Instance.OnHeldChanged -= OnHeldChanged;
         OnPlayButtonClicked = null;
         base.WhenDestroyed();
     }

@@ -47,7 +47,8 @@ public sealed class GuildQuestsTab : GuildTab
             rightPanelView!.Init();
             current = Tournaments.CurrentTournamentTimer;
             if (current is not null) current.OnTimerFinished += OnTournamentTimerFinished;
-            Tournaments.OnQuestSetProgressChanged += OnQuestSetProgressChanged;
+            GameController.Instance.OnNotify += OnNotify;
+            PlayerController.Instance.Modifiers.OnCoefficientsChanged += ShowProgress;
         }
     }
 
@@ -63,7 +64,14 @@ public sealed class GuildQuestsTab : GuildTab
         else Book?.Close();
     }
 
-    private void OnQuestSetProgressChanged(bool changed) => questRows.ForEach(static row => row.UpdateProgress());
+    /// <summary>The tasks have counted already.</summary>
+    private void OnNotify(object? source, GameController.EventType type)
+    {
+        ShowProgress();
+        if (Book is { IsVisible: true }) Tournaments.Changed = false;  // the player sees it
+    }
+
+    private void ShowProgress() => questRows.ForEach(static row => row.UpdateProgress());
 
     private void ShowQuests()
     {
@@ -126,11 +134,9 @@ public sealed class GuildQuestsTab : GuildTab
     public override void DeInit(bool destroy)
     {
         HideArrow();
-        if (QuestSetController.IsExists)
-        {
-            Tournaments.OnQuestSetChanged -= OnQuestSetChanged;
-            Tournaments.OnQuestSetProgressChanged -= OnQuestSetProgressChanged;
-        }
+        if (QuestSetController.IsExists) Tournaments.OnQuestSetChanged -= OnQuestSetChanged;
+        if (GameController.IsExist) GameController.Instance.OnNotify -= OnNotify;
+        if (PlayerController.IsExists) PlayerController.Instance.Modifiers.OnCoefficientsChanged -= ShowProgress;
         if (next is not null)
         {
             next.OnTick -= OnNextTournamentTimerTick;

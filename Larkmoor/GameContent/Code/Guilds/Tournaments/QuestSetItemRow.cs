@@ -51,9 +51,11 @@ public sealed class QuestSetItemRow : MonoBehaviourEx
         };
     }
 
+    /// <summary>Shows how far the task is, and what there is to do with it. A question about its swap closes when it is done.</summary>
     public void UpdateProgress()
     {
-        var (task, more) = (QuestTask!.Task, GlobalModifiers.TournamentPoints);
+        if (QuestTask is not { Task: var task }) return;
+        var more = GlobalModifiers.TournamentPoints;
         var counter = Math.Min(task.DailyQuestData.Counter, task.Target);
         progressLabel!.Text = string.Create(CultureInfo.InvariantCulture, $"{counter}/{task.Target}");
         progressBar!.Value = (float)counter / task.Target;
@@ -64,6 +66,7 @@ public sealed class QuestSetItemRow : MonoBehaviourEx
         collectButton!.Active = IsCollectable;
         replaceButton!.Active = !isDone;
         findButton!.Active = !isDone && task.WithOnWardButton;
+        if (isDone && updateWindow.Exists) updateWindow.CloseWithOpened();
     }
 
     /// <summary>Hands the task in, if there is something to take: a second press finds nothing.</summary>
@@ -94,6 +97,7 @@ public sealed class QuestSetItemRow : MonoBehaviourEx
     /// <summary>Hides the row and shows it again with another task; without one it stays hidden.</summary>
     public void Change(QuestSetController.QuestUniqueTask? newTask)
     {
+        QuestTask = null;
         collectButton!.Active = replaceButton!.Active = findButton!.Active = false;
         Tweeners.TweenUIWidgetAlpha(UIWidget!, 0, HideSeconds);
         Tweens.Scale(SceneObject, new Vector3(0.5f, 0.5f, 1), HideSeconds).Ease(Easing.InSine).OnDone(() =>

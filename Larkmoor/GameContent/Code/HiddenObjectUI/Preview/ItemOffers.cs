@@ -88,17 +88,34 @@ public sealed class ItemOfferCell : MonoBehaviourEx, IItemInfoBuy
     public void Init(ItemOfferWindowController offers, ItemModel item)
     {
         (controller, ItemModel) = (offers, item);
-        ShowButtons(PlayerController.Instance.Inventory.GetInventoryItem(item.GetFullPath()) is not null);
+        ShowButtons();
         buyButton!.Init(new InventoryModel.Item(item, 1));
         buyButton.OnBuyClicked += _ => OnHelpClick();
         description!.Text = LocalizationManager.GetLocalizedString(item.GetDefaultLocalizationID(), true).Replace("-", "-\u200B");  // may end a line
         (amuletSprite!.Atlas, amuletSprite.SpriteName) = (item.Atlas, item.SpriteName);
     }
 
-    private void ShowButtons(bool held)
+    protected override void WhenEnabled()
     {
-        useButton!.SceneObject.Active = held;
-        buyButton!.SceneObject.Active = !held;
+        base.WhenEnabled();
+        PlayerController.Instance.OnHeldChanged += OnHeldChanged;
+    }
+
+    protected override void WhenDisabled()
+    {
+        if (PlayerController.IsExists) PlayerController.Instance.OnHeldChanged -= OnHeldChanged;
+        base.WhenDisabled();
+    }
+
+    private void OnHeldChanged(string path)
+    {
+        if (path == ItemModel?.GetFullPath()) ShowButtons();
+    }
+
+    private void ShowButtons()
+    {
+        var held = PlayerController.Instance.CountOf(ItemModel!.GetFullPath()) > 0;
+        (useButton!.SceneObject.Active, buyButton!.SceneObject.Active) = (held, !held);
     }
 
     public void OnUseClick()
@@ -110,9 +127,7 @@ public sealed class ItemOfferCell : MonoBehaviourEx, IItemInfoBuy
     public void BuyItem(ItemModel item)
     {
         if (card.Exists) card.Close();
-        if (!this.Exists) return;
-        ShowButtons(true);
-        if (item is not ItemPackModel pack) return;
+        if (!this.Exists || item is not ItemPackModel pack) return;
         BoughtWindowStarter.ShowWindow(ViewController, pack, ResourceAnalytics.ItemType.UseItem, true);
         PlayerController.Instance.Inventory.RemoveInventoryItem(pack, 1, ResourceAnalytics.ItemSpentType.Use);
         controller!.RemoveItemOffer(this);

@@ -33,13 +33,20 @@ public sealed class BattleFailedView : LMViewController, IItemInfoBuy, IItemInfo
         retryButton.OnBuyClicked += _ => TryAgainClicked();
         retryButton.OnRefused += TryAgainClicked;
         resourcesPad = InstancesManager.WindowsManager.CreateWindow<ResourcesPadViewController>(this, new ResourcesPadWindowStarter(true))?.View;
-        amuletButton?.Active = CurrentGameState.Instance.GetModel<AmuletItemModel>(amuletItemPath) is { } amulet && !Player.Modifiers.Contains(amulet);
         Player.Modifiers.OnAmuletAdded += OnAmuletAdded;
+        Player.Modifiers.OnCoefficientsChanged += OfferStar;
+        OfferStar();
     }
+
+    private void OfferStar() => amuletButton?.Active = CurrentGameState.Instance.GetModel<AmuletItemModel>(amuletItemPath) is { } amulet && !Player.Modifiers.Contains(amulet);
 
     protected override void WhenDestroyed()
     {
-        if (PlayerController.IsExists) Player.Modifiers.OnAmuletAdded -= OnAmuletAdded;
+        if (PlayerController.IsExists)
+        {
+            Player.Modifiers.OnAmuletAdded -= OnAmuletAdded;
+            Player.Modifiers.OnCoefficientsChanged -= OfferStar;
+        }
         base.WhenDestroyed();
     }
 

@@ -75,7 +75,7 @@ internal sealed class PanelStack : IDrawSource
         for (var i = 0; i < all.Count; i++)
         {
             var panel = all[i];
-            if (panel.Widgets.Count == 0 || !list.Shows(panel.SceneObject)) continue;
+            if (panel.LeftOut || panel.Widgets.Count == 0 || !list.Shows(panel.SceneObject)) continue;
             if (panel.Area is { } area) BeginClip(list, panel, area);
             panel.Widgets.Draw(list, panel.StartingQueue);
             if (panel.Area is not null) list.EndClip();
@@ -85,7 +85,7 @@ internal sealed class PanelStack : IDrawSource
     public bool Covers(Camera camera, in Matrix4x4 view)
     {
         foreach (var panel in panels)
-            if (panel.Area is null && camera.Shows(panel.SceneObject) && panel.Widgets.Covers(view)) return true;
+            if (!panel.LeftOut && panel.Area is null && camera.Shows(panel.SceneObject) && panel.Widgets.Covers(view)) return true;
         return false;
     }
 

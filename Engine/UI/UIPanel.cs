@@ -62,6 +62,9 @@ public sealed class UIPanel : SceneComponent
     /// <summary>Raised inside the setter that moved the clip area.</summary>
     public event Action<UIPanel>? ClipMoved;
 
+    /// <summary>Keeps the panel out of the pictures that are taken meanwhile; it is laid out and found as always.</summary>
+    public bool LeftOut { get; set; }
+
     internal int Rank;
     internal UIPanel? Above => Transform.Parent?.SceneObject.GetUpwards<UIPanel>();
 

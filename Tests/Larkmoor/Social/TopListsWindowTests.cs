@@ -118,6 +118,17 @@ public sealed partial class TopListsWindowTests : VisitTest
         row.OnGetRewardButtonClick();
         row.OnGetRewardButtonClick();
         Assert.Equal((1, held + reward.Count), (award.Star, PlayerController.Instance.CountOf(reward.ItemName)));
+
+        award.AddValue(1000).Update();  // the next star comes while the list is open, and is seen there
+        while (IsListOpen())
+        {
+            Host.Step(60);
+            Host.Press(KeyCode.Escape);
+            Host.Step(60);
+        }
+        Assert.False(Host.StepUntil(IsListOpen, 600));
+
+        static bool IsListOpen() => InstancesManager.WindowsManager.VisibleViews.Any(static window => window is LeaderboardWindow);
     }
 
     /// <summary>Steps are told as whole ones, and a percentage that comes back is none of them.</summary>

@@ -6,9 +6,6 @@ public sealed class Backdrop : SceneComponent
     /// <summary>The picture's height in pixels: it is so soft that more would not be seen.</summary>
     private const int Height = 192;
 
-    /// <summary>The backdrops on the screen, the latest last.</summary>
-    private static readonly List<Backdrop> shown = [];
-
     private PictureWidget widget = null!;
     private RenderTarget? picture;
     private Material? covering;
@@ -26,16 +23,10 @@ public sealed class Backdrop : SceneComponent
         if (SceneObject.ViewController() is { IsVisible: false }) return;
         picture?.DestroyNow();
         picture = NewPicture();
-        // A window that makes room for this one must not stay behind it as a ghost, nor dim the scene once more.
-        if (shown is [.., { picture: { } before } last] && last.SceneObject.ViewController() is { State: ViewController.WindowState.Hiding })
-            Rendering.Copy(before.AsTexture, picture);
-        else TakePicture(picture, SceneObject.SceneLayer()?.mainCamera?.Depth ?? float.MaxValue);
-        shown.Add(this);
+        TakePictureOfWhatStays(picture, SceneObject.SceneLayer()?.mainCamera?.Depth ?? float.MaxValue);
         widget.Texture = picture.AsTexture;
         (covering ??= new Material(Shader.Find("Copy")!)).MainTexture = picture.AsTexture;
     }
-
-    protected override void WhenDisabled() => shown.Remove(this);
 
     /// <summary>Covers the scene completely once the backdrop has faded in, so that nothing behind it is drawn any more.</summary>
     protected override void EachFrameLate()
@@ -55,6 +46,22 @@ public sealed class Backdrop : SceneComponent
         var picture = NewPicture();
         TakePicture(picture, float.MaxValue);
         picture.DestroyNow();
+    }
+
+    /// <summary>Leaves out windows that make room for this one: they would stay behind it as ghosts, and dim the scene once more.</summary>
+    private static void TakePictureOfWhatStays(RenderTarget picture, float depth)
+    {
+        using var leaving = Pooled<UIPanel>.Take();
+        foreach (var window in InstancesManager.WindowsManager.GetAllWindows())
+        {
+            if (window.IsVisible || !window.SceneObject.ActiveInScene) continue;
+            using var panels = Pooled<UIPanel>.Take();
+            window.SceneObject.AllBelow(panels.List);
+            leaving.List.AddRange(panels.List);
+        }
+        foreach (var panel in leaving.List) panel.LeftOut = true;
+        TakePicture(picture, depth);
+        foreach (var panel in leaving.List) panel.LeftOut = false;
     }
 
     private static RenderTarget NewPicture() => new(Height * Screen.Width / Screen.Height, Height);

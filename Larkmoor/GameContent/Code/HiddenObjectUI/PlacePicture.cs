@@ -17,8 +17,19 @@ public sealed class PlacePicture : SceneComponent
         holder.picture.Completed += load =>
         {
             if (load is not { Valid: true, Result: { } loaded }) Log.Warn($"There is no picture of {locationName}.");
-            else if (widget.Exists) widget.Texture = loaded;
+            else if (widget.Exists && load == holder.picture) widget.Texture = loaded;
         };
+    }
+
+    /// <summary>Shows none, also if one is still on its way.</summary>
+    public static void Clear(PictureWidget widget)
+    {
+        if (widget.Get<PlacePicture>() is { } holder)
+        {
+            holder.picture?.Release();
+            holder.picture = null;
+        }
+        widget.Texture = null;
     }
 
     protected override void WhenDestroyed() => picture?.Release();

@@ -48,7 +48,8 @@ public sealed class HOPreviewWindowController : MasteryViewController, IItemInfo
     public HOTopListChooser? topListChooser;
 
     /// <summary>Signs of a place that belongs to a season's game.</summary>
-    public UISprite? owl, roadCampaign;
+    public UIWidget? owl;
+    public UISprite? roadCampaign;
 
     [NotAuthored] public LocationModel? LocationModel;
     [NotAuthored] public LocationData? LocationData;

@@ -113,10 +113,11 @@ public sealed class AchievementButton : PatientButton
 
     private void Check() => alert!.Active = watcher!.HasNewItems;
 
+    /// <summary>What comes while the list is open, as the star after the one just taken, is seen there.</summary>
     private void OnNewAchievement()
     {
         alert!.Active = true;
-        due = true;
+        due = !IsListOpen;
     }
 
     protected override void OpenByItself() => OnAchievementsClick();
@@ -128,11 +129,13 @@ public sealed class AchievementButton : PatientButton
         alert.Active = false;
     }
 
+    private static bool IsListOpen => InstancesManager.WindowsManager.VisibleViews.Any(static window => window is LeaderboardWindow);
+
     /// <param name="fromAchievements">Opens on what is new.</param>
     public static void ShowLeaderboards(bool fromAchievements)
     {
         if (PlayerController.Instance.PlayerInfo.Level < GameController.Instance.GameSettings!.LeaderboardButtonMinLevel) return;  // the reward waits
-        if (InstancesManager.WindowsManager.VisibleViews.Any(static window => window is LeaderboardWindow)) return;
+        if (IsListOpen) return;
         InstancesManager.WindowsManager.CreateWindow(new LeaderboardStarter(fromAchievements))?.View?.Show();
     }
 

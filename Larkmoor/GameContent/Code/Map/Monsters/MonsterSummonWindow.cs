@@ -136,10 +136,14 @@ public sealed class MonsterTypesList : SummonPage
 
 public sealed class MonsterTypeItem : MonoBehaviourEx
 {
-    private const string Unknown = "?";
+    private const string Unknown = "?", InTheStreet = "-right-1";
+    private const float ShapeScale = 1.45f;
 
     public UISprite? icon;
     public UILabel? itemName;
+
+    /// <summary>Monsters as they hop through the town, with nothing behind them: black, they are shadows of strangers.</summary>
+    public SpriteCollection? shapes;
 
     private NPCTypeModel? typeModel;
     private MonsterTypesList? host;
@@ -149,6 +153,7 @@ public sealed class MonsterTypeItem : MonoBehaviourEx
     {
         (typeModel, host, empty) = (type, list, locked);
         icon!.SpriteName = type.Face;
+        if (locked) (icon.Atlas, icon.SpriteName, icon.Transform.LocalScale) = (shapes, $"{type.Face}{InTheStreet}", new Vector3(ShapeScale));
         icon.Color = locked ? Color.Black : Color.White;
         itemName!.Text = locked ? Unknown : LocalizationManager.GetLocalizedStringUseID(type.GetFullPath());
         if (locked) ColliderWorker.UnActivateCollider(SceneObject);

@@ -7,6 +7,10 @@ public sealed class TownDrawing : MonoBehaviourEx
 {
     public string title = "", text = "";
 
+    /// <summary>What is on it, seen from near.</summary>
+    public SpriteCollection? atlas;
+    public string picture = "";
+
     protected override void WhenCreated()
     {
         base.WhenCreated();
@@ -15,8 +19,7 @@ public sealed class TownDrawing : MonoBehaviourEx
 
     private void Look()
     {
-        var drawing = this.Get<SceneSprite>()!;
         TutorialMessage.ShowWindow("BaseTargetTutorialMessageWithButton", text);
-        TutorialMessage.CurrentWindow?.Introduce(title, drawing.Collection, drawing.SpriteName);
+        TutorialMessage.CurrentWindow?.Introduce(title, atlas, picture);
     }
 }

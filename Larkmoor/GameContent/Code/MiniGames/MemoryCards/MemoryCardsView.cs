@@ -177,16 +177,21 @@ public sealed class HealthBar : MonoBehaviourEx
     public UISprite? fill, lost;
     public UILabel? label;
 
-    /// <summary>Rises from the bar with each hit.</summary>
+    /// <summary>Rises from the bar with each hit. One that follows while it is still to be seen is added to it.</summary>
     public UILabel? hit;
     public TweenPlayer? pulse;
     public ParticleSystem? particles;
 
     private Vital? vital;
+    private SceneObject? rising;
+
+    /// <summary>What was left before the last hit, and before those that are told together.</summary>
+    private int before, unhurt;
 
     public void Follow(Vital followed)
     {
         vital = followed;
+        before = vital.Value;
         vital.OnValueChanged += Change;
         Show();
         lost?.FillAmount = vital.NormilizedValue;
@@ -205,10 +210,14 @@ public sealed class HealthBar : MonoBehaviourEx
         pulse?.Play(true);
         particles?.Play();
         if (lost is { } trail) Tweens.Value(SceneObject, trail.FillAmount, vital!.NormilizedValue, LostSeconds, share => trail.FillAmount = share).DelaySeconds(LostDelay);
-        if (hit is null) return;
-        var number = SceneObject.Copy(hit.SceneObject, SceneObject);
-        number.Active = true;
-        RisingLabel.Play(number.Get<UILabel>()!, "−1");
+        var last = before;
+        before = vital!.Value;
+        if (hit is null || before >= last) return;
+        if (rising.Exists) rising.DestroyNow();
+        else unhurt = last;
+        rising = SceneObject.Copy(hit.SceneObject, SceneObject);
+        rising.Active = true;
+        RisingLabel.Play(rising.Get<UILabel>()!, $"−{unhurt - before}");
     }
 
     protected override void WhenDestroyed()

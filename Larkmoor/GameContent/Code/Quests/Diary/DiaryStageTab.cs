@@ -26,7 +26,6 @@ public sealed class DiaryStageTab : MonoBehaviourEx
     public UISkeletonWidget? changePageSkeleton;
 
     private readonly List<DiaryStage> diaryStages = [];
-    private Texture? defaultTexture;
     private int currentHeadingNum;
     private bool inPageAnimation;
 
@@ -61,9 +60,8 @@ public sealed class DiaryStageTab : MonoBehaviourEx
         }
         titleLabel!.Text = DiaryHeading.TitleOf(chapter);
         descriptionLabel!.Text = LocalizationManager.GetLocalizedString(chapter.DescriptionID);
-        defaultTexture ??= titleTexture!.Texture;
-        titleTexture!.Texture = defaultTexture;
-        if (DiaryContentProvider.GetRoomForQuestChain(chapter) is { } room) PlacePicture.Show(titleTexture, room);
+        PlacePicture.Clear(titleTexture!);  // a drawing lies beneath, for chapters without a place
+        if (DiaryContentProvider.GetRoomForQuestChain(chapter) is { } room) PlacePicture.Show(titleTexture!, room);
         var progress = Content.GetHeadingProgress(currentHeadingNum);
         progressBar!.Value = progress;
         progressValue!.Text = ((int)(progress * 100)).ToPercent();

@@ -13,7 +13,7 @@ public sealed class QuestWindowStarter(QuestModel.QuestData data) : WindowStarte
 public sealed class QuestViewController : LMViewController
 {
     private const string Avatar = "Avatar";
-    private const float Quicker = 0.75f, BarSeconds = 1, PopSeconds = 0.2f, Popped = 1.4f;
+    private const float Quicker = 0.75f, BarSeconds = 1, PopSeconds = 0.2f, Popped = 1.4f, EdgeMargin = 8;
 
     /// <summary>A chapter's present comes by itself when its last words could be read.</summary>
     private const float WordsPerSecond = 4, ShortestRead = 6;
@@ -167,6 +167,17 @@ public sealed class QuestViewController : LMViewController
     {
         if (load != mentorLoadingOp || load is not { Valid: true, Result: { } figure } || !animationLink!.Link(figure)) return;
         animationLink.LoadedControl?.GetBelow<NPCSkiner>()?.Model = npcModel;
+        animationLink.Transform.LocalPosition = animationLink.Transform.LocalPosition with { X = 0 };
+        if (animationLink.LoadedControl?.GetBelow<UISkeletonWidget>() is { } drawn) drawn.OnRebuild += StepIn;
+    }
+
+    /// <summary>Whoever would reach over a narrow screen's edge stands nearer to the book.</summary>
+    private void StepIn(UISkeletonWidget drawn)
+    {
+        drawn.OnRebuild -= StepIn;
+        var reach = npcOrgPos.X + npcPanel!.Transform.PointToLocal(drawn.Transform.PointToWorld(drawn.InitialBounds.Min)).X;
+        var over = EdgeMargin - ScreenWidth / 2 - reach;
+        if (over > 0) animationLink!.Transform.LocalPosition = animationLink.Transform.LocalPosition with { X = over };
     }
 
     private void Release()

@@ -81,6 +81,9 @@ public sealed class ContentBuild(string root, string? gameAssembly)
     /// <summary>What each room hides, by its template: the objects' names, group by group.</summary>
     public Dictionary<string, IReadOnlyList<IReadOnlyCollection<string>>> Finds { get; } = new(StringComparer.Ordinal);
 
+    /// <summary>The pictures of all things in each room, also of those that nobody seeks.</summary>
+    public Dictionary<string, IReadOnlyList<Pictures.Picture>> Sights { get; } = new(StringComparer.Ordinal);
+
     /// <summary>Templates and records that nobody wrote, by their paths.</summary>
     public Dictionary<string, TemplateElement> Templates { get; } = new(StringComparer.Ordinal);
     public Dictionary<string, TemplateElement> Records { get; } = new(StringComparer.Ordinal);

@@ -16,6 +16,7 @@ public abstract partial class EveningsTest
         if (rounds % Balance.RoundsToATool != 0 || Game.HOObjects.Count != 2 || tools.MaxBy(PlayerController.Instance.CountOf) is not { } most || PlayerController.Instance.CountOf(most) == 0) return;
         Game.HintLayer!.OnHintPress(most);
         Host.StepUntil(static () => !Game.InAnimation, 1200);
+        Host.Step(180);  // what was found leaves the list
     }
 
     /// <summary>Something nice at the end of the evening: the dearest clothes that half of the purse pays, later coupons.</summary>

@@ -7,6 +7,9 @@ public abstract class PlayTest(PreparedPlayer player) : BattleTest(player)
 {
     protected static HOGame Game => (HOGame)UniversalController.Instance.Game!;
 
+    /// <summary>Some kinds of search are won while there is still something to be found.</summary>
+    private static bool IsDecided => UniversalController.Instance.CompleteWindow.Exists || Game.IsComplete;
+
     /// <summary>A place with several rooms points at the one that is meant.</summary>
     protected static bool IsSearchOffered
     {
@@ -51,7 +54,7 @@ public abstract class PlayTest(PreparedPlayer player) : BattleTest(player)
             else booth.GameWin(0);
         }
         else
-            for (var isOver = false; !isOver; isOver |= Game.IsComplete)
+            for (var isOver = false; !isOver; isOver |= IsDecided)
             {
                 since = WaitUntil(since.AddSeconds(findSeconds));
                 CloseWindows();  // that explain the list, or tell that time is up
@@ -61,8 +64,7 @@ public abstract class PlayTest(PreparedPlayer player) : BattleTest(player)
                     return false;
                 }
                 if (!lost) Help();
-                Host.StepUntil(static () => Game.IsComplete || Game.HOActiveObjects.Count > 0, 600);
-                if (Game.IsComplete) break;  // a tool has found the last things
+                if (IsDecided) break;  // a tool has found the last things
                 if (isOver = lost && Game.HOObjects.Count <= 2) UniversalController.Instance.CloseGameFromFail(timeIsUp: false);
                 else FindOne(Game);
             }

@@ -10,7 +10,9 @@ public sealed class Fairness(RoomPlan room, Stage stage, Pictures pictures)
     /// <summary>Of the finds of a group: how many have a second place, and how many may lie where the bars are in wide windows.</summary>
     const float LeastPairs = 14f / 44, MostLow = 0.25f;
     const int LeastDifferent = 70;
-    const float MostAlike = 0.9f;
+
+    /// <summary>Two silhouettes that share more are one to players.</summary>
+    public const float MostAlike = 0.9f;
 
     /// <summary>What the interface covers in the narrowest window: the list, the watch on it, the upper corners.</summary>
     static readonly (string Name, SKRect Area)[] bars =

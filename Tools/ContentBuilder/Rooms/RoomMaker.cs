@@ -41,6 +41,7 @@ public sealed class RoomMaker : IMaker
                     build.Sprites[path] = new HashSet<string>();
                 }
                 build.Assets.Add(name + RoomTemplate.Ending, AssetKinds.Template);
+                build.Sights[name] = room.Sights;
                 build.Finds[name + RoomTemplate.Ending] = [.. groups.Values.Select(things => things.Keys)];
                 foreach (var (size, _) in previews) build.Assets.Add(Preview(name, size), AssetKinds.Texture);
                 foreach (var (group, things) in groups)

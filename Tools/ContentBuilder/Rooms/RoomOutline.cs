@@ -8,6 +8,8 @@ public sealed class RoomOutline
     public SourceFile File { get; }
     /// <summary>The finds of each group by name.</summary>
     public Dictionary<string, Dictionary<string, Pictures.Picture>> Finds { get; }
+    /// <summary>The pictures of all that is there, also of what is not sought.</summary>
+    public List<Pictures.Picture> Sights { get; }
     /// <inheritdoc cref="RoomPlan.IsGentle"/>
     public bool IsGentle => entry.Flag("gentle");
     /// <summary>Its line of the moods, as it stands there.</summary>
@@ -27,6 +29,7 @@ public sealed class RoomOutline
     RoomOutline(SourceFile file, Pictures pictures)
     {
         (File, entry) = (file, Entry.Read(file));
+        Sights = [.. entry.List("things").Where(static e => e.Has("pic")).Select(e => pictures.Find(e.Text("pic"))).OfType<Pictures.Picture>().DistinctBy(static picture => picture.Code)];
         var finds = entry.List("things").Where(e => e.Flag("find"))
             .Select(e => (Group: e.Text("in", ""), Picture: pictures.Find(e.Text("pic")))).Where(f => f.Picture is not null).ToList();
         Finds = GroupsOf(entry).ToDictionary(group => group, group =>

@@ -38,6 +38,9 @@ sealed partial class QuestWriter(HiveWriter writer, IReadOnlyDictionary<string, 
         /// <summary>Places and monsters that it leads to, and the kinds of search that it sets, by the places.</summary>
         public List<string> Visits { get; } = [];
         public List<(string Place, string Kinds)> Searches { get; } = [];
+
+        /// <summary>What it hides, and in which place.</summary>
+        public List<(string Item, string Place)> Hides { get; } = [];
         public bool IsVisible => Model.Value<bool?>("Visible") != false;
         public bool Ends => Model.Value<float?>("Lifetime") is not (null or 0) || Model["EndDate"] is not null;
     }
@@ -145,6 +148,7 @@ sealed partial class QuestWriter(HiveWriter writer, IReadOnlyDictionary<string, 
         var path = (string)item["ItemName"]!;
         JObject Hidden(int count) => Task("AddItemTask", ("InvItem", new JObject { ["ItemName"] = path, ["Count"] = count, ["Percentage"] = item.Value<float?>("Percentage") ?? Within2Searches }), ("Destination", place));
         draft.StartTasks.Add(Hidden(item.Value<int?>("Count") ?? 1));
+        draft.Hides.Add((path, place));
         if (HandOver(draft, item)) return;
         // What searches bring anyway stays where it lies, but is not hurried any more.
         draft.CompleteTasks.Add(Hidden(0));

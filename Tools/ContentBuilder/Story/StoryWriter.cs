@@ -28,6 +28,9 @@ sealed class StoryWriter
     public string Progress { get; private set; } = "";
     public string Stock { get; private set; } = "";
 
+    /// <summary>What quests hide, and in which places.</summary>
+    public IEnumerable<(Thing Item, string Place, Place By)> Hidden => quests.Values.SelectMany(quest => quest.Hides.Select(hidden => (things[hidden.Item], hidden.Place, quest.Source.Place)));
+
     /// <summary>The hive of the chapters.</summary>
     public string ChainHive { get; private set; } = "";
 
@@ -38,7 +41,7 @@ sealed class StoryWriter
         foreach (var chain in sources.Where(source => source.Head is not null))  // quests refer to them
             known.Add($"{Chains}.{chain.Chain}", new(chain.Chain, new(Chains, null, chain.File, chain.File.At()), chain.File, chain.File.At()) { Kind = "QuestChain" });
         var questWriter = new QuestWriter(writer, things, problems);
-        Hidden(Root);
+        Unseen(Root);
         var brought = new List<(QuestWriter.Draft By, string Group)>();
         foreach (var source in sources.SelectMany(source => source.Quests))
         {
@@ -61,7 +64,7 @@ sealed class StoryWriter
         ChainHive = new JObject { ["name"] = Chains, ["nestedData"] = new JObject(sources.Where(source => source.Head is not null).Select(source => new JProperty(source.Chain, ChainOf(source, writer)))) }.ToString();
     }
 
-    QuestWriter.Draft Hidden(string name, params string[] after)
+    QuestWriter.Draft Unseen(string name, params string[] after)
     {
         var source = new QuestSource(name, null!, null, default, null!);
         source.After.AddRange(after);
@@ -77,7 +80,7 @@ sealed class StoryWriter
     {
         var name = share > 0 ? $"Level{level}And{100 * share:0}" : $"Level{level}";
         if (quests.ContainsKey(name)) return name;
-        Hidden(name, Root).Model["CompleteConditions"] = new JArray(new JObject { ["$type"] = "PlayerParameterCondition, Larkmoor", ["Parameter"] = 2, ["Value"] = level, ["Share"] = share, ["Equal"] = true });
+        Unseen(name, Root).Model["CompleteConditions"] = new JArray(new JObject { ["$type"] = "PlayerParameterCondition, Larkmoor", ["Parameter"] = 2, ["Value"] = level, ["Share"] = share, ["Equal"] = true });
         quests[name].Source.Level = level;
         return name;
     }
@@ -113,7 +116,7 @@ sealed class StoryWriter
         var by = brought.Find(pair => item.Path.StartsWith(pair.Group + ".", StringComparison.Ordinal) || item.Path == pair.Group).By?.Name;
         var level = int.TryParse(item.Text("NeededLevel"), CultureInfo.InvariantCulture, out var needed) && needed > 1 ? needed : 1;
         var name = by is null ? $"Stock{level}" : $"{by}Stock";
-        return quests.GetValueOrDefault(name) ?? Hidden(name, by ?? (level > 1 ? WaitFor(level) : Root));
+        return quests.GetValueOrDefault(name) ?? Unseen(name, by ?? (level > 1 ? WaitFor(level) : Root));
     }
 
     void Reward(QuestWriter.Draft draft)

@@ -37,12 +37,14 @@ public sealed class TownMaker : IMaker
         build.Problems.Add(found);
         if (found.Count > 0 || build.GameAssembly is not { } game) return;
 
-        var hidden = string.Join(' ', build.Finds.SelectMany(static room => room.Value.SelectMany(static group => group).Prepend(room.Key)));
+        var hidden = string.Join(' ', build.Finds.SelectMany(static room => room.Value.SelectMany(static group => group).Prepend(room.Key)).Concat(build.Sights.Values.SelectMany(static sights => sights).Select(static sight => sight.Code)));
         build.Bundle(Folder, [.. sources, .. tables, .. story], ContentBuild.Hash(ContentBuild.VersionOfAssembly(game) + hidden + string.Concat(build.Strings.Values)), (bundle, problems) =>
         {
             var authored = build.Strings[TextMaker.Original].Elements("string").Select(s => (string)s.Attribute("id")!).ToHashSet();
             var town = new Town(hives, authored, game, build, problems);
             if (problems.Count == 0 && story.Count > 0) town.Tell(story, problems);
+            var looks = new FalseFinds(build);
+            foreach (var (item, place, by) in town.Story?.Hidden ?? []) looks.Check(item, place, by, problems);
             if (problems.Count > 0) return;
             foreach (var (name, json) in town.Hives) bundle.Add(Hives + name, AssetKinds.Text, Encoding.UTF8.GetBytes(json));
             bundle.Add(Hives + "Index", AssetKinds.Text, Encoding.UTF8.GetBytes(Stored.Json.Write(town.Hives.Keys.ToList())));

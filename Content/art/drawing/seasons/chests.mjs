@@ -19,6 +19,11 @@ function parts({ wood, band, w, lid, lock, more = () => '' }) {
   const inside = path(`M${-w / 2 + 3} 4Q${-w / 2 + 3} -20 ${-w / 2 + 16} -20H${w / 2 - 16}Q${w / 2 - 3} -20 ${w / 2 - 3} 4Z`, down(wood[4], '#2b1048'), edge(wood[4], 2)) + times(9, (i) => disc(-w / 2 + 16 + (i * (w - 32)) / 8, -4 - (i % 3) * 5, 8, radial([[0, '#fff6c0'], [0.6, '#f6c65a'], [1, '#a8611a']], 0.65, 0.3), edge('#8a5210', 1.2))) + glow(0, -6, w * 0.5, '#fff0a0', 0.8);
   return { body: [w, h, front, [-w / 2 - 6, -6, w + 12, h + 14]], lid: [w, lid, top, [-w / 2 - 10, -lid - 10, w + 20, lid + 34]], inside: [w, 30, inside, [-w / 2 - 4, -44, w + 8, 56]] };
 }
+// Closed, around 0, 0
+export const chest = (name) => {
+  const { body, lid } = parts(CHESTS[name]);
+  return at(0, (lid[1] - body[1]) / 2, body[2] + at(0, 2, lid[2]));
+};
 export const chests = Object.fromEntries(Object.entries(CHESTS).flatMap(([name, look]) => Object.entries(parts(look)).map(([part, [, , body, box]]) => [`${name}-${part}`, { box, body }])));
 // Shared: the shadow below, and the light that breaks out.
 Object.assign(chests, {

@@ -50,6 +50,7 @@ public sealed class TownBuildTests : GameTest
         var build = new ContentBuild(root, typeof(GameEntry).Assembly.Location) { Alone = true };
         build.Finds["Attic_scene"] = [["Spoon", "Owl"], ["Kettle"]];
         build.Finds["Cellar_scene"] = [["Spoon"]];
+        build.Sights["Cellar"] = [new("1f", "Red square", "", true, [])];
         build.Problems.Collect(build.Run);
         return build.Problems.Lines(Path.Combine(root, "Content", "town"));
     }
@@ -196,6 +197,7 @@ public sealed class TownBuildTests : GameTest
     [InlineData("B:", "B:\n  Visible: false", "Tale ends with B, which nobody sees")]
     [InlineData("after: Root", "after: Errand", "A waits for the errand Errand, which may not come")]
     [InlineData("!FindItem Items.Rope.Long", "!FindItem Items.Rope.Long in Locations.Attic", "A leads to Locations.Attic, which opens at level 5: the player may be at level 1")]
+    [InlineData("!FindItem Items.Rope.Long", "!FindItem Items.Rope.Long in Locations.Cellar", "Long is sought in Locations.Cellar, which shows a red square: give one of them another picture")]
     [InlineData("!FindItem Items.Rope.Long", "!CompleteHO Locations.Cellar as Mirror", "A searches Locations.Cellar as Mirror, which takes 1 stars there: an earlier quest has to ask for them")]
     public void AStoryThatCannotBeFinishedIsRefused(string right, string wrong, string expected)
     {

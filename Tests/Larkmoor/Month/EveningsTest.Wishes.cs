@@ -33,7 +33,7 @@ public abstract partial class EveningsTest
     }
 
     /// <summary>For coins. Crystals are kept.</summary>
-    private bool Buy(InventoryModel.Item item)
+    private static bool Buy(InventoryModel.Item item)
     {
         var bought = false;
         while (!Has(item) && item.Model is { } model && model.CanBeBought() && PlayerController.Instance.GetShopModelItem(new(model, 1)) is var offer

@@ -183,13 +183,16 @@ public abstract partial class EveningsTest() : PlayTest(new()
         return true;
     }
 
-    /// <summary>Drinks what is in the bag; who has nothing goes to bed.</summary>
+    /// <summary>Drinks what is in the bag, or what costs no more than small change; who has neither goes to bed.</summary>
     private bool HasEnergy(int price)
     {
+        const int Change = 20;
+        var drinks = CurrentGameState.Instance.GetAllModelsInGroup<EnergyItemModel>("Items").OrderBy(static drink => drink.Energy).ToList();
         while (Player.Energy < price)
         {
-            if (CurrentGameState.Instance.GetAllModelsInGroup<EnergyItemModel>("Items").Where(static drink => PlayerController.Instance.CountOf(drink.GetFullPath()) > 0).MinBy(static drink => drink.Energy) is not { } drink)
+            if (drinks.Find(static drink => PlayerController.Instance.CountOf(drink.GetFullPath()) > 0) is not { } drink)
             {
+                if (drinks.Exists(static drink => drink.Visible && drink.Price * Change <= Player.Coins && Buy(new(drink, 1)))) continue;
                 tired = true;
                 Rest();
                 return false;

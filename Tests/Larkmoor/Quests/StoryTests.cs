@@ -33,6 +33,42 @@ public sealed class StoryTests() : VisitTest(player: new() { Quest = "Meeting_Pi
         Assert.Empty(late);
     }
 
+    /// <summary>An errand may be open beside a chapter's quest, for somebody who has no star there yet.</summary>
+    [Fact]
+    public void NeitherOfTwoErrandsInOneRoomWaitsForTheOther()
+    {
+        var hidden = Game.QuestsStorage.QuestsTable.Keys.Select(name => Game.QuestsStorage.GetQuest(name, temporary: true)!).Where(static quest => quest.Visible)
+            .SelectMany(static quest => quest.StartTasks.OfType<AddItemTask>().Where(static task => task.InvItem.Count > 0 && task.Destination.StartsWith("Locations.", StringComparison.Ordinal)).Select(task => (quest.Name, task))).ToList();
+        var meetings = hidden.SelectMany(a => hidden.Where(b => string.CompareOrdinal(a.Name, b.Name) < 0 && a.task.Destination == b.task.Destination && !Before(a.Name).Contains(b.Name) && !Before(b.Name).Contains(a.Name)).Select(b => (a, b))).ToList();
+        Assert.NotEmpty(meetings);
+        foreach (var (a, b) in meetings)
+        {
+            var (place, missing) = (CurrentGameState.Instance.GetModel<LocationModel>(a.task.Destination)!, new HashSet<string> { a.task.InvItem.ItemName, b.task.InvItem.ItemName });
+            foreach (var task in (AddItemTask[])[a.task, b.task])
+            {
+                task.Execute();
+                task.InvItem.Model!.ContainsInHistory = true;
+            }
+            for (var search = 0; search < 2; search++)
+            {
+                UniversalController.Instance.MountLocationModel(place);
+                place.LocationData.ApplyCloneItems();
+                missing.ExceptWith(UniversalController.Instance.GetRewardSlotItems().Select(static item => item.ItemName));
+            }
+            Assert.True(missing.Count == 0, $"{a.Name} and {b.Name}: {string.Join(' ', missing)} is late");
+            foreach (var task in (AddItemTask[])[a.task, b.task]) place.LocationData.RemoveContainingItem(task.InvItem);
+        }
+
+        static HashSet<string> Before(string quest)
+        {
+            var (before, left) = (new HashSet<string>(), new Stack<string>([quest]));
+            while (left.TryPop(out var name))
+                foreach (var parent in Game.StorylineData.GetQuestData(name)!.Parents)
+                    if (before.Add(parent.Name)) left.Push(parent.Name);
+            return before;
+        }
+    }
+
     [Fact]
     public void ANewcomerIsGreetedAndSentToTheStation()
     {

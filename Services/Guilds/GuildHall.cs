@@ -117,8 +117,10 @@ internal sealed class GuildHall
         return new(guild, 0);
     }
 
+    /// <summary>Who has come in by an invitation meanwhile, or was let in by the other head, is in already.</summary>
     private Nothing Accept(string guild, string player)
     {
+        if (guilds.GuildOf(player) == guild) return new();
         if (database.Run("DELETE FROM guild_requests WHERE guild = $1 AND account = $2", guild, player) == 0) throw new RefusedException(BackEndCode.NotAllowed, "That player asks no more.");
         if (guilds.Find(guild) is { Fillness: 0 }) throw new RefusedException(BackEndCode.NotAllowed, "The guild is full.");
         Enter(player, guild);

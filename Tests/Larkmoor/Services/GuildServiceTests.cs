@@ -117,6 +117,8 @@ public sealed class GuildServiceTests : ServicesTest
         second.AddByCode(stranger.Code);
         second.Run(new InviteFriendsToGuildAzure(new("", guild, [stranger.Id], false)));
         Assert.Equal(0, stranger.FollowInvitation(guild));
+        leader.Run(new AcceptJoinGuildRequest(stranger.Id));  // whose letter still lies in the inbox
+        Assert.Null(leader.Refusal);
         Assert.Equal(name, JsonSerializer.Deserialize<string>(member.Run(new GetGuildOfPlayerAzure(stranger.Id))!));
     }
 

@@ -43,7 +43,7 @@ public sealed partial class PlayerController
         ReceivePushes();
         Analytics.SetUserProperty("PlayfabID", server.PlayFabID);
         if (server.Email.Length > 0) Analytics.SetUserProperty("Email", server.Email);
-        PlayerInfo.TotalRating = PlayerInfo.TotalRating;  // publishes it
+        PlayerInfo.PublishAll();
         PlayerStatisticsCache.Instance.Flush();
     }
 

@@ -313,5 +313,13 @@ public sealed partial class PlayerInfoModel() : DataNode("PlayerInfo"), IModelLi
         base.OnClonedModelCreated();
     }
 
+    /// <summary>Tells the back end what others may see. A host that the player comes to with a game of some weeks has not heard of its changes.</summary>
+    internal void PublishAll()
+    {
+        if (avatar != AvatarType.None) Publish("Male", avatar == AvatarType.Male ? 1 : 0);
+        foreach (var (statistic, value) in new[] { ("Level", Level), ("Experience", experience), ("Collections", collectionsNum), ("Monsters", monstersNum), ("RoomRating", totalRating) })
+            if (value > 0) Publish(statistic, value);  // who has nothing yet stands on no list
+    }
+
     private static void Publish(string statistic, int value) => PlayfabController.Instance.SetUserStatistic(statistic, value);
 }

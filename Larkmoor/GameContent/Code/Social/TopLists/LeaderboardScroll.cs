@@ -28,15 +28,6 @@ public sealed class LeaderboardScroll : MonoBehaviourEx
     public IReadOnlyDictionary<int, Info> Positions => positions;
 
     private static PlayfabController Server => PlayfabController.Instance;
-    private static PlayerInfoModel Player => PlayerController.Instance.PlayerInfo;
-
-    private int OwnPoints => LeaderboardName switch
-    {
-        "Experience" => Player.Experience,
-        "Monsters" => Player.MonstersNum,
-        "Collections" => Player.CollectionsNum,
-        _ => Player.TotalRating,
-    };
 
     protected override void WhenCreated()
     {
@@ -53,7 +44,6 @@ public sealed class LeaderboardScroll : MonoBehaviourEx
         if (!NoInternetMessageBox.CheckInternet(ViewController)) return;
         var asked = request;
         loadingObject!.Active = true;
-        if (OwnPoints > 0) Server.SetUserStatistic(LeaderboardName, OwnPoints);  // a new host does not know them
         PlayerStatisticsCache.Instance.Flush(() =>
         {
             if (this.Exists && asked == request) OnTop10Click();

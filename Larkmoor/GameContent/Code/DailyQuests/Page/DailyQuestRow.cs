@@ -48,13 +48,13 @@ public class DailyQuestRow : MonoBehaviourEx
         title!.Text = dailyQuest.Title;
         ShowProgress();
         InitRewards(dailyQuest, RewardsOf(dailyQuest));
-        if (GlobalModifiers.FreeUpdateDailyTasks) ScaleUpdateButton();
+        ScaleUpdateButton();
     }
 
     /// <summary>Beckons while another task costs nothing.</summary>
     public void ScaleUpdateButton()
     {
-        if (updateButton is not { Active: true } button) return;
+        if (!GlobalModifiers.FreeUpdateDailyTasks || updateButton is not { Active: true } button) return;
         Tweens.Cancel(button);
         button.Transform.LocalScale = restingScale ??= button.Transform.LocalScale;
         Tweens.Scale(button, restingScale.Value * 1.25f, 0.5f).PingPong(2).OnDone(() => Tweens.AfterSeconds(button, 1, ScaleUpdateButton));

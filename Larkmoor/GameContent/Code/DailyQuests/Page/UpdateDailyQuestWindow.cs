@@ -37,7 +37,7 @@ public sealed class UpdateDailyQuestWindow : LMViewController
 
     private void ShowPrice(bool paid) => (paidGroup!.Active, freeGroup!.Active) = (paid, !paid);
     private void OnResetTimerTick(Timer timer) => timerLabel!.Text = timer.GetRemainingTimeString(true, true);
-    private void OnTimerFinished(Timer timer) => Close();
+    private void OnTimerFinished(Timer timer) => CloseWithOpened();
 
     /// <summary>Brings another task for nothing, unless the amulet for that has ended while the question was open.</summary>
     public void OnFreeClick()

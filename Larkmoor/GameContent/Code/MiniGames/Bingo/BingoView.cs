@@ -8,10 +8,10 @@ public sealed class CrayonMessage : TutorialMessageWindow
     public override bool IsRemark => true;
 }
 
-/// <summary>The cards in a row, as large as the window allows.</summary>
+/// <summary>The cards in a row, as large as the window and the booth allow.</summary>
 public sealed class BingoView : MonoBehaviourEx
 {
-    private const float ViewHeight = 768, cardSizeX = 400, Gap = 44, Largest = 0.98f;
+    private const float ViewHeight = 768, Booth = 1230, cardSizeX = 374, Gap = 18, Largest = 0.98f;
 
     public event Action<Card>? OnCardFigureFound;
     public event Action<CardCell>? OnCellClicked, OnCellSelected;
@@ -52,7 +52,7 @@ public sealed class BingoView : MonoBehaviourEx
 
     private void Fit()
     {
-        var width = ViewHeight * Screen.Width / Screen.Height;
+        var width = MathF.Min(ViewHeight * Screen.Width / Screen.Height, Booth);
         var size = MathF.Min(Largest, (width - Gap / 2) / (cards.Count * cardSizeX - Gap));
         Transform.LocalScale = new Vector3(size, size, 1);
     }

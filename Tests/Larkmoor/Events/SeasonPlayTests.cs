@@ -212,6 +212,19 @@ public sealed class RoadPlayTests() : SeasonPlayTest(new(2026, 3, 10, 9, 0, 0, D
         AssertClosesWithItsSeason<ItemInfoWindowViewController>();
     }
 
+    [Fact]
+    public void AtTheGoalNoHeartIsSold()
+    {
+        Begin();
+        OnRoad.Level = Road.RoadSettings.RoadLocationSettings.Count;
+        Player.Coins = 1000;
+        RoadCampaignOrchestra.GoToRoad();
+        Arrive(RoadCampaignOrchestra.RoadScene);
+        Click("RoadWindow", nameof(RoadViewController.OnHeartItemClick));
+        Host.Step(60);
+        Assert.False(InstancesManager.WindowsManager.VisibleViews.OfType<ItemInfoWindowViewController>().Single().BuyButton!.SceneObject.Active);
+    }
+
     /// <summary>Clocks are put back by players, by summer's end and by empty batteries.</summary>
     [Theory]
     [InlineData(2, false)]
@@ -602,6 +615,34 @@ public abstract class ChestPlayTest(DateTime date) : SeasonPlayTest(date)
         Host.Step(60);
         Host.Tap(Window.templateCampaignChestLine[0].missingButton!.SceneObject);
         AssertClosesWithItsSeason<CampaignBuyViewController>();
+    }
+
+    /// <summary>A computer can sleep for weeks under the question whether the last chests are given up.</summary>
+    [Fact]
+    public void WhatIsSaidOfTheLastSeasonsChestsLeavesTheNextOnesAlone()
+    {
+        Enter();
+        PlayerController.Instance.Inventory.AddInventoryItem(Find, 1, false);
+        Season.CreateWindow(false);
+        Host.Step(60);
+        Host.DeviceTime += TimeSpan.FromDays(12);
+        Host.Step(90);
+        Assert.True(Window.IsCampaignEnd);
+        for (var i = 0; i < 9 && Message != "ID_Text_CampaignView_Exit"; i++)
+        {
+            Host.Press(KeyCode.Escape);  // other things have ended, too
+            Host.Step(60);
+        }
+        Assert.Equal("ID_Text_CampaignView_Exit", Message);
+        for (var i = 0; i < 200 && !Season.CampaignActive; i++)
+        {
+            Host.DeviceTime += TimeSpan.FromDays(2);
+            Host.Step(3);
+        }
+        Host.Step(90);
+        Assert.NotEqual("ID_Text_CampaignView_Exit", Message);
+        CloseWindows();
+        Assert.Equal((true, 0), (Season.CampaignActive, Season.campaignModel!.CampaignModelData.RewardReceived.Count));
     }
 
     [Fact]

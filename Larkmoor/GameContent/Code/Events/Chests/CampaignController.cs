@@ -17,6 +17,9 @@ public abstract class CampaignController : BaseLogicController
     /// <summary>What sells the items that open the chests.</summary>
     internal BoundWindows Offers { get; } = new();
 
+    /// <summary>The chests that are left after the season's end, until the next one begins.</summary>
+    internal BoundWindows Remains { get; } = new();
+
     public CampaignModel? campaignModel { get; private set; }
 
     /// <summary>One that ended while there were chests left, and something to open them with.</summary>
@@ -58,6 +61,7 @@ public abstract class CampaignController : BaseLogicController
 
     public virtual void StartCampaign()
     {
+        Remains.Close();
         ClearItemsAfterEndCampaign();
         TakeItems();
         (Data.IsActive, Data.HasLeftChests) = (true, true);

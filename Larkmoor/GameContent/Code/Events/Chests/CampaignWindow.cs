@@ -46,6 +46,7 @@ public sealed class CampaignViewController : LMViewController
 
     private void InitInternal()
     {
+        if (IsCampaignEnd) controller!.Remains.Add(this);
         UpdateView();
         timerPad!.Active = campaignDescription!.SceneObject.Active = findButton!.Active = !IsCampaignEnd;
         endEventPad!.Active = campaignEndDescription!.SceneObject.Active = IsCampaignEnd;
@@ -149,7 +150,7 @@ public sealed class CampaignViewController : LMViewController
             base.Close();
             return;
         }
-        MessageBox.ShowAreYouSure(this, "ID_Text_CampaignView_Exit", bag =>
+        controller.Remains.Add(MessageBox.ShowAreYouSure(this, "ID_Text_CampaignView_Exit", bag =>
         {
             bag.MessageBox.Close();
             base.Close();
@@ -159,7 +160,7 @@ public sealed class CampaignViewController : LMViewController
                 ("ItemsCount", PlayerController.Instance.CountOf(Model.Item.ItemName)), ("CampaignName", Model.Name));
             controller.AddReceivedReward(-1);
             InstancesManager.SaveSoon();
-        }, static bag => bag.MessageBox.Close(), useRedColorForLeft: true);
+        }, static bag => bag.MessageBox.Close(), useRedColorForLeft: true));
     }
 
     public override void OnBackButton() => OnCloseClick();

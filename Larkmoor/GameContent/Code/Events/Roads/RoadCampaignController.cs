@@ -189,9 +189,10 @@ public sealed class RoadCampaignController : ISeason
         return false;
     }
 
+    /// <summary>At the goal the card sells none.</summary>
     public void ShowHeartInfoWindow(ViewController source)
     {
-        var card = InstancesManager.WindowsManager.CreateWindow(new ItemInfoWindowStarter(RoadSettings.HeartItem, source as IItemInfo, RoadSettings, RoadSettings.StartingItemCount, false))?.View;
+        var card = InstancesManager.WindowsManager.CreateWindow(new ItemInfoWindowStarter(RoadSettings.HeartItem, IsFinished ? null : source as IItemInfo, RoadSettings, RoadSettings.StartingItemCount, false))?.View;
         cards.Add(card);
         card?.Show();
     }

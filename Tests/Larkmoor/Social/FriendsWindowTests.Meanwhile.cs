@@ -133,14 +133,27 @@ public sealed partial class FriendsWindowTests
     public void NothingIsSentToAFormerFriend()
     {
         BefriendBoth();
-        Assert.True(ann.AskFor(Rope, Server.playFabID));
+        Assert.True(ann.AskFor(Rope, Server.playFabID) && ann.AskFor(Ladder, Server.playFabID));
         Refresh();
         var book = Open<FriendsView>(new FriendsStarter(2, 1));
         Assert.True(ann.Unfriend(Server.playFabID));
-        Click(AskOf(book, ann), nameof(GiftRequestFriendPosition.OnSendButton));
+        Click(Tiles<GiftRequestFriendPosition>(book).Single(static row => row.GiftRequest.ItemPath == Rope), nameof(GiftRequestFriendPosition.OnSendButton));
         Click(Opened<ItemInfoWindowViewController>(), nameof(ItemInfoWindowViewController.ToSendPress));
         Assert.True(Host.StepUntil(static () => Message == "ID_Text_FriendsWindow_NoFriend", 60));
         Assert.Equal((1, 0, InputHelper.StateOfInput.ON), (Count(Rope), Cache.Count, InputHelper.State));
+    }
+
+    [Fact]
+    public void OfSeveralFriendsTheOthersAreAskedAtOnce()
+    {
+        BefriendBoth();
+        var window = Open<AskItemWindow>(new AskItemStarter(CurrentGameState.Instance.GetModel<ItemModel>(Rope)!));
+        Host.Tap(window.AllCheck!.SceneObject);
+        Assert.True(ann.Unfriend(Server.playFabID));
+        Host.Step(10);
+        Click(window, nameof(AskItemWindow.AskObjects));
+        Assert.True(Host.StepUntil(static () => Message == "ID_Text_Request_Sent", 60));
+        Assert.Equal((1, 1), (Count(Praline), Bea.Requests.Count));
     }
 
     [Fact]

@@ -115,11 +115,13 @@ public sealed partial class Gifts
         });
     }
 
-    /// <summary>Removes the ask of somebody who is no friend any more, and says so.</summary>
-    private void Refuse(Request request) => Remove(request, gone =>
+    /// <summary>Removes the asks of somebody who is no friend any more, and says so.</summary>
+    private void Refuse(Request request) => Remove(request, _ =>
     {
         InputHelper.HideActivityView(this);
-        if (gone) RemoveGiftRequest(request);
+        // The next refresh takes off the host what is left there of strangers.
+        foreach (var ask in GiftRequests.FindAll(ask => !ask.IsAnswer && ask.FromID == request.FromID)) Drop(ask);
+        if (this.Exists && opened) OnSortValueChanged();
         MessageBox.ShowNotice(this.Exists ? ViewController : null, "ID_Text_FriendsWindow_NoFriend", request.NameToShow);
     });
 

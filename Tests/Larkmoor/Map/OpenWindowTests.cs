@@ -172,17 +172,19 @@ public sealed class OpenWindowTests : VisitTest
         string Held() => string.Join(", ", bag.GetPages()[0].ItemCells.Where(static cell => cell.SceneObject.ActiveInScene).Cast<InventoryItem>().Select(static cell => $"{cell.Item.Model!.Name} {cell.itemCount!.Text}"));
     }
 
-    /// <summary>The page is left by what is no longer for sale, and its card closes. What no page ever had is still sold on its card.</summary>
+    /// <summary>The captain's errand runs out over his soup: it leaves the page, and its card closes. What no page has is still sold on its card.</summary>
     [Fact]
     public void WhatIsTakenFromSaleIsNotSoldOn()
     {
-        Item(Soup).Visible = true;
+        Assert.True(GameController.Instance.ResetQuestState("CaptainsBargain", includeChildrens: false));
+        Host.Step(60);
+        CloseWindows();
         var shop = Open<ShopWindowViewController>(new ShopWindowStarter(ItemType.Energetic));
         var soup = shop.GetPages().SelectMany(static page => page.ItemCells).OfType<ShopItem>().Single(static cell => cell.Item.ItemName == Soup);
         Press(soup.itemSprite!.sprite!);
         Assert.NotNull(Window<ItemInfoWindowViewController>());
-        Item(Soup).ClearVisibilityOverride();
-        Host.Step(60);
+        TimeService.PutForward(TimeSpan.FromHours(48.1));
+        Host.Step(90);
         Assert.Null(Window<ItemInfoWindowViewController>());
         Assert.DoesNotContain(shop.GetPages().Where(static page => page.SceneObject.Active).SelectMany(static page => page.ItemCells).OfType<ShopItem>(),
             static cell => cell.SceneObject.Active && cell.Item.ItemName == Soup);

@@ -646,6 +646,18 @@ public abstract class ChestPlayTest(DateTime date) : SeasonPlayTest(date)
     }
 
     [Fact]
+    public void AChestCanBeOpenedWithWhatLandsMeanwhile()
+    {
+        Enter();
+        Season.CreateWindow(false);
+        Host.Step(40);
+        var chest = Window.templateCampaignChestLine[0];
+        Assert.False(chest.openButton!.Active);
+        PlayerController.Instance.Inventory.AddInventoryItem(Find, chest.Reward!.Model!.Price, false);
+        Assert.True(chest.openButton.Active);
+    }
+
+    [Fact]
     public void AFreeChestTakesNothing()
     {
         Enter();

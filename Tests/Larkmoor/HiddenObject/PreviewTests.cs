@@ -175,6 +175,25 @@ public sealed class PreviewTests : RoundTest
         Assert.Equal("LowPower", Reports("LowPower").Single().Name);
     }
 
+    /// <summary>An amulet ends while the player waits: now the search costs more.</summary>
+    [Fact]
+    public void WhoeverWaitsForEnergyWaitsUntilThereIsEnough()
+    {
+        StartWithOffer();
+        Inventory.AddInventoryItem("Items.Amulets.Pot", 1, false);
+        Get<ItemModel>("Items.Amulets.Pot").Use();
+        Player.Energy = 5;
+        Open().StartScene();
+        Host.Step(40);
+        PlayerController.Instance.Modifiers.CancelAmulet("Items.Amulets.Pot");
+        Player.Energy = 14;
+        Host.Step(40);
+        Assert.Contains(InstancesManager.WindowsManager.VisibleViews, static view => view is LowPowerView { IsVisible: true });
+        Player.Energy = 15;
+        Host.Step(40);
+        Assert.DoesNotContain(InstancesManager.WindowsManager.VisibleViews, static view => view is LowPowerView { IsVisible: true });
+    }
+
     [Fact]
     public void WhatQuestsNeedIsAmongTheFirstFour()
     {

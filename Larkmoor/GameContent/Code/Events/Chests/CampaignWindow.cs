@@ -42,6 +42,13 @@ public sealed class CampaignViewController : LMViewController
         foreach (var part in squirrelGOs) part.Active = CampaignType == CampaignType.Squirrel;
         foreach (var part in snowballGOs) part.Active = CampaignType == CampaignType.Snowball;
         InitInternal();
+        PlayerController.Instance.OnHeldChanged += OnHeldChanged;
+    }
+
+    /// <summary>A chest on its way is left alone.</summary>
+    private void OnHeldChanged(string path)
+    {
+        if (!isOpening && path == Model.Item.ItemName) UpdateView();
     }
 
     private void InitInternal()
@@ -101,10 +108,6 @@ public sealed class CampaignViewController : LMViewController
         {
             var shop = InstancesManager.WindowsManager.CreateWindow(this, new CampaignBuyWindowStarter(this))?.View;
             controller!.Offers.Add(shop);
-            shop?.OnWindowClosed += _ =>
-            {
-                if (this.Exists) UpdateView();
-            };
             shop?.Show();
             return;
         }
@@ -169,6 +172,7 @@ public sealed class CampaignViewController : LMViewController
     protected override void WhenDestroyed()
     {
         Follow(null);
+        if (PlayerController.IsExists) PlayerController.Instance.OnHeldChanged -= OnHeldChanged;
         base.WhenDestroyed();
     }
 }

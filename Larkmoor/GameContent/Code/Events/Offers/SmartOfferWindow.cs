@@ -132,7 +132,7 @@ public sealed class SmartOfferView : MonoBehaviourEx
     private void OnBuyClick(SceneObject button)
     {
         if (SmartOffersController.Instance.CurrentOffer != smartOffer || packSettings!.Pack.Model is not ItemPackModel pack) return;
-        if (!PlayerController.Instance.ChargeForItem(PlayerController.Instance.GetShopModelItem(packSettings.Pack))) return;
+        if (!PlayerController.Instance.ChargeForItem(buyButton!.Offer)) return;
         SmartOffersController.Instance.Take(smartOffer!, packSettings.Pack.ItemName);
         BoughtWindowStarter.ShowWindow(null, pack, ResourceAnalytics.ItemType.SmartOffer, true);
         InstancesManager.SaveSoon();

@@ -12,12 +12,15 @@ public sealed class LowPowerView : LMViewController
     /// <summary>Counts down to when there is enough.</summary>
     public UILabel? waitLabel;
 
-    private int price, shownSeconds = -1;
+    private int onePointMore, shownSeconds = -1;
+
+    /// <summary>What the window below asks for now.</summary>
+    private int Price => (Parent as HOPreviewWindowController)?.GetEnergyCost() ?? (Parent as NPCWindowView)?.NeededEnergy ?? onePointMore;
 
     public override void Init()
     {
         base.Init();
-        price = (Parent as HOPreviewWindowController)?.GetEnergyCost() ?? (Parent as NPCWindowView)?.NeededEnergy ?? PlayerController.Instance.PlayerInfo.Energy + 1;
+        onePointMore = PlayerController.Instance.PlayerInfo.Energy + 1;
         ShowWait();
         List<(string, object)> report = [.. PlayerController.Instance.Balances];
         if (Parent is HOPreviewWindowController preview)
@@ -38,13 +41,13 @@ public sealed class LowPowerView : LMViewController
     {
         base.EachFrame();
         if (State != WindowState.Visible) return;
-        if (PlayerController.Instance.PlayerInfo.Energy >= price) Close();
+        if (PlayerController.Instance.PlayerInfo.Energy >= Price) Close();
         else ShowWait();
     }
 
     private void ShowWait()
     {
-        var seconds = (int)MathF.Ceiling(PlayerController.Instance.SecondsUntilEnergy(price));
+        var seconds = (int)MathF.Ceiling(PlayerController.Instance.SecondsUntilEnergy(Price));
         if (seconds != shownSeconds) waitLabel!.Text = Timer.GetTimeStringUseFormat(shownSeconds = seconds, "m:ss");
     }
 

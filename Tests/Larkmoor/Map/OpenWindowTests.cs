@@ -130,6 +130,18 @@ public sealed class OpenWindowTests : VisitTest
     }
 
     [Fact]
+    public void ANewLevelsGoodsAreInTheOpenShop()
+    {
+        var shop = Open<ShopWindowViewController>(new ShopWindowStarter(ItemType.Amulets));
+        Assert.DoesNotContain("TrollTooth", Goods());
+        Player.Experience = Player.Settings!.GetXPForLevel(10);
+        Host.Step(60);
+        Assert.Contains("TrollTooth", Goods());
+
+        IEnumerable<string> Goods() => shop.GetPages().Where(static page => page.SceneObject.Active).SelectMany(static page => page.ItemCells).Where(static cell => cell.SceneObject.Active).Select(static cell => cell.Item.Model!.Name);
+    }
+
+    [Fact]
     public void AQuestsLineCountsWhatLands()
     {
         Give(Herbs, 3);

@@ -84,6 +84,7 @@ public partial class InventoryWindowViewController : SellingViewController
         scrollView!.Moves.Add(OnScrollViewPositionChange);
         Player.Modifiers.OnCoefficientsChanged += Modifiers_OnCoefficientsChanged;
         Player.OnHeldChanged += OnHeldChanged;
+        Player.PlayerInfo.OnLevelChanged += RefillSoon;
         ItemModel.OnVisibilityChanged += OnVisibilityChanged;
         OnActualSizeInit += OnWindowActualSizeInit;
         foreach (var tab in TabsNoList()) tab.NoLabel!.Alpha = 0;
@@ -213,6 +214,7 @@ public partial class InventoryWindowViewController : SellingViewController
         if (!PlayerController.IsExists) return;
         Player.Modifiers.OnCoefficientsChanged -= Modifiers_OnCoefficientsChanged;
         Player.OnHeldChanged -= OnHeldChanged;
+        Player.PlayerInfo.OnLevelChanged -= RefillSoon;
         Player.inventoryWatcher.OnNewItemsListUpdate -= UpdateNewItemNotifications;
     }
 }

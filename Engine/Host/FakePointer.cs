@@ -8,6 +8,7 @@ public sealed class FakePointer
     private readonly Host host;
     private readonly bool[] buttons = new bool[3];
     private float wheel;
+    private bool left;
 
     internal FakePointer(Host host) => this.host = host;
 
@@ -19,6 +20,13 @@ public sealed class FakePointer
     public void MoveTo(Vector2 position) => Position = position;
     public void Down(MouseButton button = MouseButton.Left) => buttons[(int)button] = true;
     public void Up(MouseButton button = MouseButton.Left) => buttons[(int)button] = false;
+
+    /// <summary>Leaves the window with the buttons held down, as Alt+Tab does.</summary>
+    public void Leave()
+    {
+        Array.Clear(buttons);
+        left = true;
+    }
 
     /// <summary>Turns the wheel for one frame; positive is away from the player.</summary>
     public void Wheel(float notches) => wheel += notches;
@@ -53,7 +61,8 @@ public sealed class FakePointer
         into.HasMouse = Present;
         into.MousePosition = Position;
         into.Wheel = wheel;
-        wheel = 0;
+        into.LetGo |= left;
+        (wheel, left) = (0, false);
         buttons.CopyTo(into.Buttons, 0);
     }
 }

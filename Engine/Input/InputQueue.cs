@@ -9,7 +9,7 @@ namespace Engine;
 /// </summary>
 internal sealed class InputQueue
 {
-    private enum What { Move, Button, Wheel, Key, Text, Finger }
+    private enum What { Move, Button, Wheel, Key, Text, Finger, LetGo }
 
     private readonly record struct Happening(What What, int Which, bool Down, Vector2 Place, TouchPhase Phase = default, float Notches = 0, string Text = "")
     {
@@ -27,13 +27,16 @@ internal sealed class InputQueue
     private int presses;
 
     // What the frame has seen that some of the rest must not share with it.
-    private bool clicked, keyWentDown, fingerLeft;
+    private bool clicked, keyWentDown, fingerLeft, letGo;
 
     /// <summary>Something waits that the player wants an answer to; a pointer that only moves does not.</summary>
     internal bool IsPressing => presses > 0;
 
     internal void Move(Vector2 to) => Add(new Happening(What.Move, 0, false, to));
     internal void Press(MouseButton button, bool down, Vector2 at) => Add(new Happening(What.Button, (int)button, down, at));
+
+    /// <summary>Takes the mouse's buttons out of the player's hand, who has gone to another window: their release will not be told.</summary>
+    internal void LetGo() => Add(new Happening(What.LetGo, 0, false, default));
     internal void Turn(float notches) => Add(new Happening(What.Wheel, 0, false, default, Notches: notches));
     internal void Press(KeyCode key, bool down) => Add(new Happening(What.Key, (int)key, down, default));
     internal void Type(string text) => Add(new Happening(What.Text, 0, false, default, Text: text));
@@ -64,7 +67,7 @@ internal sealed class InputQueue
         typed.Clear();
         touches.RemoveAll(static t => HasLeft(t.Phase));
         for (var i = 0; i < touches.Count; i++) touches[i] = touches[i] with { Phase = TouchPhase.Stationary };
-        (clicked, keyWentDown, fingerLeft, wheel) = (false, false, false, 0);
+        (clicked, keyWentDown, fingerLeft, letGo, wheel) = (false, false, false, false, 0);
 
         if (latestMove is { } move) waiting.Enqueue(move);
         latestMove = null;
@@ -78,6 +81,7 @@ internal sealed class InputQueue
         into.MousePosition = InPicture(mouse);
         into.Wheel = wheel;
         buttons.CopyTo(into.Buttons, 0);
+        into.LetGo |= letGo;
         into.Keys.Clear();
         foreach (var key in keys) into.Keys.Add(key);  // a union would leave garbage
         into.Typed = typed.Length == 0 ? "" : typed.ToString();
@@ -91,9 +95,10 @@ internal sealed class InputQueue
     {
         What.Move => !clicked || next.Place == mouse,
         // Fingers and mouse do not share a frame: while there are fingers, nobody asks for the mouse.
-        What.Button => !changedButtons[next.Which] && (!clicked || next.Place == mouse) && !fingerLeft,
-        // One key at a time, so that letters and the keys that change them keep their order.
-        What.Key => !changedKeys.Contains((KeyCode)next.Which) && !(next.Down && keyWentDown),
+        What.Button => !changedButtons[next.Which] && (!clicked || next.Place == mouse) && !fingerLeft && !letGo,
+        What.LetGo => !clicked,
+        // One key at a time, so that letters and the keys that change them keep their order. None goes up with it: it may be Ctrl.
+        What.Key => !keyWentDown && !changedKeys.Contains((KeyCode)next.Which),
         What.Finger when next.Phase == TouchPhase.Began => !fingerLeft && !clicked,
         What.Finger => IndexOf(next.Which) is var i && (i < 0 || touches[i].Phase != TouchPhase.Began),
         _ => true,
@@ -110,6 +115,10 @@ internal sealed class InputQueue
                 mouse = next.Place;
                 clicked = changedButtons[next.Which] = true;
                 buttons[next.Which] = next.Down;
+                break;
+            case What.LetGo:
+                letGo = buttons.AsSpan().Contains(true);
+                Array.Clear(buttons);
                 break;
             case What.Key:
                 changedKeys.Add((KeyCode)next.Which);

@@ -9,6 +9,9 @@ public sealed class InputSnapshot
     public Vector2 MousePosition;
     public float Wheel;
     public readonly bool[] Buttons = new bool[3];
+
+    /// <summary>The buttons were not released: the window was left with them held down. Stays until a frame has heard of it, since none runs while it is minimised.</summary>
+    public bool LetGo;
     public readonly HashSet<KeyCode> Keys = [];
     public string Typed = "";
     public readonly List<Touch> Touches = [];

@@ -28,6 +28,9 @@ public static class RawInput
     /// <summary>The first finger counts as the left mouse button.</summary>
     public static bool TouchesActAsMouse { get; set; } = true;
 
+    /// <summary>Buttons that went up in this frame did so because the window was left, which is no click.</summary>
+    internal static bool LetGo { get; private set; }
+
     public static bool Held(MouseButton b) => buttons[(int)b];
     public static bool WentDown(MouseButton b) => buttons[(int)b] && !buttonsBefore[(int)b];
     public static bool WentUp(MouseButton b) => !buttons[(int)b] && buttonsBefore[(int)b];
@@ -46,7 +49,7 @@ public static class RawInput
         now.Buttons.CopyTo(buttons, 0);
         touches.Clear();
         touches.AddRange(now.Touches);
-        (HasMouse, Wheel, Typed) = (now.HasMouse, now.Wheel, now.Typed);
+        (HasMouse, Wheel, Typed, LetGo, now.LetGo) = (now.HasMouse, now.Wheel, now.Typed, now.LetGo, false);
         if (now.HasMouse) MousePosition = now.MousePosition;
         if (TouchesActAsMouse && touches.Count > 0)
         {

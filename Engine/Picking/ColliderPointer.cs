@@ -44,7 +44,7 @@ internal static class ColliderPointers
         if (RawInput.WentDown(MouseButton.Left)) Send(held = over, static c => c.PointerDown());
         else if (RawInput.Held(MouseButton.Left)) Send(held, static c => c.PointerDrag());
         if (!RawInput.WentUp(MouseButton.Left)) return;
-        if (held == over) Send(held, static c => c.PointerClick());
+        if (held == over && !RawInput.LetGo) Send(held, static c => c.PointerClick());
         Send(held, static c => c.PointerUp());
         held = null;
     }

@@ -104,7 +104,7 @@ public static class UIEvents
         foreach (var pointer in mouse) held ??= pointer.Down ? pointer.PressedObject : null;
         (Current, CurrentCamera) = (mouse[0], overCamera);
         Hover(held is null || held == over ? over : null);
-        for (var i = 0; i < mouse.Length; i++) Follow(mouse[i], position, RawInput.Held((MouseButton)i), false);
+        for (var i = 0; i < mouse.Length; i++) Follow(mouse[i], position, RawInput.Held((MouseButton)i), RawInput.LetGo);
         if (RawInput.Wheel != 0 && !IgnoreAll) ScrollView.Wheel(position, over, RawInput.Wheel);
     }
 

@@ -10,6 +10,13 @@ internal sealed unsafe class DesktopInput
     private readonly KeyCode[] held = new KeyCode[(int)SDL_Scancode.SDL_SCANCODE_COUNT];
     private readonly List<(SDL_TouchID, SDL_FingerID)?> fingers = [];
 
+    /// <summary>Buttons that were held when the window was left, as the library believes them to be until it hears of a release.</summary>
+    private SDL_MouseButtonFlags heldOutside;
+
+    /// <summary>Those of them that have been released elsewhere: the library keeps their next press to itself.</summary>
+    private SDL_MouseButtonFlags releasedOutside;
+    private bool isInFront;
+
     internal InputQueue Queue { get; } = new();
 
     /// <summary>The window's size, in pixels.</summary>
@@ -37,7 +44,15 @@ internal sealed unsafe class DesktopInput
                 Queue.Move(new Vector2(e.motion.x, e.motion.y) * Density);
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when e.button.which != SDL_TOUCH_MOUSEID:
-                if (ButtonOf(e.button.Button) is { } button) Queue.Press(button, e.button.down, new Vector2(e.button.x, e.button.y) * Density);
+                if (ButtonOf(e.button.Button) is { } button) Press(button, e.button);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST or SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
+                Queue.LetGo();
+                heldOutside = SDL_GetMouseState(null, null);
+                isInFront = false;
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
+                isInFront = true;
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL when e.wheel.y != 0:
                 Queue.Turn(e.wheel.y);
@@ -52,6 +67,24 @@ internal sealed unsafe class DesktopInput
                 Touch(e.tfinger);
                 break;
         }
+    }
+
+    /// <summary>Looks whether the player has let go of a button outside.</summary>
+    internal void FollowOutside()
+    {
+        if (heldOutside == 0) return;
+        var released = heldOutside & ~SDL_GetGlobalMouseState(null, null);
+        heldOutside &= ~released;
+        releasedOutside |= released;
+    }
+
+    private void Press(MouseButton button, in SDL_MouseButtonEvent e)
+    {
+        var (place, flag) = (new Vector2(e.x, e.y) * Density, (SDL_MouseButtonFlags)(1 << ((int)e.Button - 1)));
+        if (!e.down && isInFront && releasedOutside.HasFlag(flag)) Queue.Press(button, true, place);
+        heldOutside &= ~flag;
+        releasedOutside &= ~flag;
+        Queue.Press(button, e.down, place);
     }
 
     /// <summary>Reports a key as pressed, or as released with None. What it stood for when it went down is what goes up, whatever the layout is by then.</summary>

@@ -57,6 +57,11 @@ public class ColliderPointerTests : EngineTest
         Assert.Equal("a.enter a.over a.over a.down a.exit b.enter b.over a.drag b.over a.up", Taken());
         Host.Tap(Scenes.Find("a")!);
         Assert.Equal("b.exit a.enter a.over a.down a.over a.click a.up", Taken());
+        Host.Mouse.Down();
+        Host.Step();
+        Host.Mouse.Leave();
+        Host.Step();
+        Assert.Equal("a.over a.down a.over a.up", Taken());
     }
 
     [Fact]

@@ -33,6 +33,28 @@ public sealed class InputQueueTests : EngineTest
         Assert.Equal(200, seen.MousePosition.X);
     }
 
+    /// <summary>Ctrl and C can come and go within one frame.</summary>
+    [Fact]
+    public void AKeyGoesUpOnlyAfterTheFrameInWhichAnotherWentDown()
+    {
+        queue.Press(KeyCode.LeftControl, true);
+        Strike(KeyCode.C, "");
+        queue.Press(KeyCode.LeftControl, false);
+        Assert.Equal(["LeftControl", "LeftControl C", ""], Frames(3));
+    }
+
+    [Fact]
+    public void WhoeverLeavesTheWindowReleasesNothing()
+    {
+        queue.Press(MouseButton.Left, true, new Vector2(10, 10));
+        queue.LetGo();
+        Deal();
+        Assert.Equal((true, false), (seen.Buttons[0], seen.LetGo));
+        Deal();
+        Deal();  // nobody has asked in between: the window is minimised
+        Assert.Equal((false, true), (seen.Buttons[0], seen.LetGo));
+    }
+
     private void Strike(KeyCode key, string text)
     {
         queue.Press(key, true);

@@ -55,6 +55,25 @@ public class PointerTests : UITest
         Assert.Equal("a.F5", Taken());
     }
 
+    /// <summary>A release would be a click, and may buy something.</summary>
+    [Fact]
+    public void WhoeverLeavesTheWindowWithAButtonHeldClicksOnNothing()
+    {
+        var a = Listening("a");
+        Host.Mouse.MoveTo(middle);
+        Host.Mouse.Down();
+        Host.Step();
+        Taken();
+        Host.Mouse.Leave();
+        Host.Minimise();
+        Host.Step(3);
+        Host.Restore();
+        Host.Step();
+        Assert.Equal("a.release", Taken());
+        Host.Tap(a);
+        Assert.Equal("a.press a.release a.click", Taken());
+    }
+
     [Theory]
     [InlineData(9, 768, "a.release a.click")]
     [InlineData(11, 768, "a.start a.drag11 a.end a.release")]

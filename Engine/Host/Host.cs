@@ -108,6 +108,14 @@ public sealed class Host : IDisposable
     public void Minimise() => Window.Minimised = true;
     public void Restore() => Window.Minimised = false;
     public void RequestClose() => Window.CloseRequested = true;
+
+    /// <summary>Has the computer sleep for a while. The next frame finds out.</summary>
+    public void Sleep(TimeSpan time)
+    {
+        DeviceTime += time;
+        Device.WasHeldUp(time);
+    }
+
     public void LowMemory() => Device.MemoryIsLow = true;
 
     private static ref WindowState Window => ref ((HeadlessWindow)BackEnd.Window).State;

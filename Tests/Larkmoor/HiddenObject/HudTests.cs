@@ -59,6 +59,20 @@ public sealed class HudTests : RoundTest
         Assert.Equal((false, 1f, 0), (clock.Paused, Clock.Scale, HOPauseTapWindowController.Instance.Exists ? 1 : 0));
     }
 
+    [Fact]
+    public void AComputerThatSleepsPausesTheRound()
+    {
+        Play();
+        var left = Game.Timer!.RemainingTimeSec;
+        Host.Sleep(TimeSpan.FromSeconds(45));
+        Host.Step(60);
+        Assert.True(HOPauseTapWindowController.Instance.Exists);
+        Host.Press(KeyCode.Escape);
+        Host.Step(60);
+        Assert.False(Game.Timer.Paused);
+        Assert.InRange(left - Game.Timer.RemainingTimeSec, 0, 3);
+    }
+
     /// <summary>The clock of a round runs before the round can be seen.</summary>
     [Fact]
     public void WhoeverLooksElsewhereWhileTheCoverIsThereLosesNoTime()

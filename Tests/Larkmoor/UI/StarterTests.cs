@@ -31,6 +31,16 @@ public sealed class StarterTests : GameTest
         Assert.Empty(Starters.Where(starter => PartsOf(starter).Exists(part => part.Depth <= backdrop)).Select(static starter => starter.GetType().Name));
     }
 
+    /// <summary>Somebody pastes a book by mistake, and each letter is laid out.</summary>
+    [Fact]
+    public void EveryFieldOfAWindowHasALimit()
+    {
+        List<TextInput> fields = [];
+        foreach (var starter in Starters) TemplateOf(starter)?.AllBelow(fields, inactive: true);
+        Assert.NotEmpty(fields);
+        Assert.Empty(fields.Where(static field => field.CharacterLimit == 0).Select(static field => field.SceneObject.Name));
+    }
+
     [Fact]
     public void TheDesignNamesTemplates()
     {

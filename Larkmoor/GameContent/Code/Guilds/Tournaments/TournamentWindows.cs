@@ -17,11 +17,27 @@ public sealed class TournamentStartViewController : LMViewController
     public override void Init()
     {
         base.Init();
+        QuestSetController.Instance.OnQuestSetChanged += OnQuestSetChanged;
+        OnQuestSetChanged(true);
+    }
+
+    /// <summary>The calendar is read anew whenever the player comes back to the game, and the tournament then has another clock.</summary>
+    private void OnQuestSetChanged(bool known)
+    {
+        if (!known) return;
+        ForgetTournament();
         tournament = QuestSetController.Instance.CurrentTournamentTimer;
         if (tournament is null) return;
         tournament.OnTick += ShowLeft;
         tournament.OnTimerFinished += OnTimerFinished;
         ShowLeft(tournament);
+    }
+
+    private void ForgetTournament()
+    {
+        if (tournament is null) return;
+        tournament.OnTick -= ShowLeft;
+        tournament.OnTimerFinished -= OnTimerFinished;
     }
 
     private void ShowLeft(Timer timer) => timeLabel!.Text = LMHelper.GetRemainingTimeStringDays(timer);
@@ -36,11 +52,8 @@ public sealed class TournamentStartViewController : LMViewController
 
     protected override void WhenDestroyed()
     {
-        if (tournament is not null)
-        {
-            tournament.OnTick -= ShowLeft;
-            tournament.OnTimerFinished -= OnTimerFinished;
-        }
+        QuestSetController.Instance.OnQuestSetChanged -= OnQuestSetChanged;
+        ForgetTournament();
         base.WhenDestroyed();
     }
 }

@@ -11,19 +11,33 @@ internal static class Launcher
 
     internal static bool Open(string address) => Noted(address) || BackEnd.Window.Open(address);
 
-    internal static void Show(string file)
+    /// <param name="unshown">Called when the system has no program for it.</param>
+    internal static void Show(string file, Action? unshown)
     {
+        if (Faults.Current.Takes(file))
+        {
+            unshown?.Invoke();
+            return;
+        }
         if (Noted(file)) return;
         var how = OperatingSystem.IsWindows() ? new ProcessStartInfo("explorer.exe", $"/select,\"{file}\"")
             : OperatingSystem.IsMacOS() ? new ProcessStartInfo("open", ["-R", file])
             : new ProcessStartInfo("xdg-open", [Path.GetDirectoryName(file)!]);
         try
         {
-            using var process = Process.Start(how);
+            var process = Process.Start(how)!;
+            process.EnableRaisingEvents = true;
+            process.Exited += (_, _) =>
+            {
+                // The explorer of Windows ends with 1 whatever it has done.
+                if (process.ExitCode != 0 && !OperatingSystem.IsWindows() && unshown is not null) MainThread.Post(unshown);
+                process.Dispose();
+            };
         }
         catch (Win32Exception e)
         {
             Log.Warn($"Nothing could be opened with {how.FileName}: {e.Message}");
+            unshown?.Invoke();
         }
     }
 

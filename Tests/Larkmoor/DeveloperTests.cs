@@ -39,6 +39,11 @@ public sealed class DeveloperTests : GameTest
         Assert.IsType<UpdateCompletedView>(InstancesManager.WindowsManager.VisibleViews[0]);
         Tap("mail");
         Assert.Single(Directory.GetFiles(Outbox.Folder, "*.eml"));
+        Host.Faults.FailNext(Outbox.Folder);  // no program for it
+        Tap("mail");
+        Host.Step(2);
+        Assert.True(Shown(Outbox.Folder));
+        Host.Press(KeyCode.Escape);
         Tap("network");
         Host.Step(20);
         Assert.True(Shown("Network: NotReachable"));

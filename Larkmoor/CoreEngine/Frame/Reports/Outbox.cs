@@ -7,6 +7,9 @@ public static class Outbox
 {
     public static string Folder => Path.Combine(App.PersistentFolder, "Outbox");
 
+    /// <summary>Shows a mail to the player, which the game's own host has put there.</summary>
+    public static void ShowArrived(string path) => Device.ShowFile(path, static () => MessageBox.ShowNotice(null, "ID_Text_Support_MailArrived", Folder));
+
     /// <summary>Writes a mail and shows it in its folder. A failure is logged only: a mail is no reason to stop the game.</summary>
     /// <param name="attachmentPath">A file that does not exist is left out.</param>
     public static void Put(string[] recipients, string subject, string text, string attachmentPath)
@@ -27,7 +30,7 @@ public static class Outbox
             for (var i = 2; File.Exists(path); i++) path = $"{name} ({i}).eml";
             written.GetFiles("*.eml")[0].MoveTo(path);
             written.Delete();
-            Device.ShowFile(path);
+            Device.ShowFile(path, () => MessageBox.ShowNotice(null, "ID_Text_Support_MailWaits", string.Join(", ", recipients), Folder));
         }
         catch (Exception e)
         {

@@ -169,7 +169,7 @@ public static class ServiceClient
                 Folder = Directory.CreateDirectory(Path.Combine(App.PersistentFolder, "Services")).FullName,
                 BundlesFolder = OwnBundles = Path.Combine(App.DataFolder, "..", "downloads"),
                 MailFolder = Outbox.Folder,
-                OnMail = static path => MainThread.Post(() => Device.ShowFile(path)),
+                OnMail = static path => MainThread.Post(() => Outbox.ShowArrived(path)),
             });
             own.Clock = static () => Device.UtcNow;
             own.Started.ContinueWith(static end => Log.Error($"The game's own services cannot be used: {end.Exception!.InnerException!.Message}"), TaskContinuationOptions.OnlyOnFaulted);

@@ -18,6 +18,11 @@ public static class Assets
     /// <summary>Loads textures at half their size each way, for small windows. Counts for what is loaded from then on.</summary>
     public static bool HalfSizeTextures { get; set; }
 
+    /// <summary>Something that came with the program could not be read. Downloads are checked by the game, which fetches them anew.</summary>
+    internal static bool InstallationIsDamaged { get => installationIsDamaged; private set => installationIsDamaged = value; }
+
+    private static volatile bool installationIsDamaged;
+
     /// <summary>See <see cref="HostOptions.KeepsContent"/>.</summary>
     internal static bool KeepsContent { get; set; }
 
@@ -73,11 +78,12 @@ public static class Assets
             }
             try
             {
-                Mount(file, KeepsContent && folder == App.DataFolder, names);
+                Mount(file, folder == App.DataFolder, names);
             }
             catch (Exception e) when (e is InvalidDataException or IOException or UnauthorizedAccessException)
             {
                 damaged++;
+                InstallationIsDamaged |= folder == App.DataFolder;
                 Log.Error($"The bundle {file} is left out: {e.Message}.");
             }
         }
@@ -129,15 +135,26 @@ public static class Assets
     private static AssetSlot? Find(string name, Type type) =>
         Index.TryGetValue(name, out var file) && !Faults.Current.Takes(name) ? file.SlotFor(type) : null;
 
-    private static void Mount(string path, bool kept, Dictionary<string, AssetFile> names)
+    private static void Mount(string path, bool installed, Dictionary<string, AssetFile> names)
     {
+        var kept = KeepsContent && installed;
         var bundle = kept ? KeptBundles.Open(path) : new Bundle(path);
         if (!kept) bundles.Add(bundle);
         var files = new Dictionary<Bundle.Entry, AssetFile>();
         foreach (var (name, entry) in bundle.Index)
         {
-            if (!files.TryGetValue(entry, out var file)) files[entry] = file = new AssetFile(name, entry.Kind, () => kept ? KeptBundles.Read(bundle, entry) : bundle.Read(entry));
+            if (!files.TryGetValue(entry, out var file)) files[entry] = file = new AssetFile(name, entry.Kind, () => Read(entry));
             names[name] = file;
+        }
+
+        byte[] Read(Bundle.Entry entry)
+        {
+            try { return kept ? KeptBundles.Read(bundle, entry) : bundle.Read(entry); }
+            catch (InvalidDataException) when (installed)
+            {
+                InstallationIsDamaged = true;
+                throw;
+            }
         }
     }
 

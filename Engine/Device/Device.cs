@@ -13,6 +13,7 @@ public static class Device
 
     private const int Windows = 1, MacOS = 2, Linux = 3;
     private const float LongestWaitForRest = 3;
+    private static readonly TimeSpan longestFrame = TimeSpan.FromSeconds(10);
 
     private static float? collectBy;
     private static readonly CultureInfo culture = CultureInfo.CurrentUICulture;
@@ -55,7 +56,7 @@ public static class Device
     /// <summary>The clock of a host that steps the game by hand.</summary>
     internal static Func<DateTime>? HostTime { get; set; }
 
-    /// <summary>True when the window has been minimised, false when it is back; always in turns. No frame runs in between.</summary>
+    /// <summary>True when the window has been minimised, false when it is back; always in turns. No frame runs in between. A computer that slept counts, too.</summary>
     public static event Action<bool>? Paused;
 
     /// <summary>Raised several times a second while the window is minimised: what has to go on then cannot wait for frames.</summary>
@@ -111,9 +112,10 @@ public static class Device
         Uri.TryCreate(url, UriKind.Absolute, out var address) && address.Scheme is "http" or "https" or "mailto" && Launcher.Open(address.AbsoluteUri);
 
     /// <summary>Shows a file in the system's file manager.</summary>
-    public static void ShowFile(string path)
+    /// <param name="unshown">Called when there is none, which may turn out a little later.</param>
+    public static void ShowFile(string path, Action? unshown = null)
     {
-        if (File.Exists(path)) Launcher.Show(Path.GetFullPath(path));
+        if (File.Exists(path)) Launcher.Show(Path.GetFullPath(path), unshown);
     }
 
     public static void CopyText(string text) => BackEnd.Window.ClipboardText = text;
@@ -154,16 +156,25 @@ public static class Device
         }
         // What is minimised from the start still gets its first frame: before it there is no game that could be paused.
         if (!window.Minimised || Clock.Frame == 0 || Unseen) return true;
-        if (!paused)
-        {
-            paused = true;
-            Guard.Each(Paused, true);
-            Audio.Suspend();
-            Preferences.Save();
-        }
+        Pause();
         Guard.Each(Asleep);
         Notices.ShowDue();
         return false;
+    }
+
+    /// <summary>Tells how long no frame could run. After more than some seconds nobody has been playing: the lid was closed, or the system held the program up.</summary>
+    internal static void WasHeldUp(TimeSpan time)
+    {
+        if (time >= longestFrame && Clock.Frame > 0 && !Ended && !Unseen) Pause();
+    }
+
+    private static void Pause()
+    {
+        if (paused) return;
+        paused = true;
+        Guard.Each(Paused, true);
+        Audio.Suspend();
+        Preferences.Save();
     }
 
     /// <summary>Tells the game early in a frame what has happened to the device since the last one.</summary>

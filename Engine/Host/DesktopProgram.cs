@@ -109,24 +109,20 @@ public static class DesktopProgram
         using var only = FolderLock.Take(App.PersistentFolder);
         if (only is null)
         {
-            // Plain letters only: the box cuts a line at its first umlaut where the system has no font for the player's language.
-            var message = Device.Language == "de" ? $"{title} ist schon offen." : $"{title} is running already.";
-            Console.Error.WriteLine(message);
-            DesktopWindow.Complain(title, message);
+            Complain(title, $"{title} is running already.", $"{title} ist schon offen.");
             return 1;
         }
         WarmUp.Begin();
-        if (Scenes.BuildList.Count == 0)
+        if (Scenes.BuildList.Count == 0 || Assets.InstallationIsDamaged)
         {
-            Log.Error($"The game cannot start: its list of scenes is missing in {App.DataFolder}.");
+            ComplainOfDamage(title);
             return 1;
         }
         DesktopWindow window;
         try { window = new DesktopWindow(title, options.Size); }
         catch (PlatformNotSupportedException e)
         {
-            Console.Error.WriteLine(e.Message);
-            DesktopWindow.Complain(title, e.Message);
+            Complain(title, $"{title} needs a display and a graphics driver with OpenGL 3.3. ({e.Message})", $"{title} braucht einen Bildschirm und einen Grafiktreiber mit OpenGL 3.3. ({e.Message})");
             return 1;
         }
         using var opened = window;
@@ -134,7 +130,13 @@ public static class DesktopProgram
         BackEnd.Graphics = new DesktopGraphics(window);
         using var sound = options.Screenshot is null ? new DesktopSound() : null;
         if (sound is not null) BackEnd.Sound = sound;
-        start();
+        try { start(); }
+        catch (Exception e)
+        {
+            Log.Exception(e);
+            ComplainOfDamage(title);
+            return 1;
+        }
         try
         {
             if (options.Scene is not null) Scenes.Load(options.Scene);
@@ -144,21 +146,48 @@ public static class DesktopProgram
             Console.Error.WriteLine(e.Message);
             return 1;
         }
-        if (options.Screenshot is null) RunFrames(window);
+        if (Assets.InstallationIsDamaged)
+        {
+            ComplainOfDamage(title);
+            return 1;
+        }
+        if (options.Screenshot is null) RunFrames(title, window);
         else TakeScreenshot(options.Screenshot, options.Frames);
         return 0;
     }
 
-    private static void RunFrames(DesktopWindow window)
+    /// <summary>Tells the player in a window, since nobody sees the terminal of a game. In plain letters only: it cuts a line at its first umlaut where the system has no font for the language.</summary>
+    private static void Complain(string title, string english, string german)
     {
+        var message = Device.Language == "de" ? german : english;
+        Console.Error.WriteLine(message);
+        DesktopWindow.Complain(title, message);
+    }
+
+    private static void ComplainOfDamage(string title) => Complain(title,
+        $"Some files of {title} are missing or damaged. Please install it again. Your progress is kept.",
+        $"Einige Dateien von {title} fehlen oder sind kaputt. Bitte installiere es neu. Dein Spielstand bleibt.");
+
+    private static void RunFrames(string title, DesktopWindow window)
+    {
+        var complained = false;
         Device.HeedSignals();
         var start = Stopwatch.GetTimestamp();
         Action rest = () => Rest(start);
+        var date = DateTime.UtcNow;  // other clocks may sleep when the computer does
         while (!Device.Ended)
         {
             var now = Stopwatch.GetTimestamp();
             var seconds = (float)Stopwatch.GetElapsedTime(start, now).TotalSeconds;
             start = now;
+            var dateNow = DateTime.UtcNow;
+            Device.WasHeldUp(dateNow - date);
+            date = dateNow;
+            if (Assets.InstallationIsDamaged && !complained)
+            {
+                complained = true;
+                ComplainOfDamage(title);
+            }
             if (!FrameLoop.Step(seconds, rest) && !Device.Ended) window.Wait(LookWhileAsleep);
         }
     }

@@ -22,6 +22,7 @@ internal sealed unsafe class DesktopWindow : IWindowBackEnd, IDisposable
     internal DesktopWindow(string title, (int Width, int Height)? size)
     {
         DriverMemory.Keep();
+        using var errors = XErrors.Survive();
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8);  // the device heeds them
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"u8);
         SDL_SetAppMetadata(App.ProductName, App.Version, App.BundleId);
@@ -41,7 +42,7 @@ internal sealed unsafe class DesktopWindow : IWindowBackEnd, IDisposable
         SDL_SetWindowMinimumSize(window, SmallestWidth, SmallestHeight);
         if (size is { } wanted) SetSize(wanted.Width, wanted.Height);  // only now it is known how dense the display is
 
-        static PlatformNotSupportedException Missing() => new($"No window could be opened: a display with OpenGL 3.3 is needed. ({SDL_GetError()})");
+        static PlatformNotSupportedException Missing() => new(SDL_GetError());
     }
 
     internal GL Gl { get; }
@@ -78,6 +79,7 @@ internal sealed unsafe class DesktopWindow : IWindowBackEnd, IDisposable
         (input.Size, input.Density) = (Size, SDL_GetWindowPixelDensity(window));
         SDL_Event e;
         while (SDL_PollEvent(&e)) Take(e);
+        input.FollowOutside();
         input.Queue.Deal(into, (int)input.Size.Y);
         var state = new WindowState((int)input.Size.X, (int)input.Size.Y, Minimised, closing, SDL_GetWindowFlags(window).HasFlag(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN));
         closing = false;

@@ -102,6 +102,97 @@ public sealed class TournamentWindowTests : VisitTest
         Assert.Empty(Tournament.StandardRewardReceived);
     }
 
+    /// <summary>All is saved, and told when the host answers again.</summary>
+    [Fact]
+    public void NobodyWaitsForAHostThatHangs()
+    {
+        Tournament.AddCheatCups();
+        Settle(static () => Tournament.PersonalCups == 150);
+        CloseWindows();
+        var task = Tournament.Quests[0].Task;
+        task.DailyQuestData.Counter = task.Target;
+        var book = GuildStarter.ShowWindow(GuildView.GuildCategories.Quests)!;
+        Settle(() => book.State == ViewController.WindowState.Visible && book.GetBelow<RightPanelView>() is not null);
+        var rows = Below<QuestSetItemRow>(book.SceneObject);
+        Services.Faults.Set("RunFunction", FaultKind.Delay, ServiceFaults.Forever);
+        Try(rows[0].collectButton!);
+        Try(rows[1].replaceButton!);
+        PlayerController.Instance.Inventory.AddInventoryItem("Items.Resources.TournamentPoints", 1, false);
+        for (var prize = 0; prize < 3; prize++) Try(Below<Button>(book.GetBelow<RightPanelView>()!.GetRewardIconAndScroll(prize, false).SceneObject).First(static button => button.SceneObject.Name == "take").SceneObject);
+        Services.Faults.Clear();
+        Host.Step(4000);
+        Assert.Equal((151 + task.Points, 0, null), (Tournament.PersonalCups, Tournament.QuestData.Unsent.Count, Tournament.QuestData.UnsentHistory));
+        Restart();
+        Load();
+        Enter();
+        Settle(static () => Tournament is { Inited: true, CheckInProgress: false });
+        Assert.Equal([0, 1, 2], Tournament.StandardRewardReceived);
+
+        static List<T> Below<T>(SceneObject root) where T : class
+        {
+            var found = new List<T>();
+            root.AllBelow(found);
+            return found;
+        }
+        void Try(SceneObject button)
+        {
+            Host.Tap(button);
+            Host.Step(60);
+            Assert.Equal(InputHelper.StateOfInput.ON, InputHelper.State);
+            while (InstancesManager.WindowsManager.VisibleViews.FirstOrDefault() is { } window && window != book && window.InputBlockNeeded)
+            {
+                if (window is UpdateGuildQuestWindow question) question.OnBuyClick(question.SceneObject);
+                else window.Close();
+                Host.Step(60);
+            }
+        }
+    }
+
+    /// <summary>The host knows nothing of the cups any more once the next tournament has begun.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhatWasReachedOnTheLadderIsPaidAtTheEnd(bool isAway)
+    {
+        const string Magnet = "Items.HOTools.Magnet", Bulb = "Items.HOTools.LightBulb";
+        for (var cups = 150; cups <= 300; cups += 150)
+        {
+            Tournament.AddCheatCups();
+            Settle(() => Tournament.PersonalCups == cups);
+        }
+        CloseWindows();
+        var book = GuildStarter.ShowWindow(GuildView.GuildCategories.Quests)!;
+        Settle(() => book.State == ViewController.WindowState.Visible && book.GetBelow<RightPanelView>() is not null);
+        var (magnets, bulbs) = (Held(Magnet), Held(Bulb));
+        book.GetBelow<RightPanelView>()!.GetRewardIconAndScroll(1, false).OnReceiveClick();
+        Host.Step(60);
+        CloseWindows();
+        Assert.Equal((magnets, bulbs + 1), (Held(Magnet), Held(Bulb)));
+        if (isAway) Return(7);
+        else
+        {
+            Host.DeviceTime += TimeSpan.FromDays(4);
+            Settle(static () => !Tournament.IsTournamentActive);
+        }
+        for (var visit = 0; visit < 2; visit++)
+        {
+            Host.Step(300);
+            CloseWindows();
+            Assert.Equal((magnets + 2, bulbs + 1), (Held(Magnet), Held(Bulb)));
+            Return(0);
+        }
+
+        void Return(int days)
+        {
+            InstancesManager.Save(false);
+            Restart();
+            Host.DeviceTime += TimeSpan.FromDays(days);
+            Load();
+            Enter();
+            Settle(static () => Tournament is { Inited: true, CheckInProgress: false });
+        }
+    }
+
     [Theory]
     [InlineData("Items.Amulets.CaptainsNote", false)]
     [InlineData("Items.Amulets.SharedDonut", true)]

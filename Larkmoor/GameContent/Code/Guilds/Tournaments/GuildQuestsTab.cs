@@ -115,8 +115,7 @@ public sealed class GuildQuestsTab : GuildTab
         var (cup, task) = (SceneObject.Copy(row.cup!, topPanelForCupSprite!), row.QuestTask!);
         cup.Transform.Position = row.cup!.Transform.Position;
         PlayTween(ref cupTween, () => Tweens.Move(cup, cupSprite!.Transform.Position, FlightSeconds).Ease(Easing.InOutSine).OnDone(cup.DestroyNow));
-        InputHelper.ShowActivityView(this);
-        var next = Tournaments.DoneQuest(task, _ => InputHelper.HideActivityView(this));
+        var next = Tournaments.DoneQuest(task, null);
         row.Change(next);
         InstancesManager.Save(false);
         Analytics.SendEvent("GuildTasks:Complete", ("task_name", task.Task.Name));

@@ -76,19 +76,13 @@ public sealed partial class QuestSetController
             return;
         }
         // What belongs to another tournament is no longer of use.
-        if (RunningInterval() is not { } running || running.Interval.Start != questSetData.Start) (questSetData.UnsentHistory, _) = (null, Clear(questSetData.Unsent));
-        SendUnsent(sent =>
+        if (RunningInterval() is not { } running || running.Interval.Start != questSetData.Start)
         {
-            if (disposed) return;
-            if (sent) GetPersonalCups();
-            else Fail();
-        });
-
-        static bool Clear(List<Booking> bookings)
-        {
-            bookings.Clear();
-            return true;
+            PayLadder();
+            questSetData.UnsentHistory = null;
+            questSetData.Unsent.Clear();
         }
+        GetPersonalCups();
     }
 
     private IEnumerable<(ServerDateContainer Container, QuestSet.DateTimeInterval Interval)> Intervals =>
@@ -133,6 +127,7 @@ public sealed partial class QuestSetController
             needToShowTournamentStart = true;
             GuildsController.Instance.AddMessage(new TournamentStartGuildMessage { Date = TimeService.DateTimeFromMillisecondsUTC(questSetData.Start) }, withoutPopup: true);
         }
+        questSetData.History = questHistory;
         WaitForTournamentEnd(running!.Value.Interval);
         FillQuests();
     }

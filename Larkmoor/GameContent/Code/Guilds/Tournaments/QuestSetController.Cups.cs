@@ -5,32 +5,67 @@ using Newtonsoft.Json;
 
 namespace Larkmoor.Guilds;
 
-/// <content>Cups and history, which the host keeps. What it has not confirmed waits in the save, and is sent until it is or the tournament ends.</content>
+/// <content>
+/// Cups and history, which the host keeps. What it has not confirmed waits in the save, and is sent until it is or the tournament ends. Nobody waits for that.
+/// </content>
 public sealed partial class QuestSetController
 {
     private static PlayfabController Server => PlayfabController.Instance;
 
-    /// <summary>Something waits for the host to come back.</summary>
-    private bool triesAgain;
+    /// <summary>They hear whether all that waited has arrived.</summary>
+    private readonly List<Action<bool>> listeners = [];
+    private bool isSending, triesAgain;
+    private int failures;
+
+    /// <summary>How often the player has earned or taken something in this run.</summary>
+    private int changes;
 
     /// <summary>For developers.</summary>
     public void AddCheatCups() => AddCups(150, "Cheat", null);
 
     private void AddCups(int cups, string source, Action<bool>? onComplete)
     {
-        var booking = new Booking(Guid.NewGuid().ToString("N"), cups, source);
-        questSetData.Unsent.Add(booking);
+        changes++;
+        questSetData.Unsent.Add(new Booking(Guid.NewGuid().ToString("N"), cups, source));
         InstancesManager.SaveSoon();
         Log.Info($"Add cups: {cups}");
-        if (Server.Logged) Send(booking, retry: true, Tell);
-        else Tell(false);
+        SendUnsent(onComplete);
+    }
 
-        void Tell(bool booked)
-        {
-            onComplete?.Invoke(booked);
-            if (!booked) TryAgain();
-            else if (triesAgain) SendUnsent(static _ => { });  // the host is back
-        }
+    /// <summary>Tells the host what was taken, once the save holds it: what the host knows as taken is never given again.</summary>
+    public void SendChanges()
+    {
+        changes++;
+        questSetData.UnsentHistory = SerializeHistory();
+        InstancesManager.Save(false);
+        SendUnsent(null);
+    }
+
+    /// <summary>Sends what waits, one after the other: of two histories the later has to arrive last.</summary>
+    private void SendUnsent(Action<bool>? onComplete)
+    {
+        if (onComplete is not null) listeners.Add(onComplete);
+        if (isSending) return;
+        isSending = true;
+        SendNext();
+    }
+
+    private void SendNext()
+    {
+        if (questSetData is { Unsent.Count: 0, UnsentHistory: null }) EndSending(true);
+        else if (!Server.Logged) EndSending(false);
+        else if (questSetData.Unsent.FirstOrDefault() is { } booking) Send(booking);
+        else SendHistory(questSetData.UnsentHistory!);
+    }
+
+    private void EndSending(bool sent)
+    {
+        isSending = false;
+        failures = sent ? 0 : failures + 1;
+        if (!sent) TryAgain();
+        var told = listeners.ToArray();
+        listeners.Clear();
+        foreach (var listener in told) listener(sent);
     }
 
     /// <summary>Sends what is waiting again after a while, unless the tournament has ended by then.</summary>
@@ -38,38 +73,27 @@ public sealed partial class QuestSetController
     {
         if (triesAgain) return;
         triesAgain = true;
-        InstancesManager.ExecuteMethodDelayed(TryAgainSeconds, () =>
+        InstancesManager.ExecuteMethodDelayed(failures == 1 ? Randomizer.GetRandValue(1f, 5f) : TryAgainSeconds, () =>
         {
             triesAgain = false;
-            if (disposed || !IsTournamentActive) return;
-            if (!Server.Logged) TryAgain();
-            else SendUnsent(sent =>
-            {
-                if (!sent) TryAgain();
-            });
+            if (!disposed && IsTournamentActive) SendUnsent(null);
         });
     }
 
-    /// <param name="retry">Whether a failed call is made once more, some seconds later.</param>
-    private void Send(Booking booking, bool retry, Action<bool>? onComplete)
+    private void Send(Booking booking)
     {
         var data = new PersonalRatingData { Rating = booking.Cups, Data = questSetData.UnsentHistory, MaxTaskInstanceID = curMaxTaskInstanceID, Booking = booking.Name };
-        var before = PersonalCups;
         ServiceClient.Ask(new AddPersonalGuildRatingWithData(data), response =>
         {
             if (disposed) return;
-            var isNews = questSetData.Unsent.Remove(booking);  // it may have been sent twice
+            questSetData.Unsent.Remove(booking);
             if (questSetData.UnsentHistory == data.Data) questSetData.UnsentHistory = null;
             if (response.GuildRating != -1) GuildsController.Instance.CurrentGuildRating = response.GuildRating;
-            // Answers can cross each other; of two, the greater is the later.
-            if (response.PersonalRating != -1) PersonalCups = PersonalCups == before ? response.PersonalRating : Math.Max(PersonalCups, response.PersonalRating);
-            if (isNews)
-            {
-                Analytics.SendEvent("GuildTasks:CupsIncome", ("count", booking.Cups), ("total", response.PersonalRating), ("source", booking.Source));
-                GameController.Instance.Notify(booking.Cups, GameController.EventType.TournamentPointsChanged);
-            }
+            if (response.PersonalRating != -1) PersonalCups = response.PersonalRating;
+            Analytics.SendEvent("GuildTasks:CupsIncome", ("count", booking.Cups), ("total", response.PersonalRating), ("source", booking.Source));
+            GameController.Instance.Notify(booking.Cups, GameController.EventType.TournamentPointsChanged);
             InstancesManager.SaveSoon();
-            onComplete?.Invoke(true);
+            SendNext();
         }, error =>
         {
             if (disposed) return;
@@ -77,68 +101,27 @@ public sealed partial class QuestSetController
             if (error.Code is BackEndCode.FunctionFailed or BackEndCode.NotAllowed or BackEndCode.InvalidRequest)
             {
                 questSetData.Unsent.Remove(booking);  // it will never be taken
-                onComplete?.Invoke(false);
+                SendNext();
                 return;
             }
             Analytics.SendEvent("GuildTasks:CupsIncomeFailed");
-            if (!retry) onComplete?.Invoke(false);
-            else
-            {
-                InstancesManager.ExecuteMethodDelayed(Randomizer.GetRandValue(1f, 5f), () =>
-                {
-                    if (!disposed) Send(booking, retry: false, onComplete);
-                });
-            }
+            EndSending(false);
         });
     }
 
-    private void SendUnsent(Action<bool> onComplete)
+    private void SendHistory(string history) => ServiceClient.Ask(new SetPersonalGuildRatingData(history), _ =>
     {
-        if (questSetData.Unsent.FirstOrDefault() is { } booking)
-        {
-            Send(booking, retry: false, _ =>
-            {
-                if (questSetData.Unsent.Contains(booking)) onComplete(false);
-                else SendUnsent(onComplete);
-            });
-        }
-        else if (questSetData.UnsentHistory is { } history) SendHistory(history, onComplete);
-        else onComplete(true);
-    }
-
-    /// <summary>Tells the host what was taken, once the save holds it: what the host knows as taken is never given again.</summary>
-    public void SendChanges()
-    {
-        questSetData.UnsentHistory = SerializeHistory();
-        InstancesManager.Save(false);
-        if (!Server.Logged)
-        {
-            TryAgain();
-            return;
-        }
-        InputHelper.ShowActivityView(this);
-        SendHistory(questSetData.UnsentHistory, sent =>
-        {
-            InputHelper.HideActivityView(this);
-            if (!sent) TryAgain();
-        });
-    }
-
-    private void SendHistory(string history, Action<bool> onComplete) => ServiceClient.Ask(new SetPersonalGuildRatingData(history), _ =>
-    {
+        if (disposed) return;
         if (questSetData.UnsentHistory == history) questSetData.UnsentHistory = null;
-        onComplete(true);
+        SendNext();
     }, error =>
     {
+        if (disposed) return;
         Log.Info($"Failed to send tournament data: {error.Report}");
-        onComplete(false);
+        EndSending(false);
     });
 
-    public void SendMaxTaskInstanceID()
-    {
-        InputHelper.ShowActivityView(this);
-        SendMaxTaskInstanceID(() => InputHelper.HideActivityView(this));
-    }
+    public void SendMaxTaskInstanceID() => SendMaxTaskInstanceID(static () => { });
 
     private void SendMaxTaskInstanceID(Action onComplete)
     {
@@ -174,17 +157,28 @@ public sealed partial class QuestSetController
         }
     }
 
-    private void GetPersonalCups() => GetCups(Server.playFabID, data =>
+    /// <summary>Reads the player's record, once the host knows all that belongs into it.</summary>
+    private void GetPersonalCups() => SendUnsent(sent =>
     {
         if (disposed) return;
-        if (data is null || ReadHistory(data.Data) is not { } history)
+        var before = changes;
+        if (!sent || !Server.Logged)
         {
             Fail();
             return;
         }
-        (questHistory, curMaxTaskInstanceID) = (history, data.MaxTaskInstanceID);
-        PersonalCups = data.Rating;
-        InitQuestsSet();
+        GetCups(Server.playFabID, data =>
+        {
+            if (disposed) return;
+            if (changes != before) GetPersonalCups();  // the answer does not know of it yet
+            else if (data is null || ReadHistory(data.Data) is not { } history) Fail();
+            else
+            {
+                (questHistory, curMaxTaskInstanceID) = (history, data.MaxTaskInstanceID);
+                PersonalCups = data.Rating;
+                InitQuestsSet();
+            }
+        });
     });
 
     private string SerializeHistory() => Zip.CompressToString(Serialization.Serialize(questHistory));

@@ -36,6 +36,7 @@ public sealed partial class QuestSetController : BaseLogicController
         questSetData.InitModels();
         CurrentQuestSet = State.GetModel<QuestSet>(questSetData.CurrentQuestSet);
         if (CurrentQuestSet is null) questSetData.CurrentQuestSet = "";
+        questHistory = questSetData.History ?? questHistory;
     }
 
     /// <summary>A task got on since the player last looked.</summary>
@@ -67,7 +68,7 @@ public sealed partial class QuestSetController : BaseLogicController
         private set
         {
             if (personalCups == value) return;
-            personalCups = value;
+            personalCups = questSetData.Cups = value;
             if (value == 0) LapNum = 0;
             Guard.Each(OnPersonalRatingChanged, value);
             Analytics.SetUserProperty("PersonalGuildRating", $"{value}");
@@ -98,7 +99,7 @@ public sealed partial class QuestSetController : BaseLogicController
         GameController.Instance.Notify(questSetItem, GameController.EventType.TournamentTaskCompleted);
         var next = UpdateQuest(questSetItem);
         questSetData.UnsentHistory = SerializeHistory();
-        AddCups(cups, questSetItem.Task.Name, booked => onComplete?.Invoke(booked));
+        AddCups(cups, questSetItem.Task.Name, onComplete);
         return next;
     }
 
@@ -155,8 +156,7 @@ public sealed partial class QuestSetController : BaseLogicController
     {
         if (item.ItemName != pointsItemBridge || !IsTournamentActive) return;
         PlayerController.Instance.Inventory.RemoveInventoryItem(pointsItemBridge, -1, ResourceAnalytics.ItemSpentType.Other);
-        InputHelper.ShowActivityView(this);
-        AddCups(count, "ItemAdded", _ => InputHelper.HideActivityView(this));
+        AddCups(count, "ItemAdded", null);
     }
 
     private void OnPause(bool pause)

@@ -19,6 +19,10 @@ public sealed partial class QuestSetController
         public List<QuestUniqueTask> QuestTasksList = [];
         public bool IsVip;
 
+        /// <summary>The player's cups in it as the host has last told them, and what has been done and taken; none when there is nothing to pay at its end.</summary>
+        public int Cups;
+        public QuestSetHistoryData? History;
+
         /// <summary>The prizes of a tournament that has ended, until the player has been told; none when nothing is due.</summary>
         public List<List<InventoryModel.Item>>? GuildRewards;
         public bool TournamentEndMessagePosted;
@@ -70,7 +74,7 @@ public sealed partial class QuestSetController
         }
     }
 
-    /// <summary>What the player has done in the running tournament. The host keeps it.</summary>
+    /// <summary>What the player has done in the running tournament. The host keeps it, too.</summary>
     public sealed class QuestSetHistoryData
     {
         public List<int> CompletedTasks = [], StandardRewardReceived = [], VipRewardReceived = [];

@@ -36,7 +36,7 @@ public sealed class RightPanelView : MonoBehaviourEx
     private static QuestSetController Tournaments => QuestSetController.Instance;
     private static List<RewardLevelCollection.RewardLevel> Levels => Tournaments.CurrentQuestSet!.RewardLevels;
     private static int Cups => Math.Max(Tournaments.PersonalCups, 0);
-    private static int LapStart => Levels.Count == 0 ? 0 : Levels[^1].Points * Tournaments.LapNum;
+    private static int LapStart => Tournaments.LapStart;
 
     public void Init()
     {
@@ -124,14 +124,10 @@ public sealed class RightPanelView : MonoBehaviourEx
         Analytics.SendEvent("BattlePassGetRewards", ("ItemName", reward.Model?.Name ?? reward.ItemName), ("ItemCount", reward.Count), ("Type", isVip ? "VIP" : "Standard"), ("CupsCount", Cups));
     }
 
-    /// <summary>Begins the next round of the ladder once all its prizes are taken, which also ends the pass; false while some are left.</summary>
+    /// <summary>Shows the ladder from its foot when it has begun anew; false while prizes are left.</summary>
     private bool CheckLap()
     {
-        if (Tournaments.StandardRewardReceived.Count < Levels.Count(static level => level.Rewards.Count > 0) || Tournaments.VipRewardReceived.Count < Levels.Count(static level => level.VipRewards.Count > 0)) return false;
-        Tournaments.LapNum++;
-        Tournaments.StandardRewardReceived.Clear();
-        Tournaments.VipRewardReceived.Clear();
-        Tournaments.QuestData.IsVip = false;
+        if (!Tournaments.BeginLap()) return false;
         Tweens.AfterFrames(SceneObject, 1, () =>
         {
             ReInit();

@@ -21,16 +21,57 @@ public sealed class GiftCodeTests() : SeasonPlayTest(new(2026, 3, 10, 9, 0, 0, D
     public void ANewHostsCodesWelcomeAndOpenAllSecondRows()
     {
         Enter();
-        Host.DeviceTime = new DateTime(2026, 3, 11, 9, 0, 0);  // the owls are still awake, and a road has opened
-        Host.Step(10);
-        CloseWindows();
-        Assert.True(Host.StepUntil(static () => PlayfabController.Instance is { Logged: true, loginInProgress: false }, 2000));
+        AwaitTournament();
         var coins = Held(PlayerController.CoinsResource);
         foreach (var code in (string[])["WELCOME", "TOWNPASS", "TOURNAMENTPASS", "OWLPASS", "ROADPASS"]) Redeem(code);
         Assert.Equal(coins + 300, Held(PlayerController.CoinsResource));
         Assert.Equal((true, true, true, true), (DailyQuestController.Instance.Settings.IsVip, QuestSetController.Instance.QuestData.IsVip, InTower.IsVip, OnRoad.IsVip));
         new PromoCodeProcessor().ProcessPromoCode("WELCOME", static (_, data) => Assert.Null(data));  // once for each player
         Host.Step(120);
+    }
+
+    /// <summary>The owls are still awake, and a road has opened.</summary>
+    private void AwaitTournament()
+    {
+        Host.DeviceTime = new DateTime(2026, 3, 12, 9, 0, 0);
+        Assert.True(Host.StepUntil(static () => PlayfabController.Instance is { Logged: true, loginInProgress: false } && QuestSetController.Instance.IsTournamentActive, 4000));
+        Host.Step(300);
+        CloseWindows();
+    }
+
+    private string? Type(string code)
+    {
+        var window = InstancesManager.WindowsManager.VisibleViews.OfType<PromocodeWindow>().FirstOrDefault();
+        if (window is null)
+        {
+            window = (PromocodeWindow)InstancesManager.WindowsManager.CreateWindow(new PromocodeWindowStarter())!.View!;
+            window.Show();
+            Host.Step(60);
+        }
+        window.input!.Text = code;
+        Click("Promocode", nameof(PromocodeWindow.OnEnterClick));
+        Assert.True(Host.StepUntil(static () => Message is not null, 600));
+        var answer = Message;
+        Host.Step(60);
+        Host.Press(KeyCode.Escape);
+        Host.Step(60);
+        return answer;
+    }
+
+    /// <summary>Nothing is used up by trying.</summary>
+    [Fact]
+    public void APassThatOpensNothingYetSaysWhenItWill()
+    {
+        var used = CurrentGameState.Instance.GenericDataStorage.GetSafeData(nameof(PromoCodeProcessor.PromoCodeHistory), static () => new PromoCodeProcessor.PromoCodeHistory()).ActivationHistory;
+        Enter();
+        Assert.True(Host.StepUntil(static () => PlayfabController.Instance is { Logged: true, loginInProgress: false } && QuestSetController.Instance.NextTournamentTimer is not null, 4000));
+        Host.Step(300);  // the owls invite the player
+        CloseWindows();
+        Assert.Equal(["ID_Text_PromoCode_TournamentQuests", "ID_Text_PromoCode_Road"], new[] { "TOURNAMENTPASS", "ROADPASS" }.Select(Type));
+        Assert.Empty(used);
+        AwaitTournament();
+        Assert.Equal(["ID_Text_PromoCode_Applied", "ID_Text_PromoCode_Open"], new[] { "ROADPASS", "ROADPASS" }.Select(Type));
+        Assert.Equal((true, 1), (OnRoad.IsVip, used["ROADPASS"]));
     }
 
     [Fact]

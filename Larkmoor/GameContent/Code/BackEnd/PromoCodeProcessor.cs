@@ -1,4 +1,5 @@
 using System.Globalization;
+using Larkmoor.Economy;
 
 namespace Larkmoor.BackEnd;
 
@@ -11,6 +12,7 @@ public sealed class PromoCodeProcessor
     public static readonly CultureInfo Dates = CultureInfo.GetCultureInfo("de-DE");
 
     private readonly PromoCodeHistory history = CurrentGameState.Instance.GenericDataStorage.GetSafeData(nameof(PromoCodeHistory), static () => new PromoCodeHistory());
+    private (string Id, string[] Words)? tooEarly;
 
     public sealed class PromoCodeItem
     {
@@ -42,9 +44,17 @@ public sealed class PromoCodeProcessor
     /// <summary>Whether a typed text can be the name of a code. It becomes part of an address, so it must not lead anywhere else.</summary>
     public static bool IsCode(string code) => code.Length is > 0 and <= 100 && !code.Contains("..", StringComparison.Ordinal) && code.All(static c => char.IsLetterOrDigit(c) || "-_ .!+".Contains(c));
 
-    /// <param name="onComplete">Gets the code, and what it gives; none when it gives nothing to this player.</param>
+    /// <summary>Says why the code that was tried last gives nothing: it is no good, or not yet.</summary>
+    public void Explain(ViewController? window)
+    {
+        if (tooEarly is { } pass) MessageBox.ShowNotice(window, pass.Id, pass.Words);
+        else MessageBox.ShowMessageBox(window, "ID_Text_PromoCode_Fail");
+    }
+
+    /// <param name="onComplete">Gets the code, and what it gives; none when it gives nothing to this player, or nothing now.</param>
     public void ProcessPromoCode(string codeName, Action<string, PromoCodeData?> onComplete)
     {
+        tooEarly = null;
         if (!IsCode(codeName))
         {
             onComplete(codeName, null);
@@ -89,7 +99,7 @@ public sealed class PromoCodeProcessor
     private void Use(string codeName, Dictionary<string, string> metadata, PromoCodeData data, Action<string, PromoCodeData?> onComplete)
     {
         var used = history.ActivationHistory.GetValueOrDefault(codeName);
-        if (used >= data.PersonalCount) onComplete(codeName, null);  // and nothing is taken from the others
+        if (used >= data.PersonalCount || (tooEarly = GameController.WhyNotNow(data)) is not null) onComplete(codeName, null);  // and nothing is taken from the others
         else if (--data.Count <= 0)
         {
             AzureManager.Instance.DeletePromoCode(codeName);

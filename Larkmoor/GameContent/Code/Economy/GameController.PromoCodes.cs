@@ -41,14 +41,42 @@ public sealed partial class GameController
         player.Experience = settings.GetXPForLevel(level);
     }
 
+    /// <summary>What the player is told of a code whose pass would open nothing now; none when it can be used.</summary>
+    internal static (string Id, string[] Words)? WhyNotNow(PromoCodeProcessor.PromoCodeData data)
+    {
+        foreach (var entry in data.Items)
+        {
+            if (!entry.ItemPath.StartsWith(Passes, StringComparison.Ordinal) || EventOf(entry.ItemPath[Passes.Length..]) is not { } found) continue;
+            if (found is { IsOn: true, HasPass: true }) return ("ID_Text_PromoCode_Open", []);
+            if (found.IsOn) continue;
+            return found.Next is { } next ? ($"ID_Text_PromoCode_{entry.ItemPath[Passes.Length..]}", [LMHelper.GetRemainingTimeStringDays(next)]) : ("ID_Text_PromoCode_Later", []);
+        }
+        return null;
+    }
+
+    /// <summary>The event in which a pass opens more prizes; none for the pass of the daily tasks, which are always there.</summary>
+    private static (bool IsOn, bool HasPass, Timer? Next)? EventOf(string pass)
+    {
+        var (tournaments, owls, roads) = (QuestSetController.Instance, OwlController.Instance, RoadCampaignOrchestra.Instance);
+        return pass switch
+        {
+            "TournamentQuests" => (tournaments.IsTournamentActive, tournaments.QuestData.IsVip, tournaments.NextTournamentTimer),
+            "Owl" => (owls.CampaignActive, owls.OwlSettings?.OwlSettingsData.IsVip is true, owls.NextCampaignDateTimeIntervalTimer),
+            "Road" => (roads.currentCampaign is { CampaignActive: true }, roads.currentCampaign?.IsVip is true,
+                roads.controllers.Select(static road => road.NextCampaignDateTimeIntervalTimer).OfType<Timer>().MinBy(static next => next.RemainingTimeMs)),
+            _ => null,
+        };
+    }
+
     private static void OpenPass(string pass)
     {
+        if (EventOf(pass) is { IsOn: false }) return;
         switch (pass)
         {
             case "DailyQuests": DailyQuestController.Instance.Settings.SetVip(); break;
-            case "TournamentQuests" when QuestSetController.IsExists: QuestSetController.Instance.QuestData.IsVip = true; break;
-            case "Owl" when CurrentGameState.Instance.GetAllModelsInGroup<OwlSettingsModel>("Campaigns").FirstOrDefault() is { } tower: tower.OwlSettingsData.IsVip = true; break;
-            case "Road" when RoadCampaignOrchestra.Instance.currentCampaign is { CampaignActive: true } road: road.RoadSettings.RoadSettingsData.IsVip = true; break;
+            case "TournamentQuests": QuestSetController.Instance.QuestData.IsVip = true; break;
+            case "Owl": OwlController.Instance.OwlSettings!.OwlSettingsData.IsVip = true; break;
+            case "Road": RoadCampaignOrchestra.Instance.currentCampaign!.RoadSettings.RoadSettingsData.IsVip = true; break;
         }
     }
 }

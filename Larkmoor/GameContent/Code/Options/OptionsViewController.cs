@@ -104,12 +104,13 @@ public sealed class OptionsViewController : LMViewController
     {
         if (PromoInput.Text.Length == 0 || !NoInternetMessageBox.CheckInternet(this)) return;
         InputHelper.ShowActivityView(this);
-        new PromoCodeProcessor().ProcessPromoCode(PromoInput.Text, (code, data) =>
+        var processor = new PromoCodeProcessor();
+        processor.ProcessPromoCode(PromoInput.Text, (code, data) =>
         {
             InputHelper.HideActivityView(this);
             if (data is null)
             {
-                MessageBox.ShowMessageBox(this.Exists ? this : null, "ID_Text_PromoCode_Fail");
+                processor.Explain(this.Exists ? this : null);
                 return;
             }
             GameController.Instance.ProcessPromoCode(code, data, isManual: true, silent: false);

@@ -32,7 +32,7 @@ public sealed class PromocodeWindow : LMViewController
             InputHelper.HideActivityView(this);
             if (data is null)
             {
-                MessageBox.ShowMessageBox(this.Exists ? this : null, "ID_Text_PromoCode_Fail");
+                processor.Explain(this.Exists ? this : null);
                 return;
             }
             GameController.Instance.ProcessPromoCode(name, data, isManual: true, silent: false);

@@ -199,6 +199,8 @@ public sealed class LeaderboardTopMessageLine : PresentMessageLine
 /// <summary>A present by code.</summary>
 public sealed class PromocodeGuildMessageLine : PresentMessageLine
 {
+    private readonly PromoCodeProcessor processor = new();
+
     private PromocodeGuildMessage Gift => (PromocodeGuildMessage)Message;
 
     protected override bool Received => Gift.Received;
@@ -208,7 +210,7 @@ public sealed class PromocodeGuildMessageLine : PresentMessageLine
     {
         if (Gift.Received || !NoInternetMessageBox.CheckInternet(Host)) return;
         InputHelper.ShowActivityView(this);
-        new PromoCodeProcessor().ProcessPromoCode(Gift.Promocode, OnPromoCodeLoaded);
+        processor.ProcessPromoCode(Gift.Promocode, OnPromoCodeLoaded);
     }
 
     private void OnPromoCodeLoaded(string code, PromoCodeProcessor.PromoCodeData? data)
@@ -216,7 +218,7 @@ public sealed class PromocodeGuildMessageLine : PresentMessageLine
         InputHelper.HideActivityView(this);
         if (data is null)
         {
-            Tell("ID_Text_PromoCode_Fail");
+            processor.Explain(this.Exists ? Host : null);
             return;
         }
         Gift.Received = true;

@@ -87,6 +87,26 @@ public sealed class OpenDiaryTests() : VisitTest(player: new() { Level = 6, Crys
         Assert.Equal((10, held, true), (Player.Crystals, player.CountOf(praline), Row(Learning).getButton!.Active));
     }
 
+    /// <summary>The amulet for more pearls ends. A task that is done has promised them.</summary>
+    [Fact]
+    public void AnOpenTaskPaysWhatItShowsNow()
+    {
+        const string Whisper = "Items.Amulets.ThirdPearl";
+        Assert.True(PlayerController.Instance.UseAmulet(CurrentGameState.Instance.GetModel<AmuletItemModel>(Whisper)!));
+        OpenWith(Others, Learning);
+        Player.Experience += Row(Learning).DailyQuest!.Target;
+        PlayerController.Instance.Modifiers.CancelAmulet(Whisper);
+        Host.Step(60);
+        Assert.Equal(("4", "3"), (Pearls(Learning), Pearls(Others)));
+
+        static string Pearls(string task)
+        {
+            var cells = new List<ItemsListTemplate>();
+            Row(task).presentGrid!.SceneObject.AllBelow(cells);
+            return cells.Find(static cell => cell.Model!.Name == "Pearl")!.count!.Text;
+        }
+    }
+
     /// <summary>What happens meanwhile does not break off the change.</summary>
     [Fact]
     public void ATaskThatIsBeingSwappedMakesRoomAllTheSame()

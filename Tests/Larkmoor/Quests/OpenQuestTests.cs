@@ -58,6 +58,7 @@ public sealed class OpenQuestTests() : VisitTest(player: new() { Level = 20, Coi
         Assert.False(PlayerController.Instance.Modifiers.Contains(Letter));
         if (!finished)
         {
+            Assert.Equal(pay, Shown(Window<QuestViewController>()!));
             PlayerController.Instance.Inventory.AddInventoryItem(Rope, 1, false);
             Host.Step(60);
         }

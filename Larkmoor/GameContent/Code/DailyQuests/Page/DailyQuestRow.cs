@@ -101,6 +101,22 @@ public class DailyQuestRow : MonoBehaviourEx
         presentGrid!.Reposition();
     }
 
+    /// <summary>An amulet for more pearls has begun or ended. A task that is done keeps to what it has shown.</summary>
+    public void RenewRewards()
+    {
+        if (DailyQuest!.IsDone()) return;
+        ClearRewards();
+        InitRewards(DailyQuest, RewardsOf(DailyQuest));
+    }
+
+    private void ClearRewards()
+    {
+        foreach (var cell in presents) cell.SceneObject.DestroyNow();
+        presents.Clear();
+        picture?.Release();
+        picture = null;
+    }
+
     private void ShowIcon(BaseDailyQuest dailyQuest)
     {
         if (!dailyQuest.UseBundle || bundledSprite is null)
@@ -196,10 +212,7 @@ public class DailyQuestRow : MonoBehaviourEx
     public virtual void DeInit()
     {
         Tweens.Cancel(SceneObject);
-        foreach (var cell in presents) cell.SceneObject.DestroyNow();
-        presents.Clear();
-        picture?.Release();
-        picture = null;
+        ClearRewards();
     }
 
     protected override void WhenDestroyed()

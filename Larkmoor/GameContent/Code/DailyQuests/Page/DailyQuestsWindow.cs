@@ -38,6 +38,8 @@ public sealed class DailyQuestsWindow : MonoBehaviourEx
         Follow(Tasks.ResetTimer);
         GameController.Instance.OnNotify -= ShowProgress;
         GameController.Instance.OnNotify += ShowProgress;
+        PlayerController.Instance.Modifiers.OnCoefficientsChanged -= RenewRewards;
+        PlayerController.Instance.Modifiers.OnCoefficientsChanged += RenewRewards;
         Tasks.DailyQuestListChanged = Tasks.NewDailyQuestComplete = Tasks.UncheckedNewDayQuestNewDailyQuestComplete = false;
     }
 
@@ -48,6 +50,11 @@ public sealed class DailyQuestsWindow : MonoBehaviourEx
     {
         foreach (var row in questRows) row.ShowProgress();
         if (ViewController is { IsVisible: true }) Tasks.UncheckedNewDayQuestNewDailyQuestComplete = false;  // the player sees it
+    }
+
+    private void RenewRewards()
+    {
+        foreach (var row in questRows) row.RenewRewards();
     }
 
     private void Follow(Timer? timer)
@@ -117,6 +124,7 @@ public sealed class DailyQuestsWindow : MonoBehaviourEx
     {
         Follow(null);
         if (GameController.IsExist) GameController.Instance.OnNotify -= ShowProgress;
+        if (PlayerController.IsExists) PlayerController.Instance.Modifiers.OnCoefficientsChanged -= RenewRewards;
     }
 
     /// <summary>Lets another task come in a row's place. Without one the task stays, or a done one leaves an empty place.</summary>

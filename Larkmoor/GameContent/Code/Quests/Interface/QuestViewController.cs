@@ -64,6 +64,7 @@ public sealed class QuestViewController : LMViewController
         foreach (var template in conditions) template.SceneObject.Active = false;
         ReInit(fromInit: true);
         GameController.Instance.OnQuestDismissed += OnQuestDismissed;
+        PlayerController.Instance.Modifiers.OnCoefficientsChanged += OnCoefficientsChanged;
     }
 
     /// <summary>An errand that has run out takes its window along, and what was opened from there.</summary>
@@ -100,7 +101,7 @@ public sealed class QuestViewController : LMViewController
         ShowConditions(quest);
         itemsRewardPanel?.Active = rewards.Count > 0;
         rewardsText?.SceneObject.Active = rewards.Count > 0;
-        if (rewards.Count > 0) itemsListLink?.Init(model, this, rewards, fromInit, true, true);
+        ShowRewards(fromInit);
         npcPanel!.SceneObject.Active = npcModel is not null;
         if (npcModel is { } speaker)
         {
@@ -108,6 +109,17 @@ public sealed class QuestViewController : LMViewController
             npcName?.Text = LocalizationManager.GetLocalizedString(speaker.GetDefaultLocalizationID());
         }
         SceneObject.ResetAndUpdateAnchors();
+    }
+
+    private void ShowRewards(bool fromInit)
+    {
+        if (data!.RewardsOf(model) is { Count: > 0 } rewards) itemsListLink?.Init(model, this, rewards, fromInit, true, true);
+    }
+
+    /// <summary>An amulet has begun or ended: a quest that is still open will pay more or less.</summary>
+    private void OnCoefficientsChanged()
+    {
+        if (data!.IsInProgress) ShowRewards(fromInit: false);
     }
 
     private void ShowTitle(QuestModel.QuestData quest, bool completed)
@@ -303,6 +315,7 @@ public sealed class QuestViewController : LMViewController
         Release();
         OnBeforeReInit = null;
         if (GameController.IsExist) GameController.Instance.OnQuestDismissed -= OnQuestDismissed;
+        if (PlayerController.IsExists) PlayerController.Instance.Modifiers.OnCoefficientsChanged -= OnCoefficientsChanged;
         base.WhenDestroyed();
     }
 }

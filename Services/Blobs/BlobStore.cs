@@ -12,9 +12,11 @@ public sealed class BlobStore(Database database, BlobSignature signature, Func<D
 
     /// <summary>What one player keeps; the game itself needs a few files and a few megabytes.</summary>
     private const int LargestStore = 64 << 20, MostFiles = 50;
-    private const int Piece = 2 << 20, Large = 4 << 20;
-    private readonly Places places = new(all: 8, each: 2);
+    private const int Piece = 4 << 20, Large = 4 << 20;
     private const string MetadataPrefix = "x-ms-meta-";
+
+    /// <summary>For those who send something large.</summary>
+    private readonly Places places = new(all: 8, each: 2);
 
     /// <param name="path">Container and blob, still escaped.</param>
     public async Task Answer(HttpContext context, string path)

@@ -50,8 +50,8 @@ internal sealed class PromoCodes
         }));
         backEnd.On<DeletePromoCode, Nothing>((caller, call) => Change(call.Code, async before =>
         {
-            if (!caller.IsModerator && !IsOver(before) && !(Number(before.GetValueOrDefault(Count)) is null or <= 1 && MayUse(caller.Id, call.Code, before, out var again) && !again))
-                throw new RefusedException(BackEndCode.NotAllowed, "The code can still be used.");
+            var isLastUse = Number(before.GetValueOrDefault(Count)) <= 1 && MayUse(caller.Id, call.Code, before, out var again) && !again;
+            if (!caller.IsModerator && !isLastUse && !IsOver(before)) throw new RefusedException(BackEndCode.NotAllowed, "The code can still be used.");
             database.Run("DELETE FROM used_codes WHERE code = $1", call.Code);
             return await blobs.Delete(StorageAccess.PromoCodes, FileOf(call.Code));
         }));

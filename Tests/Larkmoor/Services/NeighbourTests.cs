@@ -105,6 +105,20 @@ public sealed class NeighbourTests : HostTest
         Assert.Equal("none", await Left());
     }
 
+    /// <summary>For some players a day ends long before it does for others, and their games take the code away.</summary>
+    [Fact]
+    public async Task ACodeEndsForAllWhenItsDayHasPassedEverywhere()
+    {
+        var (ann, eve) = (Join("Ann"), Join("Eve"));
+        Host.Moderators.Add(ann.Id);
+        await Put(ann.Ask(new OpenStorage())!, "promocodes", "TODAY.txt", "Items.Resources.Coins;5"u8.ToArray());
+        Assert.Null(eve.Ask(new DeletePromoCode("TODAY")));  // it is only being made
+        Assert.NotNull(ann.Ask(new UpdatePromoCode("TODAY", new() { ["count"] = "5", ["p_count"] = "1", ["exp_date"] = "05.06.2031 13:00:00" })));
+        Assert.Null(eve.Ask(new DeletePromoCode("TODAY")));
+        Now += TimeSpan.FromHours(14);
+        Assert.NotNull(eve.Ask(new DeletePromoCode("TODAY")));
+    }
+
     [Theory]
     [InlineData("Ann", "A\u200Bnn", false)]
     [InlineData("Ann", "Ann\u2060", false)]

@@ -45,7 +45,7 @@ public sealed class BackEnd
         Guilds = new GuildRegister(this, database, Inbox, Friends, Calendar, clock);
         Chat = new ChatRooms(database, Guilds, clock, limitsAddresses);
         Pushes = new Pushes(this, database, Accounts, Friends, clock);
-        Reports = new Reports(database, clock);
+        Reports = new Reports(database, clock, limitsAddresses);
     }
 
     public Accounts Accounts { get; }

@@ -21,7 +21,7 @@ public sealed record ServicesOptions
     public string? BundlesFolder { get; init; }
     public string? MailFolder { get; init; }
 
-    /// <summary>Whether one network address gets only so many new accounts and chat lines. For hosts whose players have different ones.</summary>
+    /// <summary>Whether one network address gets only so many new accounts, chat lines and reports. For hosts whose players have different ones.</summary>
     public bool LimitsAddresses { get; init; }
 
     /// <summary>How often the chat shows its listeners that it is still there.</summary>

@@ -6,7 +6,7 @@ using static Larkmoor.Services.Pages;
 namespace Larkmoor.Services;
 
 /// <summary>What players tell about problems, also when they cannot log in. The latest are kept; developers fetch them from their page.</summary>
-internal sealed class Reports(Database database, Func<DateTime> clock)
+internal sealed class Reports(Database database, Func<DateTime> clock, bool limitsAddresses)
 {
     private const string Folder = "userreporting/projects/";
     private const int Most = 100, MostParts = 10, LongestText = 10_000;
@@ -20,6 +20,9 @@ internal sealed class Reports(Database database, Func<DateTime> clock)
     /// <summary>Reports are held in memory until all of them has come, and nobody needs a login to begin one.</summary>
     private readonly Places places = new(all: 3, each: 1);
 
+    /// <summary>Whoever sent one after the other would leave none of the others' among the latest.</summary>
+    private readonly Allowance sent = new(limitsAddresses ? 10 : int.MaxValue, TimeSpan.FromHours(1), clock);
+
     /// <summary>False when the path is another function's.</summary>
     internal async Task<bool> Answer(HttpContext context, string path)
     {
@@ -30,6 +33,7 @@ internal sealed class Reports(Database database, Func<DateTime> clock)
             context.Response.StatusCode = 404;
             return true;
         }
+        if (sent.IsSpent(context.From())) throw new RefusedException(BackEndCode.TooManyTries, "That were many reports; the next one can come in an hour.");
         using var place = places.Take(context.From()) ?? throw new RefusedException(BackEndCode.Unavailable, "Other reports are still on their way; try again in a moment.");
         using var enough = CancellationTokenSource.CreateLinkedTokenSource(context.RequestAborted);
         enough.CancelAfter(patience);
@@ -42,6 +46,7 @@ internal sealed class Reports(Database database, Func<DateTime> clock)
         {
             throw new RefusedException(BackEndCode.InvalidRequest, e.Message);
         }
+        sent.Use(context.From());
         return true;
     }
 

@@ -113,21 +113,33 @@ public sealed class CrowdedHostTests : HostTest
         await Task.WhenAll(guesses);
     }
 
+    private const string Reports = "/api/userreporting/projects/larkmoor/reports";
+
+    private async Task<HttpStatusCode> Report(HttpClient? from = null) => (await Send(HttpMethod.Post, Reports, new ByteArrayContent(Wire.Write(new ProblemReport("It is slow", [], []))), from: from)).Status;
+
+    [Fact]
+    public async Task NobodyPushesOthersReportsOut()
+    {
+        using var elsewhere = Elsewhere();
+        Assert.Equal(HttpStatusCode.OK, await Report(elsewhere));
+        for (var i = 0; i < 110; i++) await Report();
+        Assert.Equal(1L, Host.Database.Value("SELECT min(id) FROM reports"));
+    }
+
     /// <summary>They are held in memory until they have come, and need no login.</summary>
     [Fact]
     public async Task OneReportComesFromEachAddress()
     {
-        const string Path = "/api/userreporting/projects/larkmoor/reports";
         using var elsewhere = Elsewhere();
         using var slow = new TcpClient();
         await slow.ConnectAsync(new Uri(Address).Host, new Uri(Address).Port, TestContext.Current.CancellationToken);
-        await slow.GetStream().WriteAsync(Encoding.ASCII.GetBytes($"POST {Path} HTTP/1.1\r\nHost: x\r\nContent-Length: 1000\r\n\r\n{{"), TestContext.Current.CancellationToken);
-        async Task<HttpStatusCode> Report(HttpClient? from = null) => (await Send(HttpMethod.Post, Path, new ByteArrayContent(Wire.Write(new ProblemReport("It is slow", [], []))), from: from)).Status;
+        await slow.GetStream().WriteAsync(Encoding.ASCII.GetBytes($"POST {Reports} HTTP/1.1\r\nHost: x\r\nContent-Length: 1000\r\n\r\n{{"), TestContext.Current.CancellationToken);
         async Task WaitFor(HttpStatusCode status)
         {
             for (var tries = 0; await Report() != status; tries++)
             {
                 Assert.InRange(tries, 0, 1000);
+                Now += TimeSpan.FromHours(1);
                 await Task.Delay(1, TestContext.Current.CancellationToken);
             }
         }

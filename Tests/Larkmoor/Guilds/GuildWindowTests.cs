@@ -371,6 +371,29 @@ public sealed partial class GuildWindowTests : VisitTest
         Assert.Equal(letters.Length - 1, Guilds.GuildMessages.Count);
     }
 
+    /// <summary>It asks for what is new, and while it is open, lines follow their letters.</summary>
+    [Fact]
+    public void TheInboxShowsWhatComesMeanwhile()
+    {
+        var own = PlayfabController.Instance.playFabID;
+        ann.Invite(own);
+        MainInterfaceViewController.Instance!.OnGuildMessagesClick();
+        Settle(static () => Inbox is { State: ViewController.WindowState.Visible } inbox && Lines<FriendRequestMessageLine>(inbox).Count == 1);
+        Assert.Contains(ann.Name, Lines<FriendRequestMessageLine>(Inbox!).Single().label!.ProcessedText);
+        using var ben = OtherPlayer.Join(Services.Games.ServicesAddress, $"Ben{Guid.NewGuid():N}"[..16], 12);
+        ben.Invite(own);
+        TournamentsInterfaceActivator.Instance!.CheckMessages();  // as on each way into the town
+        Settle(static () => Lines<FriendRequestMessageLine>(Inbox!).Single().label!.ProcessedText.Contains('2'));
+        Assert.Same(Guilds.GuildMessages.OfType<FriendRequestMessage>().Single(), Lines<FriendRequestMessageLine>(Inbox!).Single().Message);
+        Lines<FriendRequestMessageLine>(Inbox!).Single().OnViewClick();
+        Host.Step(60);
+        Assert.Empty(Guilds.GuildMessages.OfType<FriendRequestMessage>());
+        Settle(static () => Lines<WaitingFriendPosition>(InstancesManager.WindowsManager.VisibleViews.OfType<FriendsView>().Single()).Count == 2);
+        Assert.False(Guilds.HasUnseenMessages);
+    }
+
+    private static MessagesView? Inbox => InstancesManager.WindowsManager.VisibleViews.OfType<MessagesView>().FirstOrDefault();
+
     public override void Dispose()
     {
         ann.Dispose();

@@ -51,7 +51,6 @@ public sealed partial class FriendsWindowTests : VisitTest
     public void ATileChangesOnlyWhenTheHostAgrees()
     {
         ann.Invite(Server.playFabID);
-        Server.friends.ResetFriendsCache();
         var book = Open<FriendsView>(new FriendsStarter(1));
         var tile = Tile<WaitingFriendPosition>(book);
         Assert.StartsWith("[[FF0000]", tile.nameLabel!.Text);
@@ -69,7 +68,6 @@ public sealed partial class FriendsWindowTests : VisitTest
     public void AFailedListSaysSoAndIsReadAnew()
     {
         Befriend();
-        Server.friends.ResetFriendsCache();
         Services.Faults.Set("RunFunction", FaultKind.Refuse);
         var list = Tile<FriendsList>(Open<FriendsView>(new FriendsStarter(1)));
         Assert.Equal((true, false), (list.failedMessage!.Active, list.loadingMark!.Active));

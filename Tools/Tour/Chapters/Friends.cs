@@ -27,9 +27,10 @@ internal sealed class Friends : Chapter
         Close<FriendsView>();
 
         List<OtherPlayer> others = [.. new[] { "Ann", "Bartholomew", "Cleo", "Dilip", "WWWWWWWWWWWWWWWWWWWW" }.Select((name, i) => OtherPlayer.Join(Services.Games.ServicesAddress, name, 5 + i * 3))];
+        others[0].Found("Larks");
+        others[1].Found("Owls of the Upper Lane");
         AddByCode(others[0]);
         for (var i = 1; i < 3; i++) others[i].Invite(Own);
-        PlayfabController.Instance.friends.ResetFriendsCache();
         Press<MainInterfaceViewController>(nameof(MainInterfaceViewController.OnFriendsButtonClick));
         See<FriendsView>("two ask to be friends");
         Press<FriendsView>(nameof(WaitingFriendPosition.OnAcceptClick));

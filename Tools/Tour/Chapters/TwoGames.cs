@@ -59,7 +59,6 @@ internal sealed class TwoGames : Chapter
         Until("one member less", () => Members == 1 && Sight.Calm);
 
         Services.Database.Run("INSERT OR IGNORE INTO friends (one, other) SELECT a.id, b.id FROM accounts a, accounts b WHERE a.id < b.id");
-        PlayfabController.Instance.friends.ResetFriendsCache();
         Press<GuildView>(nameof(GuildMembersTab.OnInviteFriendsClick));
         var friends = Await<GuildInviteWindow>();
         Until("the friends", () => Sight.AllIn<GuildInviteLine>(friends).Count > 0 && Sight.Calm);

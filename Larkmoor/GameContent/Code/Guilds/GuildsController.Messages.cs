@@ -35,6 +35,7 @@ public sealed partial class GuildsController
                 received.Add(container.ID.ToString(CultureInfo.InvariantCulture));
             }
             GroupFriendRequests();
+            Guard.Each(OnMessagesChanged);
             Forget(messages.ConvertAll(static container => container.ID));
             CheckNews(onSuccess, onFail);
         }, onFail);
@@ -149,6 +150,7 @@ public sealed partial class GuildsController
                         {
                             news.Date = new DateTime(stamp, DateTimeKind.Utc);
                             AddMessage(news, withoutPopup: false);
+                            Guard.Each(OnMessagesChanged);
                         }
                     }
                     catch (JsonException e)

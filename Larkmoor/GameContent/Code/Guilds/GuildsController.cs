@@ -52,6 +52,9 @@ public sealed partial class GuildsController : BaseLogicController
     public event Action? OnGuildRead;
     public event Action<bool>? OnMessagesStatusChange;
 
+    /// <summary>The inbox holds other letters than before.</summary>
+    public event Action? OnMessagesChanged;
+
     public GuildRow? CurrentGuildData
     {
         get => currentGuildData;
@@ -156,6 +159,7 @@ public sealed partial class GuildsController : BaseLogicController
         OnGuildRatingChanged = null;
         OnGuildRead = null;
         OnMessagesStatusChange = null;
+        OnMessagesChanged = null;
         nameCache.Clear();
         ratingCache.Clear();
         poll?.Stop();

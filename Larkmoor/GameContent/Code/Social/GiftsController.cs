@@ -65,6 +65,13 @@ public sealed class GiftsController : BaseLogicController
         }
     }
 
+    /// <summary>For a window that somebody opens: friends who sit beside the player have just done something.</summary>
+    public void GetFriendsAnew()
+    {
+        Server.friends.ResetFriendsCache();
+        GetFriends();
+    }
+
     public void UpdateGiftsCache()
     {
         if (fetchInProgress) return;

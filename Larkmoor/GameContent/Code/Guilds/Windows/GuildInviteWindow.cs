@@ -33,7 +33,7 @@ public sealed class GuildInviteWindow : LMViewController
         list!.RowShown += (row, index) => row.Get<GuildInviteLine>()!.Init(this, friends[index], chosen.Contains(friends[index].ID));
         InputHelper.ShowActivityView(this);
         GiftsController.Instance.OnUpdateFriendsComplete += OnFriends;
-        GiftsController.Instance.GetFriends();
+        GiftsController.Instance.GetFriendsAnew();
     }
 
     private void OnFriends(List<Friend>? found, BackEndError error)

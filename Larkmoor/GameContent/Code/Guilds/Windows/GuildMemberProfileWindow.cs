@@ -45,7 +45,7 @@ public sealed class GuildMemberProfileWindow : LMViewController
         yourFriendLabel!.Active = inviteFriendButton!.Active = false;
         buttonsGrid!.Reposition();
         GiftsController.Instance.OnUpdateFriendsComplete += OnFriends;
-        GiftsController.Instance.GetFriends();
+        GiftsController.Instance.GetFriendsAnew();
         if (AvaTexture.Exists) avaTexture!.Texture = AvaTexture;
         else
         {

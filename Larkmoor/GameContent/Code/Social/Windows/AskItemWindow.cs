@@ -63,7 +63,7 @@ public sealed class AskItemWindow : LMViewController, IItemInfoBuy
         if (CurrentGameState.Instance.GetModel<ItemModel>(Settings.GiftingResource) is { } price) (priceSprite!.Atlas, priceSprite.SpriteName) = (price.Atlas, price.SpriteName);
         loadingMark!.Active = true;
         GiftsController.Instance.OnUpdateFriendsComplete += OnFriendsLoad;
-        GiftsController.Instance.GetFriends();
+        GiftsController.Instance.GetFriendsAnew();
     }
 
     private void OnFriendsLoad(List<Friend>? friends, BackEndError error)

@@ -49,6 +49,7 @@ public sealed class FriendsView : LMViewController, IItemInfoBuy, IItemInfoFind
         base.Show();
         if (!realShow || currentTabNum >= 0) return;
         GiftsController.Instance.PauseFetch();
+        PlayfabController.Instance.friends.ResetFriendsCache();  // the page that opens reads them
         foreach (var tab in tabs) tab.Active = false;
         SelectTab(StartTab);
     }

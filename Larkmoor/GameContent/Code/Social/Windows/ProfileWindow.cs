@@ -53,7 +53,7 @@ public sealed class ProfileViewController : LMViewController
         if (ShowIsFriendOrInvite)
         {
             GiftsController.Instance.OnUpdateFriendsComplete += OnFriendsLoad;
-            GiftsController.Instance.GetFriends();
+            GiftsController.Instance.GetFriendsAnew();
         }
         if (AvaTexture.Exists) avaTexture!.Texture = AvaTexture;
         else

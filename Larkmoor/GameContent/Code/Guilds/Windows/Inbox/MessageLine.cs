@@ -237,7 +237,6 @@ public sealed class FriendRequestMessageLine : MessageLine
     public void OnViewClick()
     {
         if (!NoInternetMessageBox.CheckInternet(Host) || !PlayfabController.Instance.Logged) return;
-        PlayfabController.Instance.friends.ResetFriendsCache();
         InstancesManager.WindowsManager.CreateWindow(new FriendsStarter(1))?.View?.Show();
         Remove();
     }

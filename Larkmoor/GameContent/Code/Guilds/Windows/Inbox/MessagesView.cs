@@ -28,32 +28,71 @@ public sealed class MessagesView : LMViewController
 
     [NotAuthored] public List<GuildMessage> Messages = [];
 
-    private readonly List<MessageLine> messageLines = [];
+    private List<MessageLine> messageLines = [];
 
     public override void Init()
     {
         base.Init();
-        foreach (var message in Messages)
-        {
-            if (TemplateFor(message) is not { } template) continue;
-            var line = SceneObject.Copy(template.SceneObject, table!.SceneObject).Get<MessageLine>()!;
-            line.SceneObject.Active = true;
-            line.OnMessageRemoved += Remove;
-            messageLines.Add(line);
-            line.Init(this, message);
-        }
+        ShowLines();
         templates!.Active = false;
-        noMessagesLabel!.Active = messageLines.Count == 0;
-        scrollView!.SceneObject.Active = messageLines.Count > 0;
         OnActualSizeInit += OnSizeKnown;
         Analytics.SendEvent("MessagesOpen", ("MessageType", Messages.Count > 0 ? Messages[0].GetType().Name : "None"));
+        GuildsController.Instance.OnMessagesChanged += Renew;
+        GuildsController.Instance.CheckMessages(null, null);  // the last time may have been hours ago
+    }
+
+    /// <summary>Gives each letter a line. One that has a line keeps it: its question may be open.</summary>
+    private void ShowLines()
+    {
+        var former = messageLines;
+        messageLines = [];
+        foreach (var message in Messages)
+        {
+            if ((former.Find(line => line.Message == message) ?? MakeLine(message)) is not { } line) continue;
+            line.Transform.SiblingIndex = messageLines.Count;
+            messageLines.Add(line);
+        }
+        foreach (var line in former.Except(messageLines)) Drop(line);
+        noMessagesLabel!.Active = messageLines.Count == 0;
+        scrollView!.SceneObject.Active = messageLines.Count > 0;
+    }
+
+    private MessageLine? MakeLine(GuildMessage message)
+    {
+        if (TemplateFor(message) is not { } template) return null;
+        var line = SceneObject.Copy(template.SceneObject, table!.SceneObject).Get<MessageLine>()!;
+        line.SceneObject.Active = true;
+        line.OnMessageRemoved += Remove;
+        line.Init(this, message);
+        return line;
+    }
+
+    private static void Drop(MessageLine line)
+    {
+        line.SceneObject.Active = false;
+        line.SceneObject.DestroyLater();
+    }
+
+    /// <summary>Follows the stored list, as far down as the player has read.</summary>
+    private void Renew()
+    {
+        GuildsController.Instance.GetMessages();  // they are seen now
+        ShowLines();
+        Tweens.AfterFrames(SceneObject, 1, Arrange);  // new lines know by then how high they are
+    }
+
+    private void Arrange()
+    {
+        foreach (var line in messageLines) line.Reposition();
+        table!.Reposition();
+        scrollView!.RestrictWithinBounds(true);
+        scrollView.UpdateScrollBars();
     }
 
     private void OnSizeKnown(ViewController window)
     {
         OnActualSizeInit -= OnSizeKnown;
-        foreach (var line in messageLines) line.Reposition();
-        table!.Reposition();
+        Arrange();
         scrollView!.ResetPosition();
     }
 
@@ -77,11 +116,14 @@ public sealed class MessagesView : LMViewController
         messageLines.Remove(line);
         Messages.Remove(line.Message);
         InstancesManager.SaveSoon();
-        line.SceneObject.Active = false;
-        line.SceneObject.DestroyLater();
-        table!.Reposition();
-        scrollView!.RestrictWithinBounds(true);
-        scrollView.UpdateScrollBars();
+        Drop(line);
+        Arrange();
         if (messageLines.Count == 0) Close();
+    }
+
+    protected override void WhenDestroyed()
+    {
+        if (GuildsController.IsExists) GuildsController.Instance.OnMessagesChanged -= Renew;
+        base.WhenDestroyed();
     }
 }

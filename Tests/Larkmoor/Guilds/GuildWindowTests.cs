@@ -81,6 +81,7 @@ public sealed partial class GuildWindowTests : VisitTest
         Page<GuildInitTab>(book).OnCreateGuildClick();
         var form = Page<CreateGuildTab>(book);
         Settle(() => form.nameInput!.Text.Length > 0);
+        Host.Step(60);  // the name was asked for under a veil
         List<Button> arrows = [];
         form.languageButtons!.AllBelow(arrows);
         var before = form.languageLabel!.Text;

@@ -5,7 +5,7 @@ namespace Larkmoor.Tests;
 /// <summary>Only a click beside a window closes it, and its lists are dragged by all that is in them. Every window is looked at as its template draws it.</summary>
 public sealed class PaperTests : GameTest
 {
-    private const float Spacing = 12;
+    private const float Spacing = 12, Edge = 2;
 
     private readonly List<ScrollView> lists = [];
     private Camera camera = null!;
@@ -68,9 +68,13 @@ public sealed class PaperTests : GameTest
         return PlacesOn(Rect.FromCorners(Vector2.Max(new Vector2(low.X, low.Y), Vector2.Zero), Vector2.Min(new Vector2(high.X, high.Y), new Vector2(Screen.Width, Screen.Height))));
     }
 
-    private static IEnumerable<Vector2> PlacesOn(Rect area)
+    /// <summary>Also just inside the edges.</summary>
+    private static IEnumerable<Vector2> PlacesOn(Rect area) =>
+        from x in Steps(area.X, area.MaxX) from y in Steps(area.Y, area.MaxY) select new Vector2(x, y);
+
+    private static IEnumerable<float> Steps(float from, float to)
     {
-        for (var x = area.X + Spacing / 2; x < area.MaxX; x += Spacing)
-            for (var y = area.Y + Spacing / 2; y < area.MaxY; y += Spacing) yield return new Vector2(x, y);
+        for (var at = from + Edge; at < to - Edge; at += Spacing) yield return at;
+        if (to - from > 2 * Edge) yield return to - Edge;
     }
 }

@@ -11,7 +11,7 @@ public sealed class PromoCodeProcessor
     /// <summary>Codes write their dates with the day first, whatever the player's language.</summary>
     public static readonly CultureInfo Dates = CultureInfo.GetCultureInfo("de-DE");
 
-    private readonly PromoCodeHistory history = CurrentGameState.Instance.GenericDataStorage.GetSafeData(nameof(PromoCodeHistory), static () => new PromoCodeHistory());
+    private static PromoCodeHistory History => CurrentGameState.Instance.GenericDataStorage.GetSafeData(nameof(PromoCodeHistory), static () => new PromoCodeHistory());
     private (string Id, string[] Words)? tooEarly;
 
     public sealed class PromoCodeItem
@@ -98,7 +98,7 @@ public sealed class PromoCodeProcessor
 
     private void Use(string codeName, Dictionary<string, string> metadata, PromoCodeData data, Action<string, PromoCodeData?> onComplete)
     {
-        var used = history.ActivationHistory.GetValueOrDefault(codeName);
+        var used = History.ActivationHistory.GetValueOrDefault(codeName);
         if (used >= data.PersonalCount || (tooEarly = GameController.WhyNotNow(data)) is not null) onComplete(codeName, null);  // and nothing is taken from the others
         else if (--data.Count <= 0)
         {
@@ -109,7 +109,7 @@ public sealed class PromoCodeProcessor
         {
             AzureManager.Instance.UpdatePromoCode(codeName, new(metadata) { [CountName] = Text(data.Count), [PersonalCountName] = Text(data.PersonalCount) }, written =>
             {
-                if (written) history.ActivationHistory[codeName] = used + 1;
+                if (written) History.ActivationHistory[codeName] = used + 1;
                 onComplete(codeName, written ? data : null);
             });
         }

@@ -199,7 +199,8 @@ public sealed class LeaderboardTopMessageLine : PresentMessageLine
 /// <summary>A present by code.</summary>
 public sealed class PromocodeGuildMessageLine : PresentMessageLine
 {
-    private readonly PromoCodeProcessor processor = new();
+    /// <summary>Made when it is needed: it asks for a game, and templates are built without one.</summary>
+    private PromoCodeProcessor? processor;
 
     private PromocodeGuildMessage Gift => (PromocodeGuildMessage)Message;
 
@@ -210,6 +211,7 @@ public sealed class PromocodeGuildMessageLine : PresentMessageLine
     {
         if (Gift.Received || !NoInternetMessageBox.CheckInternet(Host)) return;
         InputHelper.ShowActivityView(this);
+        processor = new PromoCodeProcessor();
         processor.ProcessPromoCode(Gift.Promocode, OnPromoCodeLoaded);
     }
 
@@ -218,7 +220,7 @@ public sealed class PromocodeGuildMessageLine : PresentMessageLine
         InputHelper.HideActivityView(this);
         if (data is null)
         {
-            processor.Explain(this.Exists ? Host : null);
+            processor!.Explain(this.Exists ? Host : null);
             return;
         }
         Gift.Received = true;

@@ -32,6 +32,21 @@ public sealed class PreviewTests : RoundTest
         Assert.NotNull(Session.Game);
     }
 
+    /// <summary>Also when an amulet ends while the energy flies.</summary>
+    [Fact]
+    public void WhatThePlayerAgreedToIsPaid()
+    {
+        StartWithOffer();
+        Inventory.AddInventoryItem("Items.Amulets.Pot", 1, false);
+        Get<ItemModel>("Items.Amulets.Pot").Use();
+        Open().StartScene();
+        Host.Step(20);
+        PlayerController.Instance.Modifiers.CancelAmulet("Items.Amulets.Pot");
+        Host.Step(70);
+        Assert.Equal(60 - 8, Player.Energy);
+        Arrive();
+    }
+
     [Fact]
     public void WhoeverClosesTheWindowPaysNothing()
     {

@@ -275,15 +275,15 @@ public sealed class HOPreviewWindowController : MasteryViewController, IItemInfo
         if (UniversalController.Instance.CurrentLocationModel is null) UniversalController.Instance.MountLocationAndSectorModelByLocationModel(LocationModel!);
         enterButton.Enabled = false;
         LocationLoader.LoadAhead(this, LocationModel!.StageName);
-        if (energyPad.Exists) energyPad.ShowHOEnergyConsuming(energyPrice, OnEnergyParticleAnimationComplete);
-        else OnEnergyParticleAnimationComplete();
+        var price = energyPrice;
+        if (energyPad.Exists) energyPad.ShowHOEnergyConsuming(price, () => Enter(price));
+        else Enter(price);
     }
 
     /// <summary>Begins the round, unless the player has closed the window meanwhile.</summary>
-    private void OnEnergyParticleAnimationComplete()
+    private void Enter(int price)
     {
         if (!this.Exists || !IsVisible) return;
-        var price = energyPrice;
         PlayerInfoModel!.Energy -= price;
         if (!UniversalController.Instance.LaunchScene(false))
         {

@@ -197,7 +197,7 @@ public sealed class TownBuildTests : GameTest
     [InlineData("B:", "B:\n  Visible: false", "Tale ends with B, which nobody sees")]
     [InlineData("after: Root", "after: Errand", "A waits for the errand Errand, which may not come")]
     [InlineData("!FindItem Items.Rope.Long", "!FindItem Items.Rope.Long in Locations.Attic", "A leads to Locations.Attic, which opens at level 5: the player may be at level 1")]
-    [InlineData("!FindItem Items.Rope.Long", "!FindItem Items.Rope.Long in Locations.Cellar", "Long is sought in Locations.Cellar, which shows a red square: give one of them another picture")]
+    [InlineData("!FindItem Items.Rope.Long", "!FindItem Items.Rope.Long in Locations.Cellar", "Long is sought in Locations.Cellar, where there is red square, too: give one of them another picture")]
     [InlineData("!FindItem Items.Rope.Long", "!CompleteHO Locations.Cellar as Mirror", "A searches Locations.Cellar as Mirror, which takes 1 stars there: an earlier quest has to ask for them")]
     public void AStoryThatCannotBeFinishedIsRefused(string right, string wrong, string expected)
     {

@@ -1,37 +1,44 @@
 using Engine;
 using SkiaSharp;
+using YamlDotNet.RepresentationModel;
 
 namespace ContentBuilder;
 
 /// <summary>
-/// What a quest seeks comes to light with one of a search's finds. Nothing in that room may look like it: players would find the wrong one, and wonder.
+/// What a quest seeks comes to light with one of a search's finds. Nothing in that room, and nothing else that searches bring there, may look like it:
+/// players would find the wrong one, and wonder.
 /// </summary>
-sealed class FalseFinds(ContentBuild build)
+sealed class FalseFinds(ContentBuild build, IReadOnlyDictionary<string, Thing> things)
 {
     readonly Dictionary<string, float[]> shapes = [];
+
+    /// <param name="Name">Also tells one from another.</param>
+    sealed record Look(string Name, Pictures.Picture? Picture, Func<SKBitmap> Load);
 
     /// <param name="room">The path of its location.</param>
     public void Check(Thing item, string room, Place place, Problems problems)
     {
-        if (!build.Sights.TryGetValue(DataNodeName(room), out var sights)) return;
-        var (picture, drawing) = PictureOf(item);
-        if (picture is null && drawing is null) return;
-        var sought = ShapeOf(picture?.Code ?? drawing!.Name, () => picture is not null ? build.Pictures.Load(picture.Code) : Draw(drawing!));
-        foreach (var other in sights)
-        {
-            var isNamed = picture is not null && (picture.Code == other.Code || build.Pictures.AreAlike(picture, other));
-            var seen = ShapeOf(other.Code, () => build.Pictures.Load(other.Code));
-            var alike = isNamed ? 1 : Math.Max(Silhouette.Compare(sought, seen), Silhouette.Compare(sought, Silhouette.Mirror(seen)));
-            if (alike > Fairness.MostAlike) problems.Add(ProblemCode.WrongValue, place, $"{item.Name} is sought in {room}, which shows a {other.Name.ToLowerInvariant()}: give one of them another picture");
-        }
-
-        static string DataNodeName(string path) => path[(path.LastIndexOf('.') + 1)..];
+        if (!build.Sights.TryGetValue(things[room].Name, out var sights) || LookOf(item) is not { } sought) return;
+        var others = sights.Select(Look (sight) => new(sight.Name.ToLowerInvariant(), sight, () => build.Pictures.Load(sight.Code)));
+        foreach (var other in others.Concat(Stock(things[room]).Where(one => one != item).Select(LookOf).OfType<Look>()).Where(other => AreAlike(sought, other)))
+            problems.Add(ProblemCode.WrongValue, place, $"{item.Name} is sought in {room}, where there is {other.Name}, too: give one of them another picture");
     }
 
-    (Pictures.Picture? Picture, SourceFile? Drawing) PictureOf(Thing item)
+    bool AreAlike(Look sought, Look other)
+    {
+        if (sought.Picture is { } picture && other.Picture is { } its && (picture.Code == its.Code || build.Pictures.AreAlike(picture, its))) return true;
+        var (shape, seen) = (ShapeOf(sought), ShapeOf(other));
+        return Math.Max(Silhouette.Compare(shape, seen), Silhouette.Compare(shape, Silhouette.Mirror(seen))) > Fairness.MostAlike;
+    }
+
+    /// <summary>What searches bring there at any time.</summary>
+    IEnumerable<Thing> Stock(Thing room) => ((room.Find(Thing.Stock)?.Value as YamlSequenceNode)?.Children ?? []).Select(node => things.GetValueOrDefault((node as YamlScalarNode)?.Value ?? "")).OfType<Thing>().SelectMany(static group => group.All).Where(static thing => thing.Kind is not null);
+
+    Look? LookOf(Thing item)
     {
         var name = item.Text(Thing.Picture) ?? $"art/{item.Text("SpriteCollectionName")}/{item.Text("SpriteName")}";
-        return name.Contains('/') ? (null, build.Files.FirstOrDefault(file => file.Name == name + ".svg")) : (build.Pictures.Find(name), null);
+        if (name.Contains('/')) return build.Files.FirstOrDefault(file => file.Name == name + ".svg") is { } drawing ? new(item.Path, null, () => Draw(drawing)) : null;
+        return build.Pictures.Find(name) is { } picture ? new(item.Path, picture, () => build.Pictures.Load(picture.Code)) : null;
     }
 
     SKBitmap Draw(SourceFile drawing)
@@ -43,10 +50,11 @@ sealed class FalseFinds(ContentBuild build)
         return bitmap;
     }
 
-    float[] ShapeOf(string name, Func<SKBitmap> load)
+    float[] ShapeOf(Look look)
     {
+        var name = look.Picture?.Code ?? look.Name;
         if (shapes.TryGetValue(name, out var known)) return known;
-        using var bitmap = load();
+        using var bitmap = look.Load();
         using var shape = Silhouette.Draw(bitmap);
         return shapes[name] = Silhouette.AtAGlance(shape);
     }

@@ -43,7 +43,7 @@ public sealed class TownMaker : IMaker
             var authored = build.Strings[TextMaker.Original].Elements("string").Select(s => (string)s.Attribute("id")!).ToHashSet();
             var town = new Town(hives, authored, game, build, problems);
             if (problems.Count == 0 && story.Count > 0) town.Tell(story, problems);
-            var looks = new FalseFinds(build);
+            var looks = new FalseFinds(build, town.Things);
             foreach (var (item, place, by) in town.Story?.Hidden ?? []) looks.Check(item, place, by, problems);
             if (problems.Count > 0) return;
             foreach (var (name, json) in town.Hives) bundle.Add(Hives + name, AssetKinds.Text, Encoding.UTF8.GetBytes(json));

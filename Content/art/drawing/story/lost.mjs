@@ -1,5 +1,5 @@
 // Things around 0, 0, from -56 to 56, with the light of the package's pictures.
-import { GILT, GILT_EDGE, around, at, blue, both, brass, cream, darker, disc, each, edge, globe, honey, iron, lighter, line, lit, lying, material, oak, oval, path, plate, plum, polar, polygon, radial, rect, red, star, teal, thin, times, upright } from '../games/kit.mjs';
+import { GILT, GILT_EDGE, around, at, blue, both, brass, copper, cream, darker, disc, each, edge, globe, honey, iron, lighter, line, lit, lying, material, oak, oval, path, plate, plum, polar, polygon, radial, rect, red, star, teal, thin, times, upright } from '../games/kit.mjs';
 import { chest } from '../seasons/chests.mjs';
 
 const green = material('#3fae5a');
@@ -55,6 +55,33 @@ export const lost = {
   // The fortieth: opened, and written in crayon.
   LastLetter: at(0, 20, path('M-50-10L0-42L50-10V34H-50Z', lit(blue[1], blue[2], blue[3]), edge(blue[4], 2.4))) + at(0, -16, path('M-36-38H26L36-28V40H-36Z', lit('#fffef6', '#f6ead0'), edge(cream[4], 2)) + path('M26-38V-28H36Z', cream[2], edge(cream[4], 1.4))
     + line('M-26-24Q-16-30-8-24T12-24M-26-10Q-14-16-4-10T24-10M-26 4Q-18-2-8 4T10 4', '#e0483c', 4)) + at(0, 20, path('M-50-10L0 18L50-10V34H-50Z', lit(blue[0], blue[1], blue[2]), edge(blue[4], 2.4))),
+
+  // Folded by somebody of seven, and coloured in.
+  PaperCrown: at(0, 2, path('M-52 30L-56-22L-30 2L-16-36L0-2L18-38L30 0L56-24L52 30Q0 46-52 30Z', lit('#fff3c0', '#ffdc70', '#f0b540'), edge('#a8701c', 2.6)) + path('M-52 30L-53 14Q0 30 53 14L52 30Q0 46-52 30Z', lit('#ffd0c0', '#f07a6a', '#d8483e'), edge('#8a2a2a', 2))
+    + line('M-44-2L-36 12M-28 10L-20-14M-8 6L0 18M12 6L20-14M32 8L40-8', '#f0a020', 2.4, 0.7) + at(-16, -34, disc(0, 0, 7, '#5fb8f0', edge('#2a6a9c', 1.8))) + at(18, -36, disc(0, 0, 7, '#e86aa8', edge('#8a2c60', 1.8))) + both((x) => disc(x * 56, -23, 6, '#7ac860', edge('#2f7a34', 1.8))) + at(0, 27, path(star(8), '#fff3c0')), 1, -6),
+
+  // Its bow is the house that it opens.
+  CottageKey: at(0, 0, key(brass, (m) => path('M-24-52H24V-18H-24Z', lit(cream[0], cream[1], cream[2]), edge(cream[4], 2.2)) + path('M-32-40L0-64L32-40L28-34L0-54L-28-34Z', lit(red[0], red[1], red[3]), edge(red[4], 2)) + rect(-5, -34, 10, 16, 3, lit(teal[0], teal[1], teal[3]), edge(teal[4], 1.4)) + both((x) => rect(x * 15 - 4, -38, 8, 9, 1.5, '#ffd86a', edge(cream[4], 1.2))), 'M6 26H28V34H20V40H28V50H6Z'), 0.94, 18),
+
+  // Painted for the stage, with a rope to pull it on.
+  StageSledge: at(0, 4, line('M-46 34H34Q56 34 52 10', iron[4], 9) + line('M-46 34H34Q56 34 52 10', iron[1], 5) + each([-34, 0, 28], (x) => rect(x - 4, 6, 8, 28, 2, lying(oak), edge(oak[4], 1.6)))
+    + times(3, (i) => path(`M${-50 + i * 4} ${-2 - i * 9}H${40 + i * 4}V${6 - i * 9}H${-50 + i * 4}Z`, lit(red[0], red[1], red[3]), edge(red[4], 2))) + line('M52 10Q60-30 20-50', '#f0d8a0', 3.4) + at(-4, -10, path(star(20), GILT, edge(GILT_EDGE, 2))) + disc(18, -51, 5, 'none', edge('#f0d8a0', 3.4))),
+
+  // A street, a cross, and a painter in his beret as the landmark.
+  OldMap: at(0, 0, path('M-46-36Q-20-44 0-36T46-36V36Q20 28 0 36T-46 36Z', lit('#fff4d4', '#f0d8a4', '#d8b070'), edge('#8a5c2c', 2.4)) + both((x) => path(`M${x * 46}-44Q${x * 58}-44 ${x * 58}-34V34Q${x * 58} 44 ${x * 46} 44Q${x * 38} 40 ${x * 42} 30V-32Q${x * 38}-42 ${x * 46}-44Z`, upright(material('#d8a860')), edge('#8a5c2c', 2.2)))
+    + line('M-32 20Q-22 4-8 10T14-6', '#b8743c', 3, 1, 'stroke-dasharray="5 6"') + line('M-36 14L-26 24M-26 14L-36 24', '#d8323e', 4) + disc(20, -10, 11, '#a8683c', edge('#5c3420', 1.8)) + path('M6-16Q8-32 24-30Q38-28 34-16Q20-20 6-16Z', lit(red[0], red[1], red[3]), edge(red[4], 1.8)) + line('M15-6Q20-1 25-6', '#3a2018', 2.4) + disc(16, -12, 1.5, '#2a1410') + disc(24, -12, 1.5, '#2a1410'), 1, -5),
+
+  // Empty, and the spoons are still in it.
+  JamJar: both((x) => at(x * 14, -26, path('M-3 30V-18Q-11-24-8-33Q0-42 8-33Q11-24 3-18V30Z', lit(iron[0], iron[1], iron[2]), edge(iron[4], 1.8)), 1, x * 24)) + path('M-32-14H32Q40-6 40 6V44Q40 56 28 56H-28Q-40 56-40 44V6Q-40-6-32-14Z', lit([0, '#f4fbff', 0.92], [0.6, '#bcd8ee', 0.85], [1, '#86a8cc', 0.92]), edge('#4a6488', 2.6))
+    + line('M-30 46Q-24 50-14 49', '#a8283c', 5) + rect(-26, 6, 52, 28, 3, lit(cream[0], cream[1], cream[2]), edge(cream[4], 1.8)) + path('M0 28C-14 18-8 8 0 15C8 8 14 18 0 28Z', '#c83250') + rect(-36, -20, 72, 9, 4, lying(iron), edge(iron[4], 1.8)) + line('M-32 2V38', '#ffffff', 4, 0.8),
+
+  // With the pin that held it in a buttonhole.
+  PickedFlower: at(0, 0, line('M0 0Q6 26-6 52', green[4], 8) + line('M0 0Q6 26-6 52', green[1], 4.5) + path('M2 30Q26 6 34 18Q28 38 0 40Z', lit(green[0], green[1], green[3]), edge(green[4], 2)) + path('M-26-44L-12-28L0-54L12-28L26-44Q34 4 0 6Q-34 4-26-44Z', lit('#ffd0dc', '#f06a94', '#b83264'), edge('#6c1c40', 2.6)) + path('M0-54Q16-20 0 6Q-16-20 0-54Z', lit('#ffe0e8', '#f888a8', '#d04a78'), edge('#8a2850', 1.6))
+    + line('M-30 36L26 8', iron[1], 3.4) + disc(28, 7, 5, '#fff6e0', edge(iron[4], 1.8)), 1, 12),
+
+  // It does not know when to stop, and bends where the picture ends.
+  TallSunflower: path('M-30 40H6L1 58H-25Z', lit(copper[0], copper[1], copper[3]), edge(copper[4], 2)) + line('M-12 40V-40Q-12-56 6-54Q22-52 24-36', green[4], 7) + line('M-12 40V-40Q-12-56 6-54Q22-52 24-36', green[1], 3.8) + each([[24, 1], [8, -1], [-8, 1], [-24, -1]], ([y, x]) => path(`M-12 ${y}Q${-12 + x * 14} ${y - 14} ${-12 + x * 24} ${y - 6}Q${-12 + x * 16} ${y + 6}-12 ${y}Z`, lit(green[0], green[1], green[3]), edge(green[4], 1.6)))
+    + at(26, -14, around(14, path('M-5-14Q0-32 5-14Z', lit('#fff0a0', '#ffc830', '#e08a18'), edge('#8a4c10', 1.4))) + disc(0, 0, 15, radial(['#a8683c', '#6c3a20', '#452010'], 0.6, 0.35, 0.8), edge('#3a1c10', 1.8))),
 
   // A brown bottle with a dropper, and a feather on its label.
   Tincture: at(0, 0, path('M-13-20V-12Q-32-4-32 14V44Q-32 54-22 54H22Q32 54 32 44V14Q32-4 13-12V-20Z', upright(material('#a85a2c')), edge('#4a2018', 2.6)) + rect(-17, -30, 34, 13, 4, lying(iron), edge(iron[4], 2)) + path('M-9-30V-44Q-9-58 0-58T9-44V-30Z', upright(red), edge(red[4], 2))

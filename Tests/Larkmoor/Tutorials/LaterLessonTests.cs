@@ -55,6 +55,17 @@ public sealed class LaterLessonTests() : VisitTest(player: new() { Level = 22, C
         }
     }
 
+    /// <summary>As when another device's game is taken over: there is no round that could be asked.</summary>
+    [Fact]
+    public void LessonsThatWaitLeaveAGameThatLoadsAnewAlone()
+    {
+        TutorialController.FindByName("TargetTutorialFlow")!.IsComplete = false;
+        Enter();
+        LarkmoorGameSettings.ReloadGame();
+        while (LarkmoorGameSettings.Loading) Host.Step(1, 0.25f);  // they look at the game several times a second
+        Assert.Empty(TakeErrors());
+    }
+
     /// <summary>The order is paid, and nothing is left for a choice.</summary>
     [Fact]
     public void NobodyIsToldToChooseWhatTheyCannotPay()

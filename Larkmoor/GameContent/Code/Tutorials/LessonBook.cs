@@ -21,7 +21,11 @@ public static class LessonBook
 
     public static void Close()
     {
-        if (book.Exists) book.DestroyLater();
+        if (book.Exists)
+        {
+            book.Active = false;  // in what is left of this frame there may be no game that its steps could look at
+            book.DestroyLater();
+        }
         book = null;
     }
 

@@ -35,6 +35,7 @@ public sealed class DiaryView : LMViewController
     /// <summary>The story has gone on, under the open book.</summary>
     private void TellNews(QuestModel.QuestData quest)
     {
+        if (quest.QuestsChain is null) return;  // errands are not written down
         DiaryContentProvider.Instance.ResetProgresses();
         if (CurrentTab == Chapter) stageTab!.Renew();
         if (CurrentTab == Tasks) dailyQuestsTab!.ShowStory();

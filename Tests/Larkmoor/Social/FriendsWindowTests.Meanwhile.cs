@@ -156,6 +156,20 @@ public sealed partial class FriendsWindowTests
         Assert.Equal((1, 1), (Count(Praline), Bea.Requests.Count));
     }
 
+    /// <summary>An invitation reads the list, too, and tells others nothing of it.</summary>
+    [Fact]
+    public void WindowsAreToldOfFriendsWhileSomethingElseReadsThem()
+    {
+        var told = 0;
+        Server.friends.ReadAnew(static () => { });
+        for (var i = 0; i < 2; i++)
+        {
+            Gifts.OnUpdateFriendsComplete += (_, _) => told++;
+            Gifts.GetFriends();
+        }
+        Assert.True(Host.StepUntil(() => told == 2, 600));
+    }
+
     [Fact]
     public void AFormerFriendCanBeAddedByCodeAgain()
     {

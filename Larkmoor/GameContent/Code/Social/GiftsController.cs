@@ -15,7 +15,7 @@ public sealed class GiftsController : BaseLogicController
 
     public readonly FriendRequestGiftsData friendRequestGiftsData;
     public readonly GiftsData sentRequests;
-    private bool fetchPaused, fetchStopped, fetchInProgress, polls;
+    private bool fetchPaused, fetchStopped, fetchInProgress, polls, waitsForFriends;
     private object? getFriendsHandler;
 
     private GiftsController()
@@ -53,11 +53,13 @@ public sealed class GiftsController : BaseLogicController
     /// <summary>Reads the friends for the listeners of <see cref="OnUpdateFriendsComplete"/>.</summary>
     public void GetFriends()
     {
-        if (GlobalHandles.IsHandleActive(getFriendsHandler)) return;
+        if (waitsForFriends && GlobalHandles.IsHandleActive(getFriendsHandler)) return;  // the handle may be that of somebody else's reading
+        waitsForFriends = true;
         getFriendsHandler = Server.friends.GetFriends(friends => Tell(friends, new BackEndError(BackEndCode.None, "")), error => Tell(null, error));
 
         void Tell(List<Friend>? friends, BackEndError error)
         {
+            waitsForFriends = false;
             if (fetchStopped) return;
             var listeners = OnUpdateFriendsComplete;
             OnUpdateFriendsComplete = null;  // first: one of them may subscribe and ask again

@@ -78,7 +78,7 @@ public sealed partial class RequestsController(PlayfabController host) : BasePla
                     // The host takes nothing for those who have ended the friendship, however often it is asked.
                     var isRead = hostController is null;
                     hostController?.friends.ReadAnew(() => isRead = true);
-                    while (!isRead) yield return Wait.NextFrame;
+                    while (!isRead && hostController is not null) yield return Wait.NextFrame;
                     pending.RemoveAll(friend => hostController?.friends.Find(friend.ID) is not { IsFriend: true });
                     if (pending.Count == 0) break;
                 }

@@ -137,7 +137,7 @@ public sealed class MonsterTypesList : SummonPage
 public sealed class MonsterTypeItem : MonoBehaviourEx
 {
     private const string Unknown = "?", InTheStreet = "-right-1";
-    private const float ShapeScale = 1.45f;
+    private const float ShapeScale = 1.25f;
 
     public UISprite? icon;
     public UILabel? itemName;

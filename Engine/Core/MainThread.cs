@@ -2,7 +2,11 @@ using System.Collections.Concurrent;
 
 namespace Engine;
 
-/// <summary>The one thread that may touch scene objects and assets; others post their results to it.</summary>
+/// <summary>
+/// The one thread that may touch scene objects and assets; others post their results to it. Those do not wait for a host's end, so it is emptied and
+/// never missing.
+/// </summary>
+[KeepStatics]
 public static class MainThread
 {
     private static Thread? owner;
@@ -14,6 +18,13 @@ public static class MainThread
     public static void Post(Action action) => posted.Enqueue(action);
 
     internal static void Claim() => owner = Thread.CurrentThread;
+
+    /// <summary>Belongs to nobody again, and forgets what was posted.</summary>
+    internal static void Release()
+    {
+        owner = null;
+        posted.Clear();
+    }
 
     internal static void Deliver()
     {

@@ -167,6 +167,7 @@ public sealed class Host : IDisposable
         if (current != this) return;
         WebRequest.AbortAll();
         Assets.Close();
+        MainThread.Release();
         Statics.Reset([typeof(Host).Assembly, .. options.Resets]);
         if (ownFolder is not null) Directory.Delete(ownFolder, recursive: true);
     }

@@ -13,7 +13,7 @@ public sealed class HOTopListChooser : MonoBehaviourEx
     private const float SlideSeconds = 0.3f, Border = 8, MinuteMs = 60_000;
 
     /// <summary>What board and book take together, from the book's middle.</summary>
-    private const float LeftEdge = -712, RightEdge = 458, RightOfOffers = 552;
+    private const float LeftEdge = -712, RightEdge = 458, RightOfOffers = 560;
 
     /// <summary>Where the board lies on a narrow screen: over the left page, and only when it is called.</summary>
     private const float OverPage = -330;

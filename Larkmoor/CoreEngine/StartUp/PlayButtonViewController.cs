@@ -87,11 +87,7 @@ public sealed class PlayButtonViewController : ViewController
         BackEnd.OnPlayfabCredentialsUnLinked -= OnEventToRefresh;
     }
 
-    private void OnEventToRefresh(bool result)
-    {
-        InputHelper.HideActivityView(this);
-        Refresh();
-    }
+    private void OnEventToRefresh(bool result) => Refresh();
 
     private void AskToLink(string question, string report, BaseLogin login, params SceneObject?[] buttons) => MessageBox.ShowAreYouSure(this, question, bag =>
     {
@@ -101,14 +97,11 @@ public sealed class PlayButtonViewController : ViewController
         Analytics.SendEvent(report);
     }, static bag => bag.MessageBox.Close());
 
-    /// <summary>Asks before an account is logged out. The spinner then stays until the back end has answered.</summary>
-    private void AskToLeave(string report, Action leave) => MessageBox.ShowAreYouSure(this, bag =>
+    private void AskToLeave(string report, Action leave) => PlayFabLinks.AskToUnlink(this, () =>
     {
-        bag.MessageBox.Close();
         Analytics.SendEvent(report);
-        InputHelper.ShowActivityView(this);
         leave();
-    }, static bag => bag.MessageBox.Close(), useRedColorForLeft: true);
+    });
 
     private static void Swap(SceneObject? shown, SceneObject? hidden)
     {

@@ -193,6 +193,43 @@ public sealed class LoginTests : GameTest
         Assert.True(Facade.Logged);
     }
 
+    /// <summary>Otherwise nobody could reach the account again, and the next start would make another player.</summary>
+    [Fact]
+    public void NobodyIsLoggedOutWhileTheDeviceCannotGetInAgain()
+    {
+        Load();
+        Register();
+        var player = Facade.playFabID;
+        Services.Faults.Set("LinkDevice", FaultKind.Drop);
+        var start = WaitFor<PlayButtonViewController>();
+        Host.Tap(start.playfabLogoutButton);
+        PressLeft();
+        WaitForMessage("ID_Text_Accounts_LogoutFailed");
+        Assert.Equal((true, true, InputHelper.StateOfInput.ON), (Facade.playfabLogin.Logged, start.playfabLogoutButton.Active, InputHelper.State));
+        bool? deleted = null;
+        Facade.DeleteProfile(result => deleted = result);
+        Assert.True(Host.StepUntil(() => deleted is not null, 1000));
+        Assert.False(deleted);
+        Services.Faults.Clear();
+        Restart();
+        Load();
+        Assert.Equal((player, true), (Facade.playFabID, Facade.playfabLogin.Logged));
+    }
+
+    [Fact]
+    public void ARegistrationWithoutAnAnswerSaysSo()
+    {
+        Load();
+        Services.Faults.Set("AddEmailLogin", FaultKind.Drop);
+        PlayFabLinks.LoginPlayfab(null);
+        PressLeft();
+        var window = WaitFor<PlayFabRegistrationViewController>();
+        (window.email.Text, window.password.Text, window.repeatPassword.Text) = (email, Password, Password);
+        Host.Step();
+        Host.Tap(window.registerButton.SceneObject);
+        WaitForMessage("ID_Text_PlayfabRegistrationError_NoAnswer");
+    }
+
     [Fact]
     public void AWrongPasswordCanBeMended()
     {

@@ -53,13 +53,13 @@ public sealed class PlayFabLinks : MonoBehaviourEx
     }
 
     public void OnPlayfabLoginClicked() => LoginPlayfab(host);
-    public void OnPlayfabLogoutClicked() => AskToUnlink(BackEnd.PlayfabLogin.Unlink);
+    public void OnPlayfabLogoutClicked() => AskToUnlink(host, BackEnd.PlayfabLogin.Unlink);
     public void OnGoogleClicked() => AskToLink("ID_Text_Accounts_GoogleLogin", BackEnd.GooglePlayLogin);
-    public void OnGoogleLogoutClicked() => AskToUnlink(BackEnd.GooglePlayLogin.UnlinkGoogle);
+    public void OnGoogleLogoutClicked() => AskToUnlink(host, BackEnd.GooglePlayLogin.UnlinkGoogle);
 
     // No such account exists on this platform, so nothing shows their buttons.
     public void OnAppleClicked() => AskToLink("ID_Text_Accounts_AppleLogin", BackEnd.AppleLogin);
-    public void OnAppleLogoutClicked() => AskToUnlink(BackEnd.AppleLogin.UnlinkApple);
+    public void OnAppleLogoutClicked() => AskToUnlink(host, BackEnd.AppleLogin.UnlinkApple);
 
     /// <summary>Asks whether to link the account. No spinner is shown here, since it would lie over the questions that the login asks.</summary>
     private void AskToLink(string question, BaseLogin login)
@@ -72,18 +72,28 @@ public sealed class PlayFabLinks : MonoBehaviourEx
         }, static bag => bag.MessageBox.Close());
     }
 
-    private void AskToUnlink(Action unlink) => MessageBox.ShowAreYouSure(host, bag =>
+    /// <summary>Asks before an identity is taken off the account. The spinner then stays until the back end has answered, and the player hears when it fails.</summary>
+    internal static void AskToUnlink(ViewController? host, Action unlink) => MessageBox.ShowAreYouSure(host, bag =>
     {
         bag.MessageBox.Close();
-        InputHelper.ShowActivityView(this);
+        var waiting = new object();
+        InputHelper.ShowActivityView(waiting);
+        BackEnd.OnPlayfabCredentialsUnLinked += Hear;
+        BackEnd.OnGoogleAccountUnLinked += Hear;
+        BackEnd.OnAppleAccountUnLinked += Hear;
         unlink();
+
+        void Hear(bool done)
+        {
+            BackEnd.OnPlayfabCredentialsUnLinked -= Hear;
+            BackEnd.OnGoogleAccountUnLinked -= Hear;
+            BackEnd.OnAppleAccountUnLinked -= Hear;
+            InputHelper.HideActivityView(waiting);
+            if (!done) MessageBox.ShowMessageBox(host.Exists ? host : null, "ID_Text_Accounts_LogoutFailed");
+        }
     }, static bag => bag.MessageBox.Close(), useRedColorForLeft: true);
 
-    private void OnComplete(bool result)
-    {
-        InputHelper.HideActivityView(this);
-        RefreshButtons();
-    }
+    private void OnComplete(bool result) => RefreshButtons();
 
     protected override void WhenDestroyed()
     {

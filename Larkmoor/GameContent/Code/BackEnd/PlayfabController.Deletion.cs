@@ -78,7 +78,7 @@ public sealed partial class PlayfabController
         void OnEmail(bool result)
         {
             OnPlayfabCredentialsUnLinked -= OnEmail;
-            onComplete(true);
+            onComplete(result);
         }
     }
 

@@ -35,6 +35,7 @@ public sealed partial class PlayfabController : BaseLogicController
         appleLogin = new AppleLogin(this);
         deviceLogin.OnDeviceLoggedIn += result => OnLinked(deviceLogin, result, OnDeviceLogged);
         playfabLogin.OnPlayfabAccountLinked += result => OnLinked(playfabLogin, result, OnPlayfabCredentialsLinked);
+        playfabLogin.OnLogoutFailed += () => OnPlayfabCredentialsUnLinked?.Invoke(false);
         playfabLogin.OnPlayfabAccountUnLinked += () => CheckEmptyAccount(() => OnPlayfabCredentialsUnLinked?.Invoke(true));
         googlePlayLogin.OnGoogleAccountLinked += result => OnLinked(googlePlayLogin, result, OnGoogleAccountLinked);
         googlePlayLogin.OnGoogleAccountUnLinked += result => OnUnlinked(result, static account => account.Google = null, result => OnGoogleAccountUnLinked?.Invoke(result));

@@ -11,6 +11,9 @@ public sealed class PlayfabLogin(PlayfabController host) : BaseLogin(host)
     public event Action<bool>? OnPlayfabAccountLinked;
     public event Action? OnPlayfabAccountUnLinked;
 
+    /// <summary>The player stays logged in, since there would be no way back.</summary>
+    public event Action? OnLogoutFailed;
+
     private bool IsBusy => loginViewController.Exists || registrationViewController.Exists;
 
     /// <summary>Logs in with what was saved, or asks the player.</summary>
@@ -37,8 +40,12 @@ public sealed class PlayfabLogin(PlayfabController host) : BaseLogin(host)
         window.Show();
     }
 
-    /// <summary>Logs out on this device; nobody waits for the service to hear of it.</summary>
-    public void Unlink() => KeepAWayIn(hostController!.googlePlayLogin, _ => LogOut());
+    /// <summary>Logs out on this device, once that can get in without the address.</summary>
+    public void Unlink() => KeepAWayIn(hostController!.googlePlayLogin, kept =>
+    {
+        if (kept) LogOut();
+        else OnLogoutFailed?.Invoke();
+    });
 
     private void LogOut()
     {
@@ -60,7 +67,7 @@ public sealed class PlayfabLogin(PlayfabController host) : BaseLogin(host)
         CloseWindows();
         base.Dispose();
         OnPlayfabAccountLinked = null;
-        OnPlayfabAccountUnLinked = null;
+        OnPlayfabAccountUnLinked = OnLogoutFailed = null;
     }
 
     private void OpenLogin()
@@ -188,9 +195,11 @@ public sealed class PlayfabLogin(PlayfabController host) : BaseLogin(host)
                 BackEndCode.AlreadyLinked => "AccountAlreadyLinked",
                 _ => null,
             };
-            if (message is not null) MessageBox.ShowMessageBox(registrationViewController, $"ID_Text_PlayfabRegistrationError_{message}");
+            if (message is not null) Say(message);
+            else if (error.Code == BackEndCode.NoAnswer) ServiceSilence.Tell(static () => { }, () => Say("NoAnswer"));  // the window is still open
         });
 
+        void Say(string message) => MessageBox.ShowMessageBox(registrationViewController, $"ID_Text_PlayfabRegistrationError_{message}");
         void UnlinkDevice() => UnlinkDeviceID(_ => Finish());
     }
 

@@ -657,6 +657,26 @@ public abstract class ChestPlayTest(DateTime date) : SeasonPlayTest(date)
         Assert.True(chest.openButton.Active);
     }
 
+    /// <summary>Together with what is in hand it still opens chests.</summary>
+    [Fact]
+    public void WhatIsMissingForTheLastChestsIsStillSold()
+    {
+        Enter();
+        PlayerController.Instance.Inventory.AddInventoryItem(Find, 1, false);
+        Season.CreateWindow(false);
+        Host.Step(40);
+        Host.Tap(Window.templateCampaignChestLine[0].missingButton!.SceneObject);
+        Host.Step(40);
+        var shop = InstancesManager.WindowsManager.VisibleViews.OfType<CampaignBuyViewController>().Single();
+        Assert.True(shop.findButtonActive!.Active);
+        Host.DeviceTime += TimeSpan.FromDays(8);
+        Host.Step(120);
+        Assert.Equal((true, false, true), (Window.IsCampaignEnd, shop.findButtonActive.Active, shop.findButtonPassive!.Active));
+        Host.Tap(shop.GetBelow<CampaignBuyLine>()!.buyButton!.SceneObject);
+        Host.Step(60);
+        Assert.Contains(Window.templateCampaignChestLine, static line => line.openButton!.Active);
+    }
+
     [Fact]
     public void AFreeChestTakesNothing()
     {

@@ -20,12 +20,14 @@ public sealed class CampaignBuyViewController : LMViewController
     [NotAuthored] public CampaignViewController? CampaignViewController;
 
     private ViewController? resourcesPad;
+    private CampaignController? season;
 
     public override void Init()
     {
         base.Init();
-        var (type, isOver) = (CampaignViewController!.CampaignType, CampaignViewController.IsCampaignEnd);
-        var model = CampaignController.GetInstance(type).campaignModel!;
+        var type = CampaignViewController!.CampaignType;
+        season = CampaignController.GetInstance(type);
+        var model = season.campaignModel!;
         for (var i = 0; i < model.Counts.Count; i++)
         {
             var line = SceneObject.Copy(templateBuyLine!.SceneObject, table!.SceneObject).Get<CampaignBuyLine>()!;
@@ -36,10 +38,20 @@ public sealed class CampaignBuyViewController : LMViewController
         table!.Reposition();
         foreach (var part in squirrelGOs) part.Active = type == CampaignType.Squirrel;
         foreach (var part in snowballGOs) part.Active = type == CampaignType.Snowball;
-        (findButtonActive!.Active, findButtonPassive!.Active) = (!isOver, isOver);
+        ShowFind();
+        season.OnCampaignEnded += ShowFind;
         resourcesPad = InstancesManager.WindowsManager.CreateWindow(this, new ResourcesPadWindowStarter(true))?.View;
         OnShowWindow += _ => resourcesPad?.Show();
         OnWindowClosed += _ => resourcesPad?.Close();
+    }
+
+    /// <summary>After the season nothing more is found, but what is left can still be spent.</summary>
+    private void ShowFind() => (findButtonActive!.Active, findButtonPassive!.Active) = (season!.CampaignActive, !season.CampaignActive);
+
+    protected override void WhenDestroyed()
+    {
+        if (season is not null) season.OnCampaignEnded -= ShowFind;
+        base.WhenDestroyed();
     }
 
     public void Buy(ShopModel.ShopItem pack) => PlayerController.Instance.BuyItem(pack, bought =>

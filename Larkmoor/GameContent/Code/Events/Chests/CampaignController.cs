@@ -61,6 +61,7 @@ public abstract class CampaignController : BaseLogicController
 
     public virtual void StartCampaign()
     {
+        Offers.Close();
         Remains.Close();
         ClearItemsAfterEndCampaign();
         TakeItems();
@@ -93,11 +94,14 @@ public abstract class CampaignController : BaseLogicController
     public virtual void EndCampaign()
     {
         Data.IsActive = false;
-        Offers.Close();
         currentCampaignTimer?.Stop(false);
         currentCampaignTimer = null;
         var isOver = IsOver;
-        if (isOver) ClearItemsAfterEndCampaign();
+        if (isOver)
+        {
+            Offers.Close();
+            ClearItemsAfterEndCampaign();
+        }
         else previousCampaignModel = campaignModel;
         InstancesManager.SaveSoon();
         Guard.Each(OnCampaignEnded);

@@ -30,6 +30,10 @@ public sealed class PointerTouch
 
     internal Camera? Camera;
     internal bool Down, Dragging;
+
+    /// <summary>What may be clicked twice; none once it was.</summary>
     internal SceneObject? LastClicked;
+    internal SceneObject? LastTarget;
+    internal Vector2 LastClickPlace;
     internal float LastClickTime;
 }

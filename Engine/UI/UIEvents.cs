@@ -142,7 +142,7 @@ public static class UIEvents
     {
         pointer.TotalDelta = Vector2.Zero;
         pointer.Dragging = false;
-        pointer.MayClick = true;
+        pointer.MayClick = !IsSecondHalf(pointer);
         pointer.Camera = overCamera;
         pointer.PressedObject = IgnoreAll ? null : over;
         if (IgnoreAll) return;
@@ -152,6 +152,12 @@ public static class UIEvents
         Raise(target, true);
         Send<IPressed, bool>(target, true, static (c, on) => c.OnPress(on));
     }
+
+    /// <summary>
+    /// Whether a double click goes on that began on something else: a click may bring another button to the same place, and nobody has decided to press that.
+    /// </summary>
+    private static bool IsSecondHalf(PointerTouch pointer) => pointer.LastTarget is { } first && first != over && Clock.RealTime - pointer.LastClickTime < DoubleClickTime
+        && (pointer.Position - pointer.LastClickPlace).Length() * UnitsPerPixel < DragDistance;
 
     private static void Drag(PointerTouch pointer)
     {
@@ -179,8 +185,8 @@ public static class UIEvents
         if (cancelled || !pointer.MayClick || over != target) return;
         Send<IClicked, bool>(target, true, static (c, _) => c.OnClick());
         var twice = pointer.LastClicked == target && Clock.RealTime - pointer.LastClickTime < DoubleClickTime;
-        pointer.LastClicked = twice ? null : target;
-        pointer.LastClickTime = Clock.RealTime;
+        (pointer.LastClicked, pointer.LastTarget) = (twice ? null : target, target);
+        (pointer.LastClickTime, pointer.LastClickPlace) = (Clock.RealTime, pointer.Position);
         if (twice) Send<IDoubleClicked, bool>(target, true, static (c, _) => c.OnDoubleClick());
     }
 

@@ -55,6 +55,31 @@ public class PointerTests : UITest
         Assert.Equal("a.F5", Taken());
     }
 
+    /// <summary>What takes the place of a clicked button may cost something.</summary>
+    [Theory]
+    [InlineData(0.1f, 0, false)]
+    [InlineData(0.3f, 2, false)]
+    [InlineData(0.5f, 0, true)]
+    [InlineData(0.1f, 40, true)]  // a quick hand has gone there on purpose
+    public void TheSecondHalfOfADoubleClickDoesNotReachAnotherButton(float seconds, float way, bool clicks)
+    {
+        var (a, b) = (Listening("a"), Listening("b"));
+        b.Active = false;
+        a.Get<Listener>()!.Heard = what =>
+        {
+            if (what == "click") (a.Active, b.Active) = (false, true);
+        };
+        Host.Mouse.Click(middle);
+        Host.Step(1, seconds);
+        Taken();
+        Host.Mouse.Click(middle + new Vector2(way, 0));
+        Assert.Equal(clicks, calls.Contains("b.click"));
+        Host.Step(1, 0.1f);
+        Taken();
+        Host.Mouse.Click(middle + new Vector2(way, 0));
+        Assert.Equal(clicks || seconds > 0.2f, calls.Contains("b.click"));
+    }
+
     /// <summary>A release would be a click, and may buy something.</summary>
     [Fact]
     public void WhoeverLeavesTheWindowWithAButtonHeldClicksOnNothing()

@@ -52,6 +52,22 @@ public sealed class WorkshopTests : VisitTest
         Assert.Equal((2, false, null), (Held(Tonic), CraftController.Instance.IsAnyDone, Window));
     }
 
+    /// <summary>Where it was, "Hurry" asks for a crystal.</summary>
+    [Theory]
+    [InlineData(0.1f)]
+    [InlineData(0.3f)]
+    public void ADoubleClickOnMakePaysForNothing(float seconds)
+    {
+        Host.Tap(Open().CraftButton!.SceneObject);
+        Host.Step((int)(seconds * 60));
+        Host.Mouse.Click(Host.Mouse.Position);
+        Host.Step(60);
+        Assert.Equal((10, 1), (Player.Crystals, CraftController.Instance.CraftInProgressCount));
+        Host.Mouse.Click(Host.Mouse.Position);
+        Host.Step(60);
+        Assert.Equal(9, Player.Crystals);
+    }
+
     [Fact]
     public void OneThingAtATimeUnlessAnAmuletLendsAHand()
     {

@@ -79,6 +79,22 @@ public sealed class StreetTests() : BattleTest(new PreparedPlayer { Level = 9, C
         Assert.Equal(2, NPCGenerator.Instance.GetAliveMonstersCount());
     }
 
+    /// <summary>Where it was, "Hurry" asks for crystals.</summary>
+    [Theory]
+    [InlineData(0.1f)]
+    [InlineData(0.3f)]
+    public void ADoubleClickOnCallPaysForNothing(float seconds)
+    {
+        Enter();
+        var window = MonsterSummonWindowStarter.ShowSummonWindow(null, Snicker)!;
+        Host.Step(60);
+        Host.Tap(window.monstersList!.Items[0].summonButton!.SceneObject);
+        Host.Step((int)(seconds * 60));
+        Host.Mouse.Click(Host.Mouse.Position);
+        Host.Step(60);
+        Assert.Equal((50, true), (Player.Crystals, Snicker.IsSummonInProgress));
+    }
+
     [Theory]
     [InlineData(false, 1)]
     [InlineData(true, 2)]

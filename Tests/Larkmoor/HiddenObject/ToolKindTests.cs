@@ -82,6 +82,19 @@ public sealed class ToolKindTests : RoundTest
         Assert.True(Host.StepUntil(static () => !Game.HintManager!.IsProcess, 120));
     }
 
+    /// <summary>Each half of a search for differences shows half of the room.</summary>
+    [Fact]
+    public void TheHammerStrikesWhereMostThingsLie()
+    {
+        Begin(SceneModifier.HODiffGame, GUIModifier.TextDiffMode);
+        var things = Game.HOActiveObjects;
+        for (var i = 0; i < things.Count; i++) things[i].Transform.Position = things[i].Transform.Position with { X = i == 0 ? -450 : 300 + i % 4 * 40, Y = i / 4 * 60 };
+        Host.Step(2);
+        Game.HintLayer!.OnHintPress(HOHammerHint.Path);
+        Host.Step(70);
+        Assert.Equal((false, 0), (HOVisualObject.IsObjectEnteredInVisibleArea(things[0]), things.Skip(1).Count(static thing => !HOVisualObject.IsObjectEnteredInVisibleArea(thing))));
+    }
+
     /// <summary>In a large window the dock is higher than a strip of so many pixels.</summary>
     [Fact]
     public void WhatTheDockHidesIsOutOfView()

@@ -101,7 +101,8 @@ public sealed class HOHammerHint(HOHintManager manager) : HOHint(manager)
     /// <summary>The thing with the most others close by, where the view is to go.</summary>
     private HOVisualObject CalculateMassCentre(CameraZoomer view)
     {
-        var reach = (view.copyToCameras.FirstOrDefault() ?? view.Get<Camera>()!).Viewport.Size.Length() / 2;
+        var camera = view.copyToCameras.FirstOrDefault() ?? view.Get<Camera>()!;
+        var reach = new Vector2(camera.OrthographicSize * camera.Aspect, camera.OrthographicSize).Length();  // half the diagonal of what it shows
         return jumps.MaxBy(a => jumps.Count(b => Vector2.Distance(a.Place.ToVector2(), b.Place.ToVector2()) < reach))!.Thing;
     }
 

@@ -296,6 +296,25 @@ public sealed class RoadPlayTests() : SeasonPlayTest(new(2026, 3, 10, 9, 0, 0, D
         Assert.Equal((1, 3), (Road.CurrentLevel, Held("Items.Others.Heart")));
     }
 
+    [Theory]
+    [InlineData(false, "ID_Text_MessageDoYouReallyExitFromRoad")]
+    [InlineData(true, "ID_Text_MessageDoYouReallyExitFromOwl")]
+    public void WhoeverLeavesASearchIsToldWhatItCosts(bool tower, string question)
+    {
+        Begin();
+        var onRoad = CurrentGameState.Instance.GetModel<LocationModel>(Road.RoadSettings.RoadLocationSettings[0].Task.LocationPath)!;
+        var place = tower ? Map.Locations.First(other => other != onRoad && other.GameType == GameType.HO && MapController.IsLocationAvailable(other)) : onRoad;
+        InTower.Location = tower ? place.GetFullPath() : "";
+        Road.SetCurrentLocationLevel();
+        HOPreviewWindowController.ShowPreviewWindow(null, place);
+        Click("Preview", nameof(HOPreviewWindowController.StartScene));
+        Assert.True(Host.StepUntil(static () => HasArrived && UniversalController.Instance.Game is HOGame { Playable: true }, 3000));
+        CloseWindows();
+        Host.Press(KeyCode.Escape);
+        Click("Pause", nameof(HOPauseTapWindowController.OnCloseButtonClick));
+        Assert.Equal(question, Message);
+    }
+
     /// <summary>Goes on to the first monster of the road.</summary>
     private static NPCData.NPCState Meet()
     {

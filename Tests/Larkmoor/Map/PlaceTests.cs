@@ -93,6 +93,23 @@ public sealed class PlaceTests : VisitTest
         Assert.True(Host.StepUntil(() => !preview.Exists && MapSector.IsHinting, 120));
     }
 
+    /// <summary>The only room with a lamp opens with a key that lies in the cellar.</summary>
+    [Fact]
+    public void AKeyBehindAnotherDoorIsSold()
+    {
+        Enter();
+        RiseTo(26);
+        var (cellar, study) = (Map.Locations.First(static place => place.Name == "AlchemistsCellar"), Map.Locations.First(static place => place.Name == "SecretStudy"));
+        cellar.LocationData.AddItemNeeded(new InventoryModel.Item("Items.Keys.OilLamp", 1));
+        study.LocationData.AddItemNeeded(new InventoryModel.Item("Items.Story.ThirdKey", 1));
+        Assert.Equal(study, MapController.FindLocationContainingItem("Items.Keys.OilLamp"));
+        var preview = HOPreviewWindowController.ShowPreviewWindow(null, cellar)!;
+        Host.Step(60);
+        Click(preview.SceneObject.Name, "OnFindButtonPressed");
+        Host.Step(60);
+        Assert.True(InstancesManager.WindowsManager.VisibleViews.OfType<ItemInfoWindowViewController>().Single().BuyButton!.SceneObject.ActiveInScene);
+    }
+
     /// <summary>The observatory has a lock of either kind.</summary>
     [Theory]
     [InlineData(0, "ID_Text_Unlock_Bring")]

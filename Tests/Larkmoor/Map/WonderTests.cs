@@ -76,6 +76,19 @@ public sealed class WonderTests() : VisitTest(player: new PreparedPlayer { Level
         Assert.False(Open<MiracleViewController>(wonder).upgradeButton!.Active);
     }
 
+    /// <summary>The room's preview then shows that first.</summary>
+    [Fact]
+    public void SearchLeadsToWhatAWonderLacks()
+    {
+        Enter();
+        var wonder = Wonder("MarketRow");
+        var rows = new List<MiracleRequiredItem>();
+        Open<BuildMiracleViewController>(wonder).AllBelow(rows);
+        Host.Tap(rows.First(static row => row.findButton!.ActiveInScene).findButton!);
+        Assert.True(Host.StepUntil(static () => MapSector.IsHinting, 300));
+        Assert.Contains(MapController.Instance.SoughtItem, wonder.Model!.ItemsNeeded.Select(static item => item.ItemName));
+    }
+
     /// <summary>The quest counts at once; whoever gave it waits until the player has looked.</summary>
     [Fact]
     public void ANewWonderIsSeenBeforeAnybodyTalksAboutIt()

@@ -84,7 +84,9 @@ public sealed class NPCNeededItemPanel : ANeededItemPanel
     {
         var sells = Item is { Visible: true } && CanBuy;
         var path = Item!.GetFullPath();
-        LeadsToItem = MapController.Instance.ShowLocationWithItem(path, true) || MapController.Instance.ShowNPCWithItem(path) ||
+        // Behind a locked door it is of no use to somebody who can buy it: that door may wait for this one.
+        var isShutAway = sells && MapController.FindLocationContainingItem(path) is { } place && place.LocationData.GetItemsNeeded().Count > 0;
+        LeadsToItem = !isShutAway && MapController.Instance.ShowLocationWithItem(path, true) || MapController.Instance.ShowNPCWithItem(path) ||
             !sells && FindItemConditionGUI.FindItem(new(Item, 1), null, searchInCollections: true);
         if (!LeadsToItem && sells) ItemSpriteDisable!.SceneObject.Need<InventoryWindowLauncher>().Show();
         else if (!LeadsToItem) MessageBox.ShowMessageBox(ViewController, "ID_Text_MessageCantFindItem");

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Larkmoor.Economy;
+using Larkmoor.HiddenObjectUI;
 using Larkmoor.Map;
 using Larkmoor.Models;
 
@@ -60,7 +61,7 @@ public sealed class QuestSetItemRow : MonoBehaviourEx
         progressLabel!.Text = string.Create(CultureInfo.InvariantCulture, $"{counter}/{task.Target}");
         progressBar!.Value = (float)counter / task.Target;
         rewardNumber!.Text = string.Create(CultureInfo.InvariantCulture, $"+{(int)MathF.Round(more * task.Points)}");
-        rewardBonusNumber!.Text = more == 1 ? "" : string.Create(CultureInfo.InvariantCulture, $"(+{(int)MathF.Round((more - 1) * 100)}%)");
+        rewardBonusNumber!.Text = HOPreviewWindowController.Bonus(more);
         var isDone = task.IsDone();
         progressBar.SceneObject.Active = !isDone || task.IsRewardReceived();
         collectButton!.Active = IsCollectable;

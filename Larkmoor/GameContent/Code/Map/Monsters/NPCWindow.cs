@@ -1,6 +1,6 @@
-using System.Globalization;
 using Larkmoor.Economy;
 using Larkmoor.Events;
+using Larkmoor.HiddenObjectUI;
 using Larkmoor.Models;
 
 namespace Larkmoor.Map;
@@ -60,11 +60,11 @@ public sealed class NPCWindowView : LMViewController, IItemInfoBuy, IItemInfoFin
             LocalizationManager.Fill("ID_Text_Map_LockLevel", monster.GetLevel());
         XPAmount!.Text = Rounded(monster.ExperienceReward * GlobalModifiers.MonsterXPReward).ToText();
         CoinsAmount!.Text = Rounded(monster.CoinsReward * GlobalModifiers.MonsterCoinsReward).ToText();
-        xpBonus!.Text = Bonus(GlobalModifiers.MonsterXPReward, "(+{0}%)");
-        coinsBonus!.Text = Bonus(GlobalModifiers.MonsterCoinsReward, "(+{0}%)");
+        xpBonus!.Text = HOPreviewWindowController.Bonus(GlobalModifiers.MonsterXPReward);
+        coinsBonus!.Text = HOPreviewWindowController.Bonus(GlobalModifiers.MonsterCoinsReward);
         neededEnergy = Math.Max(Rounded(monster.NeededEnergy * GlobalModifiers.EnergyPrice), 0);
         EnergyAmount!.Text = $"- {neededEnergy.ToText()}";
-        energyBonus!.Text = Bonus(GlobalModifiers.EnergyPrice, "({0}%)");
+        energyBonus!.Text = HOPreviewWindowController.Bonus(GlobalModifiers.EnergyPrice);
         energyPad = InstancesManager.WindowsManager.CreateWindow<EnergyPadViewController>(this, new EnergyPadWindowStarter(true))?.View;
         var onRoad = RoadCampaignOrchestra.IsRoadMode(NPCState);
         road?.SceneObject.Active = onRoad;
@@ -72,9 +72,6 @@ public sealed class NPCWindowView : LMViewController, IItemInfoBuy, IItemInfoFin
     }
 
     private static int Rounded(float amount) => (int)MathF.Round(amount);
-
-    /// <summary>What an amulet adds or takes; nothing without one.</summary>
-    private static string Bonus(float factor, string form) => factor == 1 ? "" : string.Format(CultureInfo.InvariantCulture, form, Rounded((factor - 1) * 100));
 
     private void ShowNeeded(NPCModel monster)
     {

@@ -1,5 +1,4 @@
 using System.ComponentModel.DataAnnotations;
-using System.Globalization;
 using Newtonsoft.Json;
 
 namespace Larkmoor.Models;
@@ -47,7 +46,7 @@ public sealed class ShopModel() : DataNode("Shop")
             if (PriceResourceOverride == ItemModel.PriceType.Ads) return LocalizationManager.GetLocalizedString("ID_Text_Ads", true);
             if (PriceResourceOverride == ItemModel.PriceType.Free) return LocalizationManager.GetLocalizedString("ID_Text_Free", true);
             var price = PriceOverride.ToText();
-            return withCoeffInfo && PriceCoeff != 1 ? string.Create(CultureInfo.InvariantCulture, $"{price} ({(int)MathF.Round((PriceCoeff - 1) * 100)}%)") : price;
+            return withCoeffInfo && PriceCoeff != 1 ? $"{price} ({((int)MathF.Round((PriceCoeff - 1) * 100)).ToPercent()})" : price;
         }
     }
 }

@@ -26,13 +26,13 @@ internal static class Launcher
         try
         {
             var process = Process.Start(how)!;
-            process.EnableRaisingEvents = true;
             process.Exited += (_, _) =>
             {
                 // The explorer of Windows ends with 1 whatever it has done.
                 if (process.ExitCode != 0 && !OperatingSystem.IsWindows() && unshown is not null) MainThread.Post(unshown);
                 process.Dispose();
             };
+            process.EnableRaisingEvents = true;  // last: it may have ended already
         }
         catch (Win32Exception e)
         {

@@ -52,7 +52,7 @@ public sealed class TournamentStartViewController : LMViewController
 
     protected override void WhenDestroyed()
     {
-        QuestSetController.Instance.OnQuestSetChanged -= OnQuestSetChanged;
+        if (QuestSetController.IsExists) QuestSetController.Instance.OnQuestSetChanged -= OnQuestSetChanged;
         ForgetTournament();
         base.WhenDestroyed();
     }

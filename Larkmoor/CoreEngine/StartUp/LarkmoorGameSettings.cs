@@ -136,7 +136,7 @@ public sealed partial class LarkmoorGameSettings : Settings
         var id = Files.FindTrouble(App.PersistentFolder) == DiskTrouble.Protected ? "ID_Text_DiskProtectedError" : "ID_Text_DiskFullError";
         MessageBox.ShowMessageBox(null, new MessageBoxViewController.MessageBoxInformation(id, static _ => QuitWithoutSaving(), "ID_Text_MsgBox_QuitButton", MessageBoxViewController.BackButtonActionSource.None)
         {
-            messageText = LocalizationManager.Fill(id, App.PersistentFolder),
+            Words = [App.PersistentFolder],
             IsTopMost = true,
             IgnoreTimeScale = true,
         });

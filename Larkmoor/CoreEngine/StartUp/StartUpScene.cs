@@ -59,7 +59,7 @@ public sealed class StartUpScene : MonoBehaviourEx
         if (this.Exists) DownloadSequence();
     }, "ID_Text_AuthService_ContinueButton", _ => Device.ShowFile(file), "ID_Text_StartUp_ShowFile", MessageBoxViewController.BackButtonActionSource.None)
     {
-        messageText = LocalizationManager.Fill("ID_Text_StartUp_UnreadableFile", Path.GetFileName(file), Path.GetDirectoryName(file)),
+        Words = [Path.GetFileName(file), Path.GetDirectoryName(file)!],
     });
 
     private void OnNoInternetWindowClosed(ViewController window)

@@ -20,14 +20,13 @@ public static class ServiceSilence
 
     private static void TellOfHost(string file, Action again)
     {
-        const string Id = "ID_Text_Message_SharedHostSilent";
-        MessageBox.ShowMessageBox(null, new MessageBoxViewController.MessageBoxInformation(Id, bag =>
+        MessageBox.ShowMessageBox(null, new MessageBoxViewController.MessageBoxInformation("ID_Text_Message_SharedHostSilent", bag =>
         {
             again();
             bag.MessageBox.Close();
         }, "ID_Text_MessageBoxButton_TryAgain", _ => Device.ShowFile(file), "ID_Text_StartUp_ShowFile", MessageBoxViewController.BackButtonActionSource.None)
         {
-            messageText = LocalizationManager.Fill(Id, Path.GetFileName(file), Path.GetDirectoryName(file)),
+            Words = [Path.GetFileName(file), Path.GetDirectoryName(file)!],
             IsTopMost = true,
             IgnoreTimeScale = true,
         });

@@ -15,11 +15,11 @@ public static class MessageBox
             BackButtonAction = MessageBoxViewController.BackButtonActionSource.Close,
         });
 
-    /// <summary>A notice whose text has gaps. What others have typed is shown as they typed it.</summary>
-    public static MessageBoxViewController ShowNotice(ViewController? parent, string id, params string[] words) =>
+    /// <summary>A notice whose text has gaps.</summary>
+    public static MessageBoxViewController ShowNotice(ViewController? parent, string id, params object[] words) =>
         ShowMessageBox(parent, new MessageBoxViewController.MessageBoxInformation(id)
         {
-            messageText = LocalizationManager.Fill(id, [.. words.Select(Markup.Escape)]),
+            Words = words,
             OnCloseButtonAction = static bag => bag.MessageBox.Close(),
             BackButtonAction = MessageBoxViewController.BackButtonActionSource.Close,
         });

@@ -19,6 +19,10 @@ public class MessageBoxViewController : LMViewController
 
         /// <summary>Shown as it is, in place of the id's text.</summary>
         public string? messageText;
+
+        /// <summary>Fills the gaps of the id's text. What others have typed, and the names of files, are shown as they are.</summary>
+        public object[] Words { init => messageText = LocalizationManager.Fill(idMessageText, [.. value.Select(static word => word is string text ? Markup.Escape(text) : word)]); }
+
         public string idFirstButtonText = "", idSecondButtonText = "";
         public Action<MessageBoxBag>? OnFirstButtonAction, OnSecondButtonAction;
 

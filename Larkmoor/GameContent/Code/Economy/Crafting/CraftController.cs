@@ -124,12 +124,7 @@ public sealed class CraftController : BaseLogicController
         if (MapCraftButton.Instance is { } workshop) workshop.Focus();
     }
 
-    public static void ShowUnavailableMessage() => MessageBox.ShowMessageBox(null, new MessageBoxViewController.MessageBoxInformation("ID_Text_MessageNotEnoughLevel")
-    {
-        messageText = LocalizationManager.Fill("ID_Text_MessageNotEnoughLevel", RequiredPlayerLevel),
-        OnCloseButtonAction = static bag => bag.MessageBox.Close(),
-        BackButtonAction = MessageBoxViewController.BackButtonActionSource.Close,
-    });
+    public static void ShowUnavailableMessage() => MessageBox.ShowNotice(null, "ID_Text_MessageNotEnoughLevel", RequiredPlayerLevel);
 
     protected override void InternalDispose()
     {

@@ -106,12 +106,7 @@ public sealed partial class ItemInfoWindowViewController
             MessageBox.ShowMessageBox(this, "ID_Text_CantAsk_RequestExists");
         else if (!NoInternetMessageBox.CheckInternet(this)) return;
         else if (Player.PlayerInfo.TodayRequestsCount >= limit)
-            MessageBox.ShowMessageBox(this, new MessageBoxViewController.MessageBoxInformation("ID_Text_AskLimit_Exeeded")
-            {
-                messageText = LocalizationManager.Fill("ID_Text_AskLimit_Exeeded", limit),
-                OnCloseButtonAction = static bag => bag.MessageBox.Close(),
-                BackButtonAction = MessageBoxViewController.BackButtonActionSource.Close,
-            });
+            MessageBox.ShowNotice(this, "ID_Text_AskLimit_Exeeded", limit);
         else CheckItemInGifts();
     }
 

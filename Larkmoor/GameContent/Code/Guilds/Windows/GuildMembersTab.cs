@@ -133,7 +133,7 @@ public sealed class GuildMembersTab : GuildTab
             act();
         }, "ID_Text_Yes", static bag => bag.MessageBox.Close(), "ID_Text_No", MessageBoxViewController.BackButtonActionSource.Second, useRedColorForLeft: forGood)
         {
-            messageText = LocalizationManager.Fill(id, Markup.Escape(friend.NameToShow)),
+            Words = [friend.NameToShow],
         }));
     }
 

@@ -132,12 +132,7 @@ public class MapSector : MonoBehaviourEx
         else TellLevel(location.NeededLevel);
     }
 
-    protected internal static void TellLevel(int needed) => MessageBox.ShowMessageBox(null, new MessageBoxViewController.MessageBoxInformation("ID_Text_MessageNotEnoughLevel")
-    {
-        messageText = LocalizationManager.Fill("ID_Text_MessageNotEnoughLevel", needed),
-        OnCloseButtonAction = static bag => bag.MessageBox.Close(),
-        BackButtonAction = MessageBoxViewController.BackButtonActionSource.Close,
-    });
+    protected internal static void TellLevel(int needed) => MessageBox.ShowNotice(null, "ID_Text_MessageNotEnoughLevel", needed);
 
     protected virtual void StartLocation(LocationModel location)
     {

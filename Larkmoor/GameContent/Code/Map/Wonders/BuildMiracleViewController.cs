@@ -66,7 +66,7 @@ public sealed class BuildMiracleViewController : LMViewController, IItemInfoFind
         var level = GameController.Instance.GameSettings!.MiraclesMinLevel;
         if (PlayerController.Instance.PlayerInfo.Level >= level) return;
         MessageBox.ShowMessageBox(this, new MessageBoxViewController.MessageBoxInformation("ID_Text_BuildMiracleWindow_LowLevel", static bag => bag.MessageBox.Close(),
-            "ID_Text_MessageBox_OK", MessageBoxViewController.BackButtonActionSource.First) { messageText = LocalizationManager.Fill("ID_Text_BuildMiracleWindow_LowLevel", level), IgnoreTimeScale = true });
+            "ID_Text_MessageBox_OK", MessageBoxViewController.BackButtonActionSource.First) { Words = [level], IgnoreTimeScale = true });
     }
 
     /// <summary>The first whose every item is there or can be found.</summary>

@@ -195,4 +195,18 @@ public sealed partial class FriendsWindowTests
         Assert.True(Host.StepUntil(() => profile.yourFriendLabel!.Active, 600));
         Assert.False(profile.inviteSentLabel!.Active || profile.inviteFriendButton!.Active);
     }
+
+    [Fact]
+    public void AProposedPlayerWhoHasAskedMeanwhileIsAFriendAtOnce()
+    {
+        var proposed = CurrentGameState.Instance.GenericDataStorage.GetSafeData(InvitedFriendsData.DataTypeName, static () => new InvitedFriendsData());
+        (proposed.RefreshTime, proposed.Friends) = (TimeService.CurSystemTimeDT, [new() { ID = ann.Id, DisplayName = ann.Name }]);
+        var book = Open<FriendsView>(new FriendsStarter());
+        Assert.True(Host.StepUntil(() => Tile<InviteFriends>(book).FriendsNum == 0, 600));
+        Assert.True(ann.Invite(Server.playFabID));
+        Click(Tile<InviteFriendPosition>(book), nameof(InviteFriendPosition.OnInviteClick));
+        Assert.True(Host.StepUntil(() => Tile<InviteFriendPosition>(book).inviteSent!.Active, 600));
+        Host.Step(5);
+        Assert.Equal(("Friends now!", "1"), (Tile<InviteFriendPosition>(book).inviteSent!.UILabel()!.Text, Tile<InviteFriends>(book).friendsCount!.Text));
+    }
 }

@@ -186,7 +186,11 @@ public sealed class InviteFriends : MonoBehaviourEx, IInitable
     public bool OnInviteFriendClick(InviteFriendPosition tile)
     {
         if (tile.FriendData is not { } friend || !FriendLimitMessageBox.CheckLimit(ViewController)) return false;
-        tile.Invite(() => invitedFriendsData.Friends.RemoveAll(known => known.ID == friend.ID));
+        tile.Invite(() =>
+        {
+            invitedFriendsData.Friends.RemoveAll(known => known.ID == friend.ID);
+            if (this.Exists && FriendsNum >= 0) DrawProgress(FriendsNum = Friends.RealFriendsCount);
+        });
         return true;
     }
 
@@ -271,9 +275,9 @@ public sealed class InviteFriendPosition : FriendPosition
     {
         done();
         if (!this.Exists) return;
-        (inviteButton!.Active, inviteSent!.Active) = (false, true);
         // Whoever had asked first is a friend now.
-        if (Friends.Find(friendData!.ID) is { IsFriend: true }) inviteSent.UILabel()!.Text = LocalizationManager.GetLocalizedString("ID_Text_FriendsWindow_Accepted", true);
+        if (Friends.Find(friendData!.ID) is { IsFriend: true }) inviteSent!.GUILocalization()!.ID = "ID_Text_FriendsWindow_Accepted";
+        (inviteButton!.Active, inviteSent!.Active) = (false, true);
     });
 }
 

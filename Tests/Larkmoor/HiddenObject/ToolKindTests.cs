@@ -88,7 +88,7 @@ public sealed class ToolKindTests : RoundTest
     {
         Begin(SceneModifier.HODiffGame, GUIModifier.TextDiffMode);
         var things = Game.HOActiveObjects;
-        for (var i = 0; i < things.Count; i++) things[i].Transform.Position = things[i].Transform.Position with { X = i == 0 ? -450 : 300 + i % 4 * 40, Y = i / 4 * 60 };
+        for (var i = 0; i < things.Count; i++) things[i].Transform.Position = things[i].Transform.Position with { X = i == 0 ? -450 : 200 + i % 4 * 30, Y = i / 4 * 60 };
         Host.Step(2);
         Game.HintLayer!.OnHintPress(HOHammerHint.Path);
         Host.Step(70);

@@ -284,7 +284,9 @@ public abstract class WholeTextTests : VisitTest
         var guilds = GuildsController.Instance;
         Assert.True(Host.StepUntil(() => PlayfabController.Instance.Logged && guilds.Inited, 4000));
         CloseWindows();
-        Services.Database.Run("DELETE FROM guilds");  // what players of earlier tests wrote is in none of the texts
+        // What players of earlier tests wrote is in none of the texts.
+        Services.Database.Run("DELETE FROM guilds");
+        Services.Database.Run("DELETE FROM chat");
         reader.Learn("Wren", PlayfabController.Instance.playFabID);
         var about = string.Join(' ', Enumerable.Repeat("Larkmoor", 20));
         Read(new GuildStarter(), window =>

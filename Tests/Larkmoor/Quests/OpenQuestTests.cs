@@ -17,6 +17,28 @@ public sealed class OpenQuestTests() : VisitTest(player: new() { Level = 20, Coi
         return Window<QuestViewController>()!;
     }
 
+    /// <summary>Not even on the narrowest screen.</summary>
+    [Fact]
+    public void WhoeverSpeaksIsSeenWithBothHands()
+    {
+        Enter();
+        var met = new HashSet<string>();
+        var cut = new List<string>();
+        foreach (var known in GameController.Instance.StorylineData.Storyline)
+        {
+            if (GameController.Instance.QuestsStorage.GetQuest(known.Name, temporary: true) is not { Visible: true } quest || quest.SourceNPCID.Length == 0 || !met.Add(quest.SourceNPCID)) continue;
+            var window = InstancesManager.WindowsManager.CreateWindow<QuestViewController>(new QuestWindowStarter(new QuestModel.QuestData(quest) { State = QuestModel.QuestState.New, QuestsChain = known.QuestsChain }))!.View!;
+            window.Show();
+            Host.Step(90);
+            var figure = Host.Drawn.Where(part => part.Object.Transform.IsBelow(window.animationLink!.Transform)).ToList();
+            Assert.NotEmpty(figure);
+            if (figure.Min(static part => part.Area.X) < 0) cut.Add($"{quest.SourceNPCID} {figure.Min(static part => part.Area.X)}");
+            window.Close();
+            Host.Step(60);
+        }
+        Assert.Empty(cut);
+    }
+
     /// <summary>Its soup is neither sold in its window nor on the card that was opened from there.</summary>
     [Theory]
     [InlineData(false)]

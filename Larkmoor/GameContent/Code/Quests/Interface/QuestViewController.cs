@@ -61,6 +61,7 @@ public sealed class QuestViewController : LMViewController
         ShowTime = WindowsManager.WindowShowHideTime * Quicker;
         model = data!.SourceModel!;
         orgDoneButtonLocID = DoneLabel.ID;
+        npcOrgPos = npcPanel!.Transform.LocalPosition;
         foreach (var template in conditions) template.SceneObject.Active = false;
         ReInit(fromInit: true);
         GameController.Instance.OnQuestDismissed += OnQuestDismissed;
@@ -180,7 +181,7 @@ public sealed class QuestViewController : LMViewController
         if (load != mentorLoadingOp || load is not { Valid: true, Result: { } figure } || !animationLink!.Link(figure)) return;
         animationLink.LoadedControl?.GetBelow<NPCSkiner>()?.Model = npcModel;
         animationLink.Transform.LocalPosition = animationLink.Transform.LocalPosition with { X = 0 };
-        if (animationLink.LoadedControl?.GetBelow<UISkeletonWidget>() is { } drawn) drawn.OnRebuild += StepIn;
+        if (animationLink.LoadedControl?.GetBelow<UISkeletonWidget>(inactive: true) is { } drawn) drawn.OnRebuild += StepIn;
     }
 
     /// <summary>Whoever would reach over a narrow screen's edge stands nearer to the book.</summary>

@@ -168,6 +168,7 @@ public sealed partial class LarkmoorGameSettings
         TutorialController.Dispose();
         LogicControllersList.DisposeAll();
         AzureManager.Dispose();
+        InputHelper.Release();
     }
 
     private static void InitFirebase()

@@ -216,6 +216,25 @@ public sealed class LoginTests : GameTest
         Assert.Equal((player, true), (Facade.playFabID, Facade.playfabLogin.Logged));
     }
 
+    /// <summary>Another device's game may be taken over at any time, and nobody hears the answer then.</summary>
+    [Fact]
+    public void AGameThatLoadsAnewDuringALogoutTakesClicks()
+    {
+        Load();
+        Register();
+        var start = WaitFor<PlayButtonViewController>();
+        Services.Faults.Set("LinkDevice", FaultKind.Delay, 5);
+        Host.Tap(start.playfabLogoutButton);
+        PressLeft();
+        Host.Step(10);
+        Assert.Equal(InputHelper.StateOfInput.OFF, InputHelper.State);
+        LarkmoorGameSettings.ReloadGame();
+        Host.Step(60);
+        Load();
+        Host.Step(600);
+        Assert.Equal(InputHelper.StateOfInput.ON, InputHelper.State);
+    }
+
     [Fact]
     public void ARegistrationWithoutAnAnswerSaysSo()
     {

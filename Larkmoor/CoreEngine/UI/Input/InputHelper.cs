@@ -62,6 +62,14 @@ public static class InputHelper
         if (uiSwitchers.Count == 0) UpdateViewLater();
     }
 
+    /// <summary>Gives the input back whoever has taken it. The game is loaded anew, and what the last one waited for will not be told.</summary>
+    public static void Release()
+    {
+        uiSwitchers.Clear();
+        SwitchON();
+        UpdateViewLater();
+    }
+
     private static void Apply(StateOfInput newState)
     {
         state = newState;

@@ -74,14 +74,17 @@ public sealed partial class LarkmoorGameSettings
         }
     }
 
-    /// <summary>As <see cref="QuitGameWindowController"/> does before the player's eyes. A save that did not go up keeps the account here.</summary>
+    /// <summary>
+    /// As <see cref="QuitGameWindowController"/> does before the player's eyes. A save that did not go up keeps the account here, unless another device's
+    /// newer one lies there: that device can go on with it, and the player is asked at the next start here.
+    /// </summary>
     public override IEnumerator<Wait> Leave()
     {
         var (free, done) = (true, false);
         if (LastUpload.IsNeeded)
         {
             InstancesManager.ShouldSave = false;
-            for (var upload = LastUpload.Send(float.PositiveInfinity, sent => free = sent); upload.MoveNext();) yield return upload.Current;
+            for (var upload = LastUpload.Send(float.PositiveInfinity, sent => free = sent || LarkmoorSyncAlgorithm.AsksPlayer); upload.MoveNext();) yield return upload.Current;
         }
         else
         {

@@ -41,9 +41,11 @@ public sealed class QuitTests() : VisitTest(player: new() { Coins = 321 })
         Assert.Equal("", Holder);
     }
 
-    /// <summary>What another computer has uploaded since is not overwritten, and nothing ends while the player is asked.</summary>
-    [Fact]
-    public void ANewerSaveInTheCloudIsThePlayersChoice()
+    /// <summary>What another computer has uploaded since is not overwritten, and nothing ends while the player is asked, unless the window is closed.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ANewerSaveInTheCloudIsThePlayersChoice(bool closesWindow)
     {
         Enter();
         var container = PlayfabController.Instance.playFabID.ToLowerInvariant();
@@ -51,6 +53,12 @@ public sealed class QuitTests() : VisitTest(player: new() { Coins = 321 })
         var newer = System.Text.RegularExpressions.Regex.Replace(known, "\"time\":\"\\d+\"", $"\"time\":\"{TimeService.CurSystemTimeUTC + 1000}\"").Replace("\"321\"", "\"999\"");
         Assert.NotEqual(known, newer);
         Services.Database.Run("UPDATE blobs SET metadata = $1 WHERE container = $2 AND snapshot = ''", newer, container);
+        if (closesWindow)
+        {
+            CloseGame();
+            Assert.Equal(("", newer), (Holder, Services.Database.Value("SELECT metadata FROM blobs WHERE container = $1 AND snapshot = ''", container)));
+            return;
+        }
         Quit();
         Assert.True(LarkmoorSyncAlgorithm.AsksPlayer);
         Host.Step(60);

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using Engine;
 using SkiaSharp;
 using YamlDotNet.RepresentationModel;
@@ -10,17 +11,20 @@ namespace ContentBuilder;
 /// </summary>
 sealed class FalseFinds(ContentBuild build, IReadOnlyDictionary<string, Thing> things)
 {
-    readonly Dictionary<string, float[]> shapes = [];
+    readonly ConcurrentDictionary<string, float[]> shapes = [];
 
-    /// <param name="Name">Also tells one from another.</param>
-    sealed record Look(string Name, Pictures.Picture? Picture, Func<SKBitmap> Load);
+    /// <summary>Silhouettes that were drawn before: a town is built after every change to a text.</summary>
+    readonly string version = build.VersionOf("Rooms"), folder = Directory.CreateDirectory(Path.Combine(build.CacheFolder, "silhouettes")).FullName;
+
+    /// <param name="State">Changes with what it shows.</param>
+    sealed record Look(string Name, string State, Pictures.Picture? Picture, Func<SKBitmap> Load);
 
     /// <param name="room">The path of its location.</param>
     public void Check(Thing item, string room, Place place, Problems problems)
     {
         if (!build.Sights.TryGetValue(things[room].Name, out var sights) || LookOf(item) is not { } sought) return;
-        var others = sights.Select(Look (sight) => new(sight.Name.ToLowerInvariant(), sight, () => build.Pictures.Load(sight.Code)));
-        foreach (var other in others.Concat(Stock(things[room]).Where(one => one != item).Select(LookOf).OfType<Look>()).Where(other => AreAlike(sought, other)))
+        var others = sights.Select(sight => LookOf(sight.Name.ToLowerInvariant(), sight));
+        foreach (var other in others.Concat(Stock(things[room]).Where(one => one != item).Select(LookOf).OfType<Look>()).DistinctBy(static other => other.State).AsParallel().AsOrdered().Where(other => AreAlike(sought, other)))
             problems.Add(ProblemCode.WrongValue, place, $"{item.Name} is sought in {room}, where there is {other.Name}, too: give one of them another picture");
     }
 
@@ -37,9 +41,11 @@ sealed class FalseFinds(ContentBuild build, IReadOnlyDictionary<string, Thing> t
     Look? LookOf(Thing item)
     {
         var name = item.Text(Thing.Picture) ?? $"art/{item.Text("SpriteCollectionName")}/{item.Text("SpriteName")}";
-        if (name.Contains('/')) return build.Files.FirstOrDefault(file => file.Name == name + ".svg") is { } drawing ? new(item.Path, null, () => Draw(drawing)) : null;
-        return build.Pictures.Find(name) is { } picture ? new(item.Path, picture, () => build.Pictures.Load(picture.Code)) : null;
+        if (name.Contains('/')) return build.Files.FirstOrDefault(file => file.Name == name + ".svg") is { } drawing ? new(item.Path, drawing.Hash, null, () => Draw(drawing)) : null;
+        return build.Pictures.Find(name) is { } picture ? LookOf(item.Path, picture) : null;
     }
+
+    Look LookOf(string name, Pictures.Picture picture) => new(name, $"{picture.Code} {build.Packages.Version}", picture, () => build.Pictures.Load(picture.Code));
 
     SKBitmap Draw(SourceFile drawing)
     {
@@ -50,12 +56,14 @@ sealed class FalseFinds(ContentBuild build, IReadOnlyDictionary<string, Thing> t
         return bitmap;
     }
 
-    float[] ShapeOf(Look look)
+    float[] ShapeOf(Look look) => shapes.GetOrAdd(look.State, _ =>
     {
-        var name = look.Picture?.Code ?? look.Name;
-        if (shapes.TryGetValue(name, out var known)) return known;
+        var file = Path.Combine(folder, ContentBuild.Hash($"{look.State} {version}")[..40]);
+        if (File.Exists(file)) return [.. File.ReadAllBytes(file).Select(static pixel => pixel / 255f)];
         using var bitmap = look.Load();
         using var shape = Silhouette.Draw(bitmap);
-        return shapes[name] = Silhouette.AtAGlance(shape);
-    }
+        var seen = Silhouette.AtAGlance(shape);
+        File.WriteAllBytes(file, [.. seen.Select(static pixel => (byte)MathF.Round(pixel * 255))]);
+        return seen;
+    });
 }

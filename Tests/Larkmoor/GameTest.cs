@@ -76,12 +76,20 @@ public abstract class GameTest : IDisposable
     /// <summary>Clicks on what calls a method, in a window, a row or a tile.</summary>
     protected void Click(SceneComponent part, string method)
     {
-        var (buttons, others) = (new List<Button>(), new List<ActionTrigger>());
-        part.AllBelow(buttons);
-        part.AllBelow(others);
-        Host.Tap((buttons.FindLast(button => Calls(button.Clicks)) ?? (SceneComponent)others.FindLast(other => Calls(other.Clicks))!).SceneObject);
+        Host.Tap((AllIn<Button>(part).FindLast(button => Calls(button.Clicks)) ?? (SceneComponent)AllIn<ActionTrigger>(part).FindLast(other => Calls(other.Clicks))!).SceneObject);
 
         bool Calls(ActionList clicks) => clicks.Any(action => action.Method.Name == method);
+    }
+
+    /// <summary>The open window of a kind; none when there is none.</summary>
+    protected static T? WindowOf<T>() where T : ViewController => InstancesManager.WindowsManager.VisibleViews.OfType<T>().FirstOrDefault(static window => window.IsVisible);
+
+    /// <summary>Everything of a kind in a window, a row or a tile.</summary>
+    protected static List<T> AllIn<T>(SceneComponent part) where T : class
+    {
+        var all = new List<T>();
+        part.AllBelow(all);
+        return all;
     }
 
     /// <summary>The text of the message box on top; none when there is none.</summary>

@@ -24,11 +24,9 @@ public sealed class CottageTests : VisitTest
 
     private T Await<T>() where T : ViewController
     {
-        Assert.True(Host.StepUntil(static () => Open<T>() is { State: ViewController.WindowState.Visible }, 600), $"There is no {typeof(T).Name}");
-        return Open<T>()!;
+        Assert.True(Host.StepUntil(static () => WindowOf<T>() is { State: ViewController.WindowState.Visible }, 600), $"There is no {typeof(T).Name}");
+        return WindowOf<T>()!;
     }
-
-    private static T? Open<T>() where T : ViewController => InstancesManager.WindowsManager.VisibleViews.OfType<T>().FirstOrDefault(static window => window.IsVisible);
 
     private void EnterRoom(string name)
     {

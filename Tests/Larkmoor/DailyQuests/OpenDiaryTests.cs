@@ -8,9 +8,7 @@ public sealed class OpenDiaryTests() : VisitTest(player: new() { Level = 6, Crys
     private const string Others = "DailyQuests.Others", Learning = "DailyQuests.Learning";
 
     private static DailyQuestController Tasks => DailyQuestController.Instance;
-    private static DailyQuestsWindow Page => Window<DiaryView>()!.dailyQuestsTab!;
-    private static T? Window<T>() where T : ViewController => InstancesManager.WindowsManager.VisibleViews.OfType<T>().FirstOrDefault(static window => window.IsVisible);
-
+    private static DailyQuestsWindow Page => WindowOf<DiaryView>()!.dailyQuestsTab!;
     /// <summary>Draws until these are among the tasks, and looks at them.</summary>
     private void OpenWith(params string[] wanted)
     {
@@ -21,22 +19,13 @@ public sealed class OpenDiaryTests() : VisitTest(player: new() { Level = 6, Crys
         Host.Step(60);
     }
 
-    private static List<DailyQuestRow> Rows
-    {
-        get
-        {
-            var rows = new List<DailyQuestRow>();
-            Page.grid!.SceneObject.AllBelow(rows);
-            return rows;
-        }
-    }
-
+    private static List<DailyQuestRow> Rows => AllIn<DailyQuestRow>(Page.grid!);
     private static DailyQuestRow Row(string task) => Rows.Find(row => row.DailyQuest!.GetFullPath() == task)!;
 
     private void Take(DailyQuestRow row)
     {
         Host.Tap(row.getButton!);
-        Assert.True(Host.StepUntil(static () => Window<BoughtWindowViewController>() is { State: ViewController.WindowState.Visible }, 300));
+        Assert.True(Host.StepUntil(static () => WindowOf<BoughtWindowViewController>() is { State: ViewController.WindowState.Visible }, 300));
         Host.Press(KeyCode.Escape);
         Host.Step(240);
     }
@@ -58,7 +47,7 @@ public sealed class OpenDiaryTests() : VisitTest(player: new() { Level = 6, Crys
         Assert.Equal(pearls + 3, PlayerController.Instance.CountOf("Items.Others.Pearl"));
         Host.Press(KeyCode.Escape);
         Host.Step(300);
-        Assert.Null(Window<DiaryView>());  // there is no news left for which it would open by itself
+        Assert.Null(WindowOf<DiaryView>());  // there is no news left for which it would open by itself
     }
 
     /// <summary>Experience lands while the player hesitates.</summary>
@@ -73,17 +62,17 @@ public sealed class OpenDiaryTests() : VisitTest(player: new() { Level = 6, Crys
         OpenWith(Learning);
         Host.Tap(Row(Learning).updateButton!);
         Host.Step(60);
-        Assert.NotNull(Window<UpdateDailyQuestWindow>());
+        Assert.NotNull(WindowOf<UpdateDailyQuestWindow>());
         if (amulet != "")
         {
-            Host.Tap(Window<UpdateDailyQuestWindow>()!.buyButton!.SceneObject);
+            Host.Tap(WindowOf<UpdateDailyQuestWindow>()!.buyButton!.SceneObject);
             Host.Step(60);
-            Assert.NotNull(Window<ItemsChangeViewController>());
+            Assert.NotNull(WindowOf<ItemsChangeViewController>());
         }
         var held = player.CountOf(praline);
         Player.Experience += Row(Learning).DailyQuest!.Target;
         Host.Step(60);
-        Assert.Equal((null, null), ((object?)Window<UpdateDailyQuestWindow>(), (object?)Window<ItemsChangeViewController>()));
+        Assert.Equal((null, null), ((object?)WindowOf<UpdateDailyQuestWindow>(), (object?)WindowOf<ItemsChangeViewController>()));
         Assert.Equal((10, held, true), (Player.Crystals, player.CountOf(praline), Row(Learning).getButton!.Active));
     }
 
@@ -99,12 +88,7 @@ public sealed class OpenDiaryTests() : VisitTest(player: new() { Level = 6, Crys
         Host.Step(60);
         Assert.Equal(("4", "3"), (Pearls(Learning), Pearls(Others)));
 
-        static string Pearls(string task)
-        {
-            var cells = new List<ItemsListTemplate>();
-            Row(task).presentGrid!.SceneObject.AllBelow(cells);
-            return cells.Find(static cell => cell.Model!.Name == "Pearl")!.count!.Text;
-        }
+        static string Pearls(string task) => AllIn<ItemsListTemplate>(Row(task).presentGrid!).Find(static cell => cell.Model!.Name == "Pearl")!.count!.Text;
     }
 
     /// <summary>What happens meanwhile does not break off the change.</summary>
@@ -115,7 +99,7 @@ public sealed class OpenDiaryTests() : VisitTest(player: new() { Level = 6, Crys
         var row = Row(Learning);
         Host.Tap(row.updateButton!);
         Host.Step(60);
-        Host.Tap(Window<UpdateDailyQuestWindow>()!.buyButton!.SceneObject);
+        Host.Tap(WindowOf<UpdateDailyQuestWindow>()!.buyButton!.SceneObject);
         Host.Step(10);
         Player.Experience += 10;
         Host.Step(180);

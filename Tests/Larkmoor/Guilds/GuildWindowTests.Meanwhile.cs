@@ -9,12 +9,10 @@ public sealed partial class GuildWindowTests
     private OtherPlayer? ben;
     private OtherPlayer Ben => ben ??= OtherPlayer.Join(Services.Games.ServicesAddress, $"Ben{Guid.NewGuid():N}"[..16], 12);
 
-    private static T? Opened<T>() where T : ViewController => InstancesManager.WindowsManager.VisibleViews.OfType<T>().FirstOrDefault(static window => window.IsVisible);
-
     private T Await<T>() where T : ViewController
     {
-        Settle(static () => Opened<T>() is { State: ViewController.WindowState.Visible });
-        return Opened<T>()!;
+        Settle(static () => WindowOf<T>() is { State: ViewController.WindowState.Visible });
+        return WindowOf<T>()!;
     }
 
     /// <summary>Founds a guild in which Ann and Ben are, too, and opens the page of members.</summary>
@@ -32,11 +30,11 @@ public sealed partial class GuildWindowTests
         Settle(() => book.CurrentTab == (int)GuildView.GuildCategories.MyGuild);
         Host.Step(60);
         Host.Tap(book.buttons[(int)GuildView.GuildCategories.Members]);
-        Settle(() => Lines<MembersGuildLine>(book).Count == count);
+        Settle(() => AllIn<MembersGuildLine>(book).Count == count);
         return book;
     }
 
-    private static MembersGuildLine LineOf(GuildView book, OtherPlayer member) => Lines<MembersGuildLine>(book).Single(line => line.nameLabel!.Text == member.Name);
+    private static MembersGuildLine LineOf(GuildView book, OtherPlayer member) => AllIn<MembersGuildLine>(book).Single(line => line.nameLabel!.Text == member.Name);
 
     private GuildMemberProfileWindow OpenCard(GuildView book, OtherPlayer member)
     {
@@ -69,7 +67,7 @@ public sealed partial class GuildWindowTests
         Earn(Ben, 900, Services);
         Assert.True(Host.StepUntil(() => page.titleLabel!.Text == "Cups in all: 900", 62 * 60));
         Host.Step(30);
-        Assert.Equal(("", Ben.Name), (page.titleLabel2!.Text, Lines<MembersGuildLine>(book)[0].nameLabel!.Text));
+        Assert.Equal(("", Ben.Name), (page.titleLabel2!.Text, AllIn<MembersGuildLine>(book)[0].nameLabel!.Text));
         Click(card, nameof(GuildMemberProfileWindow.OnKickClick));
         PressLeft();
         Settle(() => page.list!.Count == 2);
@@ -118,7 +116,7 @@ public sealed partial class GuildWindowTests
         }
         Settle(() => Page<GuildInitTab>(book)?.choice!.Active == true);
         Host.Step(60);
-        Assert.Equal((null, null, null), (Opened<GuildInviteWindow>(), Opened<GuildMemberProfileWindow>(), Message));
+        Assert.Equal((null, null, null), (WindowOf<GuildInviteWindow>(), WindowOf<GuildMemberProfileWindow>(), Message));
         Assert.Equal(guild, Ben.Guild.GuildRow!.GroupID);
     }
 
@@ -208,14 +206,14 @@ public sealed partial class GuildWindowTests
         PlayfabController.Instance.friends.ResetFriendsCache();
         Click(Page<GuildMembersTab>(GoToMembers(book, 1)), nameof(GuildMembersTab.OnInviteFriendsClick));
         var window = Await<GuildInviteWindow>();
-        Settle(() => Lines<GuildInviteLine>(window).Count == 2);
+        Settle(() => AllIn<GuildInviteLine>(window).Count == 2);
         Host.Tap(window.AllCheck!.SceneObject);
         Assert.True(ann.Unfriend(PlayfabController.Instance.playFabID));
         Host.Step(30);
         Click(window, nameof(GuildInviteWindow.InviteToGuild));
         Settle(static () => Message == "ID_Text_FriendsWindow_NoFriend");
         PressButtonOrClose();
-        Assert.Equal(Ben.Name, Assert.Single(Lines<GuildInviteLine>(window)).nameLabel!.Text);
+        Assert.Equal(Ben.Name, Assert.Single(AllIn<GuildInviteLine>(window)).nameLabel!.Text);
         Click(window, nameof(GuildInviteWindow.InviteToGuild));
         Settle(static () => Message == "ID_Text_GuildInvite_Sent");
         Assert.Equal((0, 1), (ann.Messages.Count(static letter => letter.Kind == "InviteGuildMessage"), Ben.Messages.Count(static letter => letter.Kind == "InviteGuildMessage")));
@@ -244,9 +242,9 @@ public sealed partial class GuildWindowTests
         if (guild == "gone") ann.Run(new LeaveGuildAzureV5(ann.Id));
         if (guild == "silent") Services.Faults.Set("RunFunction", FaultKind.Refuse);
         Click(card, nameof(GuildPopupView.OnMembersClick));
-        Settle(() => guild == "there" ? Opened<GuildMembersViewController>() is not null : Message is not null);
+        Settle(() => guild == "there" ? WindowOf<GuildMembersViewController>() is not null : Message is not null);
         Assert.Equal(guild == "there" ? 59 : 60, Player.Crystals);
-        if (guild == "there") Assert.Equal(ann.Name, Assert.Single(Lines<MembersGuildLine>(Await<GuildMembersViewController>())).nameLabel!.Text);
+        if (guild == "there") Assert.Equal(ann.Name, Assert.Single(AllIn<MembersGuildLine>(Await<GuildMembersViewController>())).nameLabel!.Text);
     }
 }
 

@@ -134,7 +134,7 @@ public sealed partial class GuildWindowTests : VisitTest
         var page = Page<GuildMembersTab>(book);
         Settle(() => page.list!.Count == 2);
         Assert.Equal("", page.titleLabel2!.Text);
-        Assert.Single(Lines<MembersGuildLine>(book), static line => line.actionsButton!.Active);
+        Assert.Single(AllIn<MembersGuildLine>(book), static line => line.actionsButton!.Active);
         Decide(book, ann, nameof(GuildMemberProfileWindow.OnKickClick));
         Settle(() => page.list!.Count == 1);
         Assert.Equal("of former members: 9", page.titleLabel2.Text);
@@ -172,7 +172,7 @@ public sealed partial class GuildWindowTests : VisitTest
         ann.Run(new AcceptJoinGuildRequest(PlayfabController.Instance.playFabID));
         Assert.True(Host.StepUntil(() => Guilds.CurrentGuildID == guild, 62 * 60));
         Settle(() => book.CurrentTab != (int)GuildView.GuildCategories.Start);
-        Assert.Equal((5, 1, false), (book.buttons.Count(static button => button.Active), book.tabs.Count(static tab => tab.Active), book.joinTab!.Active || Lines<CreateGuildTab>(book).Count > 0));
+        Assert.Equal((5, 1, false), (book.buttons.Count(static button => button.Active), book.tabs.Count(static tab => tab.Active), book.joinTab!.Active || AllIn<CreateGuildTab>(book).Count > 0));
     }
 
     /// <summary>A minute later the game has looked at the guild again.</summary>
@@ -182,7 +182,7 @@ public sealed partial class GuildWindowTests : VisitTest
         var book = Open();
         Found(book);
         ann.Join(Guilds.CurrentGuildID);
-        MembersGuildLine Line() => Lines<MembersGuildLine>(book).Find(line => line.nameLabel!.Text == ann.Name)!;
+        MembersGuildLine Line() => AllIn<MembersGuildLine>(book).Find(line => line.nameLabel!.Text == ann.Name)!;
         Members();
         Host.Step(62 * 60);
         Decide(book, ann, nameof(GuildMemberProfileWindow.OnAssignCoLeaderClick));
@@ -198,7 +198,7 @@ public sealed partial class GuildWindowTests : VisitTest
         void Members()
         {
             book.TabSwitch((int)GuildView.GuildCategories.Members);
-            Settle(() => Lines<MembersGuildLine>(book).Count == 2);
+            Settle(() => AllIn<MembersGuildLine>(book).Count == 2);
         }
     }
 
@@ -213,17 +213,10 @@ public sealed partial class GuildWindowTests : VisitTest
         var mark = book.GetBelow<BadgeRewardNotifier>()!.alert!;
         Assert.True(mark.Active);
         book.TabSwitch((int)GuildView.GuildCategories.MyGuild);
-        Host.Tap(Lines<BadgeLevel>(book)[0].GetBelow<Button>()!.SceneObject);
+        Host.Tap(AllIn<BadgeLevel>(book)[0].GetBelow<Button>()!.SceneObject);
         Settle(static () => InstancesManager.WindowsManager.VisibleViews.OfType<BoughtWindowViewController>().Any());
         PressButtonOrClose();
         Assert.False(mark.Active);
-    }
-
-    private static List<T> Lines<T>(ViewController window) where T : class
-    {
-        var lines = new List<T>();
-        window.AllBelow(lines);
-        return lines;
     }
 
     [Theory]
@@ -315,7 +308,7 @@ public sealed partial class GuildWindowTests : VisitTest
         Services.Database.Run("INSERT INTO friends (one, other) VALUES ($1, $2)", both.Order(StringComparer.Ordinal).ToArray<object>());
         var window = (GuildInviteWindow)InstancesManager.WindowsManager.CreateWindow(new GuildInviteStarter(book))!.View!;
         window.Show();
-        Settle(() => Lines<GuildInviteLine>(window).Count == 1);
+        Settle(() => AllIn<GuildInviteLine>(window).Count == 1);
         window.AllCheck!.Value = true;
         Services.Faults.Set("RunFunction", FaultKind.Refuse);
         window.InviteToGuild();
@@ -359,7 +352,7 @@ public sealed partial class GuildWindowTests : VisitTest
         var inbox = (MessagesView)InstancesManager.WindowsManager.CreateWindow(new MessagesWindowStarter(Guilds.GetMessages()))!.View!;
         inbox.Show();
         Settle(() => inbox.State == ViewController.WindowState.Visible);
-        var lines = Lines<MessageLine>(inbox);
+        var lines = AllIn<MessageLine>(inbox);
         Assert.Equal(letters.Length - 1, lines.Count);  // the request waits for somebody who may answer it
         Assert.Equal($"You are no longer a member of the guild {name}.", lines[0].label!.ProcessedText.Replace('\n', ' '));
         var tops = lines.OfType<LeaderboardTopMessageLine>().ToList();
@@ -379,17 +372,17 @@ public sealed partial class GuildWindowTests : VisitTest
         var own = PlayfabController.Instance.playFabID;
         ann.Invite(own);
         MainInterfaceViewController.Instance!.OnGuildMessagesClick();
-        Settle(static () => Inbox is { State: ViewController.WindowState.Visible } inbox && Lines<FriendRequestMessageLine>(inbox).Count == 1);
-        Assert.Contains(ann.Name, Lines<FriendRequestMessageLine>(Inbox!).Single().label!.ProcessedText);
+        Settle(static () => Inbox is { State: ViewController.WindowState.Visible } inbox && AllIn<FriendRequestMessageLine>(inbox).Count == 1);
+        Assert.Contains(ann.Name, AllIn<FriendRequestMessageLine>(Inbox!).Single().label!.ProcessedText);
         using var ben = OtherPlayer.Join(Services.Games.ServicesAddress, $"Ben{Guid.NewGuid():N}"[..16], 12);
         ben.Invite(own);
         TournamentsInterfaceActivator.Instance!.CheckMessages();  // as on each way into the town
-        Settle(static () => Lines<FriendRequestMessageLine>(Inbox!).Single().label!.ProcessedText.Contains('2'));
-        Assert.Same(Guilds.GuildMessages.OfType<FriendRequestMessage>().Single(), Lines<FriendRequestMessageLine>(Inbox!).Single().Message);
-        Lines<FriendRequestMessageLine>(Inbox!).Single().OnViewClick();
+        Settle(static () => AllIn<FriendRequestMessageLine>(Inbox!).Single().label!.ProcessedText.Contains('2'));
+        Assert.Same(Guilds.GuildMessages.OfType<FriendRequestMessage>().Single(), AllIn<FriendRequestMessageLine>(Inbox!).Single().Message);
+        AllIn<FriendRequestMessageLine>(Inbox!).Single().OnViewClick();
         Host.Step(60);
         Assert.Empty(Guilds.GuildMessages.OfType<FriendRequestMessage>());
-        Settle(static () => Lines<WaitingFriendPosition>(InstancesManager.WindowsManager.VisibleViews.OfType<FriendsView>().Single()).Count == 2);
+        Settle(static () => AllIn<WaitingFriendPosition>(InstancesManager.WindowsManager.VisibleViews.OfType<FriendsView>().Single()).Count == 2);
         Assert.False(Guilds.HasUnseenMessages);
     }
 

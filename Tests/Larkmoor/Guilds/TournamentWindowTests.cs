@@ -113,12 +113,12 @@ public sealed class TournamentWindowTests : VisitTest
         task.DailyQuestData.Counter = task.Target;
         var book = GuildStarter.ShowWindow(GuildView.GuildCategories.Quests)!;
         Settle(() => book.State == ViewController.WindowState.Visible && book.GetBelow<RightPanelView>() is not null);
-        var rows = Below<QuestSetItemRow>(book.SceneObject);
+        var rows = AllIn<QuestSetItemRow>(book);
         Services.Faults.Set("RunFunction", FaultKind.Delay, ServiceFaults.Forever);
         Try(rows[0].collectButton!);
         Try(rows[1].replaceButton!);
         PlayerController.Instance.Inventory.AddInventoryItem("Items.Resources.TournamentPoints", 1, false);
-        for (var prize = 0; prize < 3; prize++) Try(Below<Button>(book.GetBelow<RightPanelView>()!.GetRewardIconAndScroll(prize, false).SceneObject).First(static button => button.SceneObject.Name == "take").SceneObject);
+        for (var prize = 0; prize < 3; prize++) Try(AllIn<Button>(book.GetBelow<RightPanelView>()!.GetRewardIconAndScroll(prize, false)).First(static button => button.SceneObject.Name == "take").SceneObject);
         Services.Faults.Clear();
         Host.Step(4000);
         Assert.Equal((151 + task.Points, 0, null), (Tournament.PersonalCups, Tournament.QuestData.Unsent.Count, Tournament.QuestData.UnsentHistory));
@@ -128,12 +128,6 @@ public sealed class TournamentWindowTests : VisitTest
         Settle(static () => Tournament is { Inited: true, CheckInProgress: false });
         Assert.Equal([0, 1, 2], Tournament.StandardRewardReceived);
 
-        static List<T> Below<T>(SceneObject root) where T : class
-        {
-            var found = new List<T>();
-            root.AllBelow(found);
-            return found;
-        }
         void Try(SceneObject button)
         {
             Host.Tap(button);

@@ -19,8 +19,6 @@ public sealed class OpenWindowTests : VisitTest
     private static PlayerController Owner => PlayerController.Instance;
     private static ItemModel Item(string path) => CurrentGameState.Instance.GetModel<ItemModel>(path)!;
     private static void Give(string path, int count = 1) => Owner.Inventory.AddInventoryItem(path, count, false);
-    private static T? Window<T>() where T : ViewController => InstancesManager.WindowsManager.VisibleViews.OfType<T>().FirstOrDefault(static window => window.IsVisible);
-
     private T Open<T>(IWindowStarter starter) where T : ViewController
     {
         var window = InstancesManager.WindowsManager.CreateWindow<T>(starter)!.View!;
@@ -37,7 +35,7 @@ public sealed class OpenWindowTests : VisitTest
         Host.Step(30);
         Assert.True(MainInterfaceViewController.ShowQuestWindow("Errand", true));
         Host.Step(90);
-        return Window<QuestViewController>()!;
+        return WindowOf<QuestViewController>()!;
     }
 
     private void Press(SceneComponent button)
@@ -121,7 +119,7 @@ public sealed class OpenWindowTests : VisitTest
         Player.Coins = 10_000;
         WishList.Inst!.AddItem(cell.Item.Model!);
         Press(WishList.Inst.Items[0].ItemSprite!);
-        Press(Window<ItemInfoWindowViewController>()!.BuyButton!);
+        Press(WindowOf<ItemInfoWindowViewController>()!.BuyButton!);
         Host.Press(KeyCode.Escape);
         Host.Step(60);
         shop.ScrollToNextPage();
@@ -194,10 +192,10 @@ public sealed class OpenWindowTests : VisitTest
         var shop = Open<ShopWindowViewController>(new ShopWindowStarter(ItemType.Energetic));
         var soup = shop.GetPages().SelectMany(static page => page.ItemCells).OfType<ShopItem>().Single(static cell => cell.Item.ItemName == Soup);
         Press(soup.itemSprite!.sprite!);
-        Assert.NotNull(Window<ItemInfoWindowViewController>());
+        Assert.NotNull(WindowOf<ItemInfoWindowViewController>());
         TimeService.PutForward(TimeSpan.FromHours(48.1));
         Host.Step(90);
-        Assert.Null(Window<ItemInfoWindowViewController>());
+        Assert.Null(WindowOf<ItemInfoWindowViewController>());
         Assert.DoesNotContain(shop.GetPages().Where(static page => page.SceneObject.Active).SelectMany(static page => page.ItemCells).OfType<ShopItem>(),
             static cell => cell.SceneObject.Active && cell.Item.ItemName == Soup);
 

@@ -129,12 +129,8 @@ public sealed class DiaryTests() : VisitTest(player: new() { Level = 6, Quest = 
         var next = game.QuestsInProgress.Where(other => other.IsVisible && other.QuestsChain == quest.QuestsChain).Select(static other => other.Name).ToList();
         Assert.Equal(next.Order(), Onward().Order());
 
-        static IEnumerable<string> Onward()
-        {
-            var stages = new List<DiaryStage>();
-            Book.stageTab!.diaryStagesScrollView!.SceneObject.AllBelow(stages);
-            return stages.Where(static stage => stage.onwardButton!.Active).Select(static stage => stage.SceneObject.Name[3..]);
-        }
+        static IEnumerable<string> Onward() =>
+            AllIn<DiaryStage>(Book.stageTab!.diaryStagesScrollView!).Where(static stage => stage.onwardButton!.Active).Select(static stage => stage.SceneObject.Name[3..]);
     }
 
     [Fact]

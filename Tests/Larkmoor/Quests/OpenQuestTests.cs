@@ -7,14 +7,12 @@ public sealed class OpenQuestTests() : VisitTest(player: new() { Level = 20, Coi
 
     private static AmuletItemModel Letter => (AmuletItemModel)CurrentGameState.Instance.GetModel<ItemModel>("Items.Amulets.SealedLetter")!;
 
-    private static T? Window<T>() where T : ViewController => InstancesManager.WindowsManager.VisibleViews.OfType<T>().FirstOrDefault(static window => window.IsVisible);
-
     private QuestViewController See(QuestModel.QuestData quest)
     {
-        if (Window<QuestViewController>() is null) MainInterfaceViewController.ShowQuestWindow(quest.Name, true);
-        Assert.True(Host.StepUntil(static () => Window<QuestViewController>() is { State: ViewController.WindowState.Visible }, 600));
-        Assert.Equal(quest, Window<QuestViewController>()!.data);
-        return Window<QuestViewController>()!;
+        if (WindowOf<QuestViewController>() is null) MainInterfaceViewController.ShowQuestWindow(quest.Name, true);
+        Assert.True(Host.StepUntil(static () => WindowOf<QuestViewController>() is { State: ViewController.WindowState.Visible }, 600));
+        Assert.Equal(quest, WindowOf<QuestViewController>()!.data);
+        return WindowOf<QuestViewController>()!;
     }
 
     /// <summary>Not even on the narrowest screen.</summary>
@@ -52,12 +50,12 @@ public sealed class OpenQuestTests() : VisitTest(player: new() { Level = 20, Coi
         var window = See(errand);
         if (onTheCard) Host.Tap(window.GetBelow<BuyItemConditionGUI>()!.picture!.SceneObject);
         Host.Step(60);
-        Assert.Equal(onTheCard, Window<ItemInfoWindowViewController>() is not null);
+        Assert.Equal(onTheCard, WindowOf<ItemInfoWindowViewController>() is not null);
         var coins = Player.Coins;
         TimeService.PutForward(TimeSpan.FromHours(48.1));
         Host.Step(90);
         Assert.Equal(QuestModel.QuestState.Dismissed, errand.State);
-        Assert.Equal((false, false, true), (window.Exists, Window<ItemInfoWindowViewController>() is not null, Window<QuestEndViewController>() is not null));
+        Assert.Equal((false, false, true), (window.Exists, WindowOf<ItemInfoWindowViewController>() is not null, WindowOf<QuestEndViewController>() is not null));
         Assert.Equal((0, coins), (PlayerController.Instance.CountOf(Soup), Player.Coins));
     }
 
@@ -80,14 +78,14 @@ public sealed class OpenQuestTests() : VisitTest(player: new() { Level = 20, Coi
         Assert.False(PlayerController.Instance.Modifiers.Contains(Letter));
         if (!finished)
         {
-            Assert.Equal(pay, Shown(Window<QuestViewController>()!));
+            Assert.Equal(pay, Shown(WindowOf<QuestViewController>()!));
             PlayerController.Instance.Inventory.AddInventoryItem(Rope, 1, false);
             Host.Step(60);
         }
         var coins = Player.Coins;
         Assert.Equal(pay, Shown(See(quest)));
-        Host.Tap(Window<QuestViewController>()!.doneButton!.SceneObject);
-        Assert.True(Host.StepUntil(static () => !DropController.Instance.HasActiveDrops && Window<QuestViewController>() is null, 900));
+        Host.Tap(WindowOf<QuestViewController>()!.doneButton!.SceneObject);
+        Assert.True(Host.StepUntil(static () => !DropController.Instance.HasActiveDrops && WindowOf<QuestViewController>() is null, 900));
         Assert.Equal(coins + pay, Player.Coins);
     }
 

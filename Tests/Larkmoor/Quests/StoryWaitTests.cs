@@ -31,9 +31,7 @@ public sealed class StoryWaitTests() : VisitTest(player: new() { Level = 4, Ques
         Assert.Equal("Chapter 2 begins at level 5.", StoryWait.NextQuest);
         MainInterfaceViewController.ShowQuestWindow(ribbon.Name, false);
         Host.Step(120);
-        var lines = new List<ConditionGUI>();
-        InstancesManager.WindowsManager.VisibleViews.OfType<QuestViewController>().Single().AllBelow(lines);
-        Assert.Contains(lines, static line => line is CompleteQuestsChainConditionGUI { count.Text: "0/10" or "0 / 10" });
+        Assert.Contains(AllIn<ConditionGUI>(WindowOf<QuestViewController>()!), static line => line is CompleteQuestsChainConditionGUI { count.Text: "0/10" or "0 / 10" });
     }
 
     /// <summary>Its quests were told one after another, and a save names only the last of them.</summary>

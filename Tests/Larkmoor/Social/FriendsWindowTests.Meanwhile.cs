@@ -28,16 +28,7 @@ public sealed partial class FriendsWindowTests
         return InstancesManager.WindowsManager.VisibleViews.OfType<T>().Single();
     }
 
-    private static bool IsOpen<T>() where T : ViewController => InstancesManager.WindowsManager.VisibleViews.OfType<T>().Any(static window => window.IsVisible);
-
-    private static List<T> Tiles<T>(ViewController window) where T : class
-    {
-        var tiles = new List<T>();
-        window.AllBelow(tiles);
-        return tiles;
-    }
-
-    private static GiftRequestFriendPosition AskOf(ViewController book, OtherPlayer friend) => Tiles<GiftRequestFriendPosition>(book).Single(row => row.GiftRequest.FromID == friend.Id);
+    private static GiftRequestFriendPosition AskOf(ViewController book, OtherPlayer friend) => AllIn<GiftRequestFriendPosition>(book).Single(row => row.GiftRequest.FromID == friend.Id);
 
     private void LetExpire(OtherPlayer friend)
     {
@@ -72,7 +63,7 @@ public sealed partial class FriendsWindowTests
         Click(AskOf(book, ann), nameof(GiftRequestFriendPosition.OnSendButton));
         Opened<ItemInfoWindowViewController>();
         LetExpire(ann);
-        Assert.True(Host.StepUntil(static () => !IsOpen<ItemInfoWindowViewController>(), 120));
+        Assert.True(Host.StepUntil(static () => WindowOf<ItemInfoWindowViewController>() is null, 120));
 
         Assert.True(ann.AskFor(Rope, Server.playFabID));
         Refresh();
@@ -89,7 +80,7 @@ public sealed partial class FriendsWindowTests
         Assert.Equal(ann.Id, Assert.Single(Cache).FromID);
     }
 
-    private static WaitingFriendPosition WaitingTile(ViewController book, OtherPlayer other) => Tiles<WaitingFriendPosition>(book).Single(tile => tile.FriendData?.ID == other.Id);
+    private static WaitingFriendPosition WaitingTile(ViewController book, OtherPlayer other) => AllIn<WaitingFriendPosition>(book).Single(tile => tile.FriendData?.ID == other.Id);
 
     [Fact]
     public void AWishThatWasWithdrawnLeavesTheList()
@@ -100,7 +91,7 @@ public sealed partial class FriendsWindowTests
         Assert.True(ann.Decline(Server.playFabID));
         Click(WaitingTile(book, ann), nameof(WaitingFriendPosition.OnAcceptClick));
         Assert.True(Host.StepUntil(static () => Message == "ID_Text_FriendsWindow_Withdrawn", 600));
-        Assert.Equal(Bea.Id, Assert.Single(Tiles<WaitingFriendPosition>(book)).FriendData!.ID);
+        Assert.Equal(Bea.Id, Assert.Single(AllIn<WaitingFriendPosition>(book)).FriendData!.ID);
     }
 
     [Fact]
@@ -114,7 +105,7 @@ public sealed partial class FriendsWindowTests
         var book = Open<FriendsView>(new FriendsStarter(1));
         Click(WaitingTile(book, Bea), nameof(WaitingFriendPosition.OnDeclineInviteClick));
         PressLeft();
-        Assert.True(Host.StepUntil(() => Tiles<WaitingFriendPosition>(book).Count == 1 && InputHelper.State == InputHelper.StateOfInput.ON, 600));
+        Assert.True(Host.StepUntil(() => AllIn<WaitingFriendPosition>(book).Count == 1 && InputHelper.State == InputHelper.StateOfInput.ON, 600));
         Host.Step(60);
         Click(WaitingTile(book, ann), nameof(WaitingFriendPosition.OnAcceptClick));
         Assert.True(Host.StepUntil(() => WaitingTile(book, ann).acceptedLabel!.Active, 600));
@@ -137,7 +128,7 @@ public sealed partial class FriendsWindowTests
         Refresh();
         var book = Open<FriendsView>(new FriendsStarter(2, 1));
         Assert.True(ann.Unfriend(Server.playFabID));
-        Click(Tiles<GiftRequestFriendPosition>(book).Single(static row => row.GiftRequest.ItemPath == Rope), nameof(GiftRequestFriendPosition.OnSendButton));
+        Click(AllIn<GiftRequestFriendPosition>(book).Single(static row => row.GiftRequest.ItemPath == Rope), nameof(GiftRequestFriendPosition.OnSendButton));
         Click(Opened<ItemInfoWindowViewController>(), nameof(ItemInfoWindowViewController.ToSendPress));
         Assert.True(Host.StepUntil(static () => Message == "ID_Text_FriendsWindow_NoFriend", 60));
         Assert.Equal((1, 0, InputHelper.StateOfInput.ON), (Count(Rope), Cache.Count, InputHelper.State));

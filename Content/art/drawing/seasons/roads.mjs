@@ -153,8 +153,8 @@ export const landscapes = {
     land.groves([['fir', snow, 1]], { count: 92, from: 84, to: 128, apart: 0.9 });
     land.stand(['26c4', '1f6f7', '1f98c'], 10, 46, { from: 150 });
     // The last light comes over the hills at the upper right; the lower left is night already.
-    const dusk = `<g style="mix-blend-mode:multiply"><rect width="${WIDE}" height="${HIGH}" fill="${linear(0, HIGH, WIDE * 0.8, -HIGH * 0.6, [[0, '#A6A8F2', 1], [0.4, '#D2D4FF', 1], [0.75, '#FFE6F0', 1], [1, '#FFE0D0', 1]])}"/></g>`;
-    const night = (colour) => (['#FFF6C2', '#FFDC7C', '#FFA94A', '#E84A4E', '#FFC83D', FRESH, '#F8FAFF'].includes(colour.toUpperCase()) ? colour : multiply(colour, [0.78, 0.84, 0.99]));
+    const dusk = `<g style="mix-blend-mode:multiply"><rect width="${WIDE}" height="${HIGH}" fill="${linear(0, HIGH, WIDE * 0.8, -HIGH * 0.6, [[0, '#BCC2FA', 1], [0.35, '#E2E4FF', 1], [0.75, '#FFECF2', 1], [1, '#FFE4D6', 1]])}"/></g>`;
+    const night = (colour) => (['#FFF6C2', '#FFDC7C', '#FFA94A', '#E84A4E', '#FFC83D', FRESH, '#F8FAFF'].includes(colour.toUpperCase()) ? colour : multiply(colour, [0.83, 0.88, 1]));
     return land.drawn(() => `${dusk}<g style="mix-blend-mode:screen">${lights.map(([x, y, r]) => shine(x, y, r, '#FFB45A', 0.75)).join('')}</g>`, night);
   },
 };

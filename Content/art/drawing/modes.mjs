@@ -43,7 +43,7 @@ const SIGNS = {
   HOWanderingFogGame: motif(POT, 10, 6, 46, 46) + pen('M8 36H44M18 45H58M8 54H38', '#F7F3FC', 9) + pen('M8 36H44M18 45H58M8 54H38', '#CFC2E0', 5.5),
   RedReward: pen('M11 17H45M11 29H38', '#A684BE', 5) + pen('M11 41H30M11 53H26', BERRY, 5) + motif('1f95c', 32, 28, 31, 31),
   // The games of the fair have signs, too.
-  ...Object.fromEntries(Object.entries({ Mahjong: '1f004', Words: '1f524', Pairs: '1f9e6', Bingo: '1f3b2', Puzzle: '1f9e9', Flow: '26f2', Flasks: '1f9ea', MemoryCards: '1f0cf' }).map(([game, code]) => [game, motif(code, 8, 7, 50, 50)])),
+  ...Object.fromEntries(Object.entries({ Mahjong: '1f004', Words: '1f4dd', Pairs: '1f9e6', Bingo: '1f3b2', Puzzle: '1f9e9', Flow: '26f2', Flasks: '1f9ea', MemoryCards: '1f0cf' }).map(([game, code]) => [game, motif(code, 8, 7, 50, 50)])),
   TimeRemaining: motif('23f1-fe0f', 7, 6, 52, 52),
 };
 

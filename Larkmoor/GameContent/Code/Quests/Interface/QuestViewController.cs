@@ -13,7 +13,7 @@ public sealed class QuestWindowStarter(QuestModel.QuestData data) : WindowStarte
 public sealed class QuestViewController : LMViewController
 {
     private const string Avatar = "Avatar";
-    private const float Quicker = 0.75f, BarSeconds = 1, PopSeconds = 0.2f, Popped = 1.4f, EdgeMargin = 8;
+    private const float Quicker = 0.75f, BarSeconds = 1, PopSeconds = 0.2f, Popped = 1.4f, EdgeMargin = 8, BesideWords = 336;
 
     /// <summary>A chapter's present comes by itself when its last words could be read.</summary>
     private const float WordsPerSecond = 4, ShortestRead = 6;
@@ -46,7 +46,7 @@ public sealed class QuestViewController : LMViewController
     private AssetLoad<SceneObject>? mentorLoadingOp;
     private string orgDoneButtonLocID = "";
     private bool reInitOnDone, inQuestChainCompleteAnimation;
-    private Vector3 mainWindowOrgPos, npcOrgPos;
+    private Vector3 mainWindowOrgPos, npcOrgPos, figureScale;
 
     /// <summary>How long the page has been there to be read.</summary>
     private float readSeconds;
@@ -61,7 +61,7 @@ public sealed class QuestViewController : LMViewController
         ShowTime = WindowsManager.WindowShowHideTime * Quicker;
         model = data!.SourceModel!;
         orgDoneButtonLocID = DoneLabel.ID;
-        npcOrgPos = npcPanel!.Transform.LocalPosition;
+        (npcOrgPos, figureScale) = (npcPanel!.Transform.LocalPosition, animationLink!.Transform.LocalScale);
         foreach (var template in conditions) template.SceneObject.Active = false;
         ReInit(fromInit: true);
         GameController.Instance.OnQuestDismissed += OnQuestDismissed;
@@ -180,17 +180,21 @@ public sealed class QuestViewController : LMViewController
     {
         if (load != mentorLoadingOp || load is not { Valid: true, Result: { } figure } || !animationLink!.Link(figure)) return;
         animationLink.LoadedControl?.GetBelow<NPCSkiner>()?.Model = npcModel;
-        animationLink.Transform.LocalPosition = animationLink.Transform.LocalPosition with { X = 0 };
+        (animationLink.Transform.LocalPosition, animationLink.Transform.LocalScale) = (animationLink.Transform.LocalPosition with { X = 0 }, figureScale);
         if (animationLink.LoadedControl?.GetBelow<UISkeletonWidget>(inactive: true) is { } drawn) drawn.OnRebuild += StepIn;
     }
 
-    /// <summary>Whoever would reach over a narrow screen's edge stands nearer to the book.</summary>
+    /// <summary>Whoever would reach over a narrow screen's edge stands nearer to the book, and further back where the words would cover what they hold.</summary>
     private void StepIn(UISkeletonWidget drawn)
     {
         drawn.OnRebuild -= StepIn;
-        var reach = npcOrgPos.X + npcPanel!.Transform.PointToLocal(drawn.Transform.PointToWorld(drawn.InitialBounds.Min)).X;
-        var over = EdgeMargin - ScreenWidth / 2 - reach;
-        if (over > 0) animationLink!.Transform.LocalPosition = animationLink.Transform.LocalPosition with { X = over };
+        var (left, right, edge) = (Across(drawn.InitialBounds.Min), Across(drawn.InitialBounds.Max), EdgeMargin - ScreenWidth / 2 - npcOrgPos.X);
+        if (left >= edge) return;
+        var (place, size) = (animationLink!.Transform, MathF.Min(1, BesideWords / (right - left)));
+        place.LocalScale *= size;
+        place.LocalPosition = place.LocalPosition with { X = edge - left * size };
+
+        float Across(Vector3 corner) => npcPanel!.Transform.PointToLocal(drawn.Transform.PointToWorld(corner)).X;
     }
 
     private void Release()

@@ -53,9 +53,7 @@ public sealed class CraftRow : MonoBehaviourEx
         SpeedUpButton!.Init(speedUpItem);
         SpeedUpButton.OnBuyClicked += OnSpeedUpClick;
         data.OnStateChanged += OnStateChanged;
-        Player.Inventory.OnInventoryItemAdded += OnItemAdded;
-        Player.Inventory.OnInventoryItemRemoved += OnItemRemoved;
-        Player.PlayerInfo.OnParameterChanged += OnParameterChanged;
+        Player.OnHeldChanged += OnHeldChanged;
         if (hinted) ShowHint();
         UpdateView();
     }
@@ -68,10 +66,7 @@ public sealed class CraftRow : MonoBehaviourEx
         data.OnStateChanged -= OnStateChanged;
         if (craftTimer is not null) craftTimer.OnTick -= ShowTime;
         (data, craftTimer) = (null, null);
-        if (!PlayerController.IsExists) return;
-        Player.Inventory.OnInventoryItemAdded -= OnItemAdded;
-        Player.Inventory.OnInventoryItemRemoved -= OnItemRemoved;
-        Player.PlayerInfo.OnParameterChanged -= OnParameterChanged;
+        if (PlayerController.IsExists) Player.OnHeldChanged -= OnHeldChanged;
     }
 
     private void ShowHint()
@@ -94,14 +89,10 @@ public sealed class CraftRow : MonoBehaviourEx
         UpdateView();
     }
 
-    private void OnItemAdded(InventoryModel.Item item, int count, bool fromShop) => OnItemRemoved(item, count);
-
-    private void OnItemRemoved(InventoryModel.Item item, int count)
+    private void OnHeldChanged(string path)
     {
-        if (data!.State == StateType.Ready && model.ItemsNeeded.Exists(needed => needed.ItemName == item.ItemName)) UpdateView();
+        if (data!.State == StateType.Ready && model.ItemsNeeded.Exists(needed => needed.ItemName == path)) UpdateView();
     }
-
-    private void OnParameterChanged(PlayerInfoModel.ParameterType parameter, int change) => UpdateView();
 
     private void UpdateView()
     {

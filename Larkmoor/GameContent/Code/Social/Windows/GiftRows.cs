@@ -50,7 +50,6 @@ public sealed class GiftRequestFriendPosition : FriendPosition, ITimed
 
     private Gifts gifts = null!;
     private Request giftRequest = null!;
-    private InventoryModel? followed;
 
     public Request GiftRequest => giftRequest;
 
@@ -63,14 +62,14 @@ public sealed class GiftRequestFriendPosition : FriendPosition, ITimed
         ShowNumber();
         UpdateRemovedMark();
         ShowTime();
-        if (followed is not null) return;
-        followed = PlayerController.Instance.Inventory;
-        followed.OnInventoryItemAdded += OnItemAdded;
-        followed.OnInventoryItemRemoved += OnItemRemoved;
+        PlayerController.Instance.OnHeldChanged -= OnHeldChanged;
+        PlayerController.Instance.OnHeldChanged += OnHeldChanged;
     }
 
-    private void OnItemAdded(InventoryModel.Item changed, int count, bool fromShop) => ShowNumber();
-    private void OnItemRemoved(InventoryModel.Item changed, int count) => ShowNumber();
+    private void OnHeldChanged(string path)
+    {
+        if (path == giftRequest.ItemPath) ShowNumber();
+    }
 
     private void ShowNumber() => itemNumLabel!.Text = LocalizationManager.Fill("ID_Text_FriendsWindow_GiftsNum", PlayerController.Instance.CountOf(giftRequest.ItemPath));
 
@@ -101,11 +100,7 @@ public sealed class GiftRequestFriendPosition : FriendPosition, ITimed
 
     protected override void WhenDestroyed()
     {
-        if (followed is not null)
-        {
-            followed.OnInventoryItemAdded -= OnItemAdded;
-            followed.OnInventoryItemRemoved -= OnItemRemoved;
-        }
+        if (PlayerController.IsExists) PlayerController.Instance.OnHeldChanged -= OnHeldChanged;
         base.WhenDestroyed();
     }
 }

@@ -24,6 +24,9 @@ internal sealed class Ledger
 
     private readonly bool strict;
 
+    /// <summary>So many of the last balances may be the real one: which of them a sudden end has left shows at the first check, and a new day's present comes before.</summary>
+    private int open = 1;
+
     /// <summary>Goes on with the books in the file, or opens them with what the player has.</summary>
     /// <param name="strict">Without it, the player may also win and spend what nobody enters.</param>
     internal Ledger(string path, bool strict)
@@ -33,6 +36,7 @@ internal sealed class Ledger
         // Whether the welcome has been undone shows at once; it is answered anew before anything else can be counted.
         var kept = books.Balances.FindAll(due => Introduction(due).SequenceEqual(Introduction(Held())));
         Write(kept.Count > 0 ? books with { Balances = kept } : throw new Stuck("The player's name or portrait is lost."));
+        open = kept.Count;
 
         static IEnumerable<string> Introduction(Goods goods) => goods.Keys.Where(static name => name == Portrait || name.StartsWith(Called(""), StringComparison.Ordinal)).Order();
     }
@@ -46,13 +50,13 @@ internal sealed class Ledger
     {
         Console.WriteLine($"Ledger: {what}: {string.Join(", ", entries.Select(static e => $"{e.Count:+0;-0} {e.Name}"))}");
         var next = With(books.Balances[^1], entries);
-        Write(books with { Balances = [.. books.Balances, next], Tired = books.Tired || next.GetValueOrDefault(Energy) < Owner.GetCurrentMaxEnergy() });
+        Write(books with { Balances = [.. books.Balances, .. books.Balances.TakeLast(open).Select(due => With(due, entries))], Tired = books.Tired || next.GetValueOrDefault(Energy) < Owner.GetCurrentMaxEnergy() });
     }
 
     internal bool Has(string name) => books.Balances[^1].ContainsKey(name);
 
     /// <summary>The player has seen that all of it happened.</summary>
-    internal void Seal() => Write(books with { Balances = [books.Balances[^1]] });
+    internal void Seal() => Write(books with { Balances = [.. books.Balances.TakeLast(open)] });
 
     /// <summary>Compares the books with what the player has. All rewards must have landed, and all levels must be celebrated.</summary>
     /// <param name="restarted">The program has begun anew since the last check: what was not sealed may be undone.</param>
@@ -62,6 +66,7 @@ internal sealed class Ledger
         var differences = books.Balances.Skip(restarted ? 0 : books.Balances.Count - 1).Select(due => Differences(WithLevels(due), held)).MinBy(static d => d.Count)!;
         if (strict && differences.Count > 0) throw new Stuck($"The player has {string.Join("; ", differences)}.");
         Write(Fresh());
+        open = 1;
     }
 
     private Goods WithLevels(Goods due)

@@ -115,7 +115,7 @@ public sealed class RightPanelView : MonoBehaviourEx
     internal void Take(StandardPrizeElement element, InventoryModel.Item reward, bool isVip)
     {
         var taken = isVip ? Tournaments.VipRewardReceived : Tournaments.StandardRewardReceived;
-        if (taken.Contains(element.Num)) return;
+        if (taken.Contains(element.Num) || Cups < Levels[element.Num].Points + LapStart) return;  // the tournament's end may have paid for all
         taken.Add(element.Num);
         element.ShowTaken();
         InstancesManager.WindowsManager.CreateWindow(new BoughtWindowStarter([reward], ResourceAnalytics.ItemType.GuildTaskRewards, noDrop: true, onlyShow: false))?.View?.Show();

@@ -16,8 +16,8 @@ public sealed partial class LarkmoorGameSettings : Settings
     private const int SystemSleep = -2;
     private static readonly Orientation[] uprights = [Orientation.Portrait, Orientation.PortraitUpsideDown];
 
-    /// <summary>The box that tells of it; one is enough, however often the game saves meanwhile.</summary>
-    private static MessageBoxViewController? saveInUse;
+    /// <summary>The boxes that tell of a failed save; one of each is enough, however often the game saves meanwhile.</summary>
+    private static MessageBoxViewController? saveInUse, diskTrouble;
 
     private bool startedFromMainScene;
 
@@ -133,8 +133,9 @@ public sealed partial class LarkmoorGameSettings : Settings
 
     private static void OnDiskFull()
     {
+        if (diskTrouble.Exists) return;
         var id = Files.FindTrouble(App.PersistentFolder) == DiskTrouble.Protected ? "ID_Text_DiskProtectedError" : "ID_Text_DiskFullError";
-        MessageBox.ShowMessageBox(null, new MessageBoxViewController.MessageBoxInformation(id, static _ => QuitWithoutSaving(), "ID_Text_MsgBox_QuitButton", MessageBoxViewController.BackButtonActionSource.None)
+        diskTrouble = MessageBox.ShowMessageBox(null, new MessageBoxViewController.MessageBoxInformation(id, static _ => QuitWithoutSaving(), "ID_Text_MsgBox_QuitButton", MessageBoxViewController.BackButtonActionSource.None)
         {
             Words = [App.PersistentFolder],
             IsTopMost = true,

@@ -45,6 +45,8 @@ public sealed class StartTests : GameTest
         Host.Faults.DiskFull = true;
         InstancesManager.Save(false);
         Assert.Equal("ID_Text_DiskFullError", Message);
+        InstancesManager.Save(false);  // as whatever happens meanwhile does
+        Assert.Equal(1, MessageBox.ActiveMessages);
         PressButton();
         Host.Step();
         Assert.True(Host.Ended);

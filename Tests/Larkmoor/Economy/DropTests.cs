@@ -167,6 +167,12 @@ public sealed class DropTests : TownTest
         Assert.False(pad.isVisible);
         Wait(4);
         Assert.Equal((true, 0), (pad.isVisible, Held("Items.Amulets.Star")));
+
+        Host.Mouse.MoveTo(UIEvents.CameraOf(pad.amulet!.SceneObject)!.WorldToScreen(pad.amulet.Transform.Position).ToVector2());
+        Wait(1);
+        Host.Mouse.MoveTo(default);
+        Wait(1);
+        Assert.Equal(1, pad.amulet.Alpha);
     }
 
     [Fact]

@@ -172,6 +172,7 @@ public sealed class AmuletPadItem : MainInterfaceScrollPadItem
     public override bool Show(bool atStart)
     {
         amulet!.Alpha = 1;
+        itemInfoLauncher?.UpdateButton();  // which has met the picture while that was hidden
         return isVisible = true;
     }
 

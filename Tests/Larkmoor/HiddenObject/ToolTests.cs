@@ -55,6 +55,25 @@ public sealed class ToolTests : RoundTest
         Assert.Equal((HOHintLayer.ReturnType.Idle, 2), (Game.HintLayer.OnHintPress(Flare), Held(Flare)));
     }
 
+    /// <summary>The bulb has done its work and the thing still shines: who clicks again meant the same one.</summary>
+    [Fact]
+    public void ABulbIsNotSpentOnAThingThatStillShines()
+    {
+        Play();
+        var bulb = Panel.GetHitElement(HOBulbHint.Path)!.SceneObject;
+        var held = Held(HOBulbHint.Path);
+        Host.Tap(bulb);
+        Host.Step(2);
+        Assert.True(Host.StepUntil(static () => !Game.InAnimation, 300));
+        Host.Tap(bulb);
+        Host.Step(2);
+        Assert.Equal((held - 1, false), (Held(HOBulbHint.Path), Game.InAnimation));
+        Host.Step(40, 0.1f);
+        Host.Tap(bulb);
+        Host.Step(2);
+        Assert.Equal((held - 2, true), (Held(HOBulbHint.Path), Game.InAnimation));
+    }
+
     [Fact]
     public void WhatIsGoneFromTheBagIsForSale()
     {

@@ -30,7 +30,8 @@ public sealed class GetSliderValue : SceneComponent
     public void OnSliderChange(float val)
     {
         shown = val;
-        this.Get<UILabel>()!.Text = $"{(int)MathF.Round(val * 100)}{addChar}";
+        var hundredths = (int)MathF.Round(val * 100);
+        this.Get<UILabel>()!.Text = addChar == "%" ? hundredths.ToPercent() : $"{hundredths}{addChar}";
     }
 }
 

@@ -9,6 +9,9 @@ public abstract class HOHint(HOHintManager? manager) : IDisposable
     /// <summary>None for a tool that a mode brings along.</summary>
     protected HOHintManager? hintManager => manager;
 
+    /// <summary>Whether the player still sees all that another use would show.</summary>
+    public virtual bool StillShows => false;
+
     /// <summary>Calls <paramref name="finish"/> once, when its effect is over.</summary>
     public abstract void StartHint(Action finish);
 

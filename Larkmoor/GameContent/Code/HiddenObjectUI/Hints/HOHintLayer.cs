@@ -59,7 +59,8 @@ public sealed class HOHintLayer
             tools.FinishHint();
             return ReturnType.NeedToPressAgain;
         }
-        if (HintCount.Find(c => c.HintType == name) is not { } counter || !tools.Hints.ContainsKey(name)) return ReturnType.Idle;
+        if (HintCount.Find(c => c.HintType == name) is not { } counter || !tools.Hints.TryGetValue(name, out var tool)) return ReturnType.Idle;
+        if (removeFromInventory && tool.StillShows) return ReturnType.Idle;  // an impatient second click costs nothing
         if (counter.Count < 1) return ReturnType.NeedToBuy;
         if (removeFromInventory)
         {

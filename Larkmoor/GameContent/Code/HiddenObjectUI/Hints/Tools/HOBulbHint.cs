@@ -30,6 +30,8 @@ public sealed class HOBulbHint(HOHintManager manager) : HOHint(manager)
         }
     }
 
+    public override bool StillShows => Choose((HOGame)hintManager!.Game) is [_, ..] next && next.TrueForAll(boomEffectCounter.ContainsKey);
+
     private static SceneObject? FlyingLayer => HOController.Instance.HOActivator?.HOGame?.HOPanelViewController?.View?.FlyingPanel?.View?.SceneObject;
 
     public override void StartHint(Action finished)
@@ -37,13 +39,13 @@ public sealed class HOBulbHint(HOHintManager manager) : HOHint(manager)
         var game = (HOGame)hintManager!.Game;
         ClearSparks();
         selectObjects.Clear();
-        if (game.HOActiveObjects is not [var first, ..] findable)
+        selectObjects.AddRange(Choose(game));
+        if (selectObjects.Count == 0)
         {
             finished();
             return;
         }
         finish = finished;
-        Choose(game, first, findable);
         Guard.Each(StartShoot, selectObjects[^1]);
         MakeSparks(game);
         if (CameraZoomer.Instance is not { } view)
@@ -79,16 +81,21 @@ public sealed class HOBulbHint(HOHintManager manager) : HOHint(manager)
         StartShoot = FinishShoot = null;
     }
 
-    /// <summary>Chooses what is shown. Of a pair that is the twin of the thing that waits for it, or else both.</summary>
-    private void Choose(HOGame game, HOVisualObject first, List<HOVisualObject> findable)
+    /// <summary>What is shown next. Of a pair that is the twin of the thing that waits for it, or else both.</summary>
+    private static List<HOVisualObject> Choose(HOGame game)
     {
-        var pairs = HOGamePairAddition.Of(game);
-        var waiting = pairs?.ItemSelected?.ThisVO;
-        if (waiting is null) selectObjects.Add(first);
-        if (pairs is null) return;
+        if (game.HOActiveObjects is not [var first, ..] findable) return [];
+        if (HOGamePairAddition.Of(game) is not { } pairs) return [first];
+        var waiting = pairs.ItemSelected?.ThisVO;
         var reference = waiting ?? first;
-        if (findable.Find(v => v != reference && v.MyHOObject?.SceneObject == reference.MyHOObject?.SceneObject) is { } twin) selectObjects.Add(twin);
-        if (selectObjects.Count == 0) selectObjects.Add(first);
+        var twin = findable.Find(v => v != reference && v.MyHOObject?.SceneObject == reference.MyHOObject?.SceneObject);
+        return (waiting, twin) switch
+        {
+            (null, null) => [first],
+            (null, _) => [first, twin],
+            (_, null) => [first],
+            _ => [twin],
+        };
     }
 
     private void MakeSparks(HOGame game)

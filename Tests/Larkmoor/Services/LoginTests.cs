@@ -22,7 +22,7 @@ public sealed class LoginTests : GameTest
 
     private void WaitForMessage(string id) => Assert.True(Host.StepUntil(() => Message == id, 100_000), $"{id} was awaited, {Message} is there.");
 
-    private void Register()
+    private PlayFabRegistrationViewController SendRegistration()
     {
         PlayFabLinks.LoginPlayfab(null);
         PressLeft();
@@ -30,6 +30,12 @@ public sealed class LoginTests : GameTest
         (window.email.Text, window.password.Text, window.repeatPassword.Text) = (email, Password, Password);
         Host.Step();
         Host.Tap(window.registerButton.SceneObject);
+        return window;
+    }
+
+    private void Register()
+    {
+        var window = SendRegistration();
         Assert.True(Host.StepUntil(() => Facade.playfabLogin.Logged && !window.IsVisible, 1000));
         Host.Step(60);
     }
@@ -240,12 +246,7 @@ public sealed class LoginTests : GameTest
     {
         Load();
         Services.Faults.Set("AddEmailLogin", FaultKind.Drop);
-        PlayFabLinks.LoginPlayfab(null);
-        PressLeft();
-        var window = WaitFor<PlayFabRegistrationViewController>();
-        (window.email.Text, window.password.Text, window.repeatPassword.Text) = (email, Password, Password);
-        Host.Step();
-        Host.Tap(window.registerButton.SceneObject);
+        SendRegistration();
         WaitForMessage("ID_Text_PlayfabRegistrationError_NoAnswer");
     }
 

@@ -69,7 +69,8 @@ public sealed class Leaderboards
                 var current = VersionOf(board, clock());
                 if (version >= current) continue;
                 database.Run("INSERT INTO winners (board, version) VALUES ($1, $2)", board, version);
-                if (database.Value($"SELECT a.id {Standing} ORDER BY s.value DESC, s.reached, s.account LIMIT 1", board, version, null) is string winner)
+                // Whoever is alone on a list has beaten nobody.
+                if (database.Rows($"SELECT a.id {Standing} ORDER BY s.value DESC, s.reached, s.account LIMIT 2", static row => row.GetString(0), board, version, null) is [var winner, _])
                     inbox.Put(winner, "LeaderboardTopMessage", new { LeaderboardName = board });
             }
             foreach (var ending in (ReadOnlySpan<string>)[Daily, Weekly])

@@ -14,6 +14,9 @@ public sealed class LeaderboardServiceTests : ServicesTest
     private string Daily => Total + "_Daily";
     private string Weekly => Total + "_Weekly";
 
+    /// <summary>A list on which only one player stands.</summary>
+    private string Alone => $"Lonely{Daily}";
+
     public LeaderboardServiceTests() => (ann, ben, eve) = (Join("Ann"), Join("Ben"), Join("Eve"));
 
     private OtherPlayer Join(string name) => OtherPlayer.Join(Services.Games.ServicesAddress, $"{name}{Guid.NewGuid():N}"[..16]);
@@ -53,17 +56,18 @@ public sealed class LeaderboardServiceTests : ServicesTest
     {
         Host.DeviceTime = new DateTime(2031, 5, 14, 22, 0, 0);  // a Wednesday
         Host.Step();
-        ann.Return();
-        ben.Return();
+        foreach (var player in (OtherPlayer[])[ann, ben, eve]) player.Return();
         ann.Score(Daily, 300);
         ben.Score(Daily, 200);
         ben.Score(Weekly, 200);
+        eve.Score(Weekly, 100);
+        eve.Score(Alone, 900);
         Wait(TimeSpan.FromHours(3));  // past midnight
         Assert.Equal("", Names(ann.Ask(new ReadLeaderboard(Daily, 0, 10))));
         Assert.Equal("0Ann300 1Ben200", Names(ann.Ask(new ReadLeaderboard(Daily, 0, 10, Previous: true))));
-        Assert.Equal("0Ben200", Names(ann.Ask(new ReadLeaderboard(Weekly, 0, 10))));
+        Assert.Equal("0Ben200 1Eve100", Names(ann.Ask(new ReadLeaderboard(Weekly, 0, 10))));
         Assert.Equal(Daily, Assert.Single(ann.Messages).Text.GetProperty("LeaderboardName").GetString());
-        Assert.Empty(ben.Messages);
+        Assert.Equal(("0Eve900", 0, 0), (Names(eve.Ask(new ReadLeaderboard(Alone, 0, 10, Previous: true))), ben.Messages.Count, eve.Messages.Count));
 
         Wait(TimeSpan.FromDays(9));  // nobody was there on Monday
         ben.Return();
@@ -90,12 +94,15 @@ public sealed class LeaderboardServiceTests : ServicesTest
                 winner = OtherPlayer.Join(host.Games.ServicesAddress, "Ann");
                 winner.Score(Daily, 100);
                 winner.Score(Weekly, 100);
+                using var second = OtherPlayer.Join(host.Games.ServicesAddress, "Ben");
+                second.Score(Daily, 50);
+                second.Score(Weekly, 50);
                 now += TimeSpan.FromHours(12);
                 continue;
             }
             winner!.Return();
             Assert.Equal(("", ""), (Names(winner.Ask(new ReadLeaderboard(Daily, 0, 10))), Names(winner.Ask(new ReadLeaderboard(Weekly, 0, 10)))));
-            Assert.Equal(("0Ann100", "0Ann100"), (Names(winner.Ask(new ReadLeaderboard(Daily, 0, 10, Previous: true))), Names(winner.Ask(new ReadLeaderboard(Weekly, 0, 10, Previous: true)))));
+            Assert.Equal(("0Ann100 1Ben50", "0Ann100 1Ben50"), (Names(winner.Ask(new ReadLeaderboard(Daily, 0, 10, Previous: true))), Names(winner.Ask(new ReadLeaderboard(Weekly, 0, 10, Previous: true)))));
             Assert.Equal(2, winner.Messages.Count);
         }
         winner!.Dispose();

@@ -31,6 +31,20 @@ public sealed partial class TopListsWindowTests
         Assert.Equal(0, list.rows!.Count);  // no friend has a place
     }
 
+    /// <summary>Nobody wins a day alone, so nothing is promised where nobody else has played.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void GiftsAreShownWhereThereAreOthersToBeat(bool hasOthers)
+    {
+        Services.Database.Run("DELETE FROM statistics WHERE name LIKE $1", $"{Room}%");
+        using var other = OtherPlayer.Join(Services.Games.ServicesAddress, "", 1, [(hasOthers ? $"{Room}_Leaderboard" : "Elsewhere_Leaderboard", 5)]);
+        Lists.UpdateLocationLeaderboardAfterPull(Room, 500);
+        HOPreviewWindowController.ShowPreviewWindow(null, Map.Locations.First(static place => place.Name == Room));
+        Assert.True(Host.StepUntil(static () => Preview?.topListChooser is { topListItem.PositionInfo: not null }, 1000));
+        Assert.Equal([hasOthers, hasOthers], Preview!.topListChooser!.gifts.Select(static gift => gift.Active));
+    }
+
     [Fact]
     public void LastWeeksListHasThePlayersOwnPlace()
     {

@@ -22,6 +22,9 @@ public sealed class HOTopListChooser : MonoBehaviourEx
     public HOTopListWindowController? topList;
     public SceneObject? board, failedLabel, holder, opener;
 
+    /// <summary>What the best of the week and of the day get. Nobody wins alone, so they show where others have played, too.</summary>
+    public List<SceneObject> gifts = [];
+
     /// <summary>The window's book with all beside it: it makes room for the board.</summary>
     public SceneObject? book;
 
@@ -101,6 +104,8 @@ public sealed class HOTopListChooser : MonoBehaviourEx
         diffTotal = InsertUserPositionInLeaderboard(totalLeaderboard, result.UserPositionTotal);
         diffWeekly = InsertUserPositionInLeaderboard(weeklyLeaderboard, result.UserPositionWeekly);
         InsertUserPositionInLeaderboard(dailyLeaderboard, result.UserPositionDaily);
+        var hasRivals = totalLeaderboard.Exists(row => row.PlayFabId != result.UserPositionTotal.PlayFabId);
+        gifts.ForEach(gift => gift.Active = hasRivals);
         if (result.DailyVersion < 0) StartWaiting();
         ShowLeader(topListItem!, totalLeaderboard, true);
         ShowLeader(weeklyListItem!, weeklyLeaderboard, result.WeeklyVersion >= 0);

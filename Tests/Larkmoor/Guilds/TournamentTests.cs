@@ -135,4 +135,14 @@ public sealed class TournamentTests : GameTest
         Assert.Equal([0], Tournament.StandardRewardReceived);
         Assert.DoesNotContain(Tournament.Quests, t => t.InstanceID == task.InstanceID);
     }
+
+    [Fact]
+    public void ARecordThatTheHostNeverTakesKeepsNobodyFromTheTournament()
+    {
+        Tournament.QuestData.UnsentHistories[PlayfabController.Instance.playFabID] = new string('x', 70_000);
+        Tournament.CheckQuestSet();
+        Assert.True(Host.StepUntil(static () => !Tournament.CheckInProgress, 600));
+        Assert.True(Tournament.IsTournamentActive);
+        Assert.Empty(Tournament.QuestData.UnsentHistories);
+    }
 }

@@ -121,7 +121,7 @@ public sealed class TournamentWindowTests : VisitTest
         for (var prize = 0; prize < 3; prize++) Try(AllIn<Button>(book.GetBelow<RightPanelView>()!.GetRewardIconAndScroll(prize, false)).First(static button => button.SceneObject.Name == "take").SceneObject);
         Services.Faults.Clear();
         Host.Step(4000);
-        Assert.Equal((151 + task.Points, 0, null), (Tournament.PersonalCups, Tournament.QuestData.Unsent.Count, Tournament.QuestData.UnsentHistory));
+        Assert.Equal((151 + task.Points, 0, 0), (Tournament.PersonalCups, Tournament.QuestData.Unsent.Count, Tournament.QuestData.UnsentHistories.Count));
         Restart();
         Load();
         Enter();
@@ -185,6 +185,59 @@ public sealed class TournamentWindowTests : VisitTest
             Enter();
             Settle(static () => Tournament is { Inited: true, CheckInProgress: false });
         }
+    }
+
+    /// <summary>A host is silent, so the player goes on with another, and comes back later.</summary>
+    [Fact]
+    public void CupsAndPrizesBelongToTheHostWhereTheyWereWon()
+    {
+        const string Badge = "Items.Others.Badge";
+        var badges = Held(Badge);
+        Tournament.AddCheatCups();
+        Settle(static () => Tournament.PersonalCups == 150);
+        Services.Faults.Set("RunFunction", FaultKind.Drop);
+        Tournament.AddCheatCups();
+        Tournament.StandardRewardReceived.Add(2);  // a badge
+        Tournament.SendChanges();
+        Host.Step(60);
+        PlayElsewhere(() =>
+        {
+            Assert.Equal((0, badges + 2), (Tournament.PersonalCups, Held(Badge)));  // what else was reached is paid, since the tournament may end meanwhile
+            Assert.Empty(Tournament.StandardRewardReceived);
+            Tournament.AddCheatCups();
+            Settle(static () => Tournament.PersonalCups == 150);
+            Tournament.StandardRewardReceived.AddRange([2, 5]);
+            Tournament.SendChanges();
+            Host.Step(60);
+        });
+        Assert.Equal((300, badges + 2), (Tournament.PersonalCups, Held(Badge)));
+        Assert.Equal([2, 0, 1, 3, 4, 5, 6, 7, 8], Tournament.StandardRewardReceived);
+    }
+
+    private void PlayElsewhere(Action play)
+    {
+        var (folder, settings) = (Directory.CreateTempSubdirectory("elsewhere-").FullName, Path.Combine(App.PersistentFolder, "services.json"));
+        var other = ServicesHost.Start(new ServicesOptions { Folder = folder, BundlesFolder = Path.Combine(SharedServices.Folder, "Bundles") });
+        other.Clock = () => Host.DeviceTime;
+        other.Started.Wait();
+        File.WriteAllText(settings, System.Text.Json.JsonSerializer.Serialize(other.Games));
+        ComeTo(null!);  // the file says where it is
+        play();
+        InstancesManager.Save(false);
+        File.Delete(settings);
+        ComeTo(Services.Games);
+        other.DisposeAsync().AsTask().Wait();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    private void ComeTo(GameSettings host)
+    {
+        Restart();
+        ServiceClient.Addresses = host;
+        Load();
+        Enter();
+        Settle(static () => Tournament is { Inited: true, CheckInProgress: false });
+        Host.Step(300);
     }
 
     [Theory]

@@ -79,9 +79,10 @@ public sealed partial class QuestSetController
         if (RunningInterval() is not { } running || running.Interval.Start != questSetData.Start)
         {
             PayLadder();
-            questSetData.UnsentHistory = null;
+            questSetData.UnsentHistories.Clear();
             questSetData.Unsent.Clear();
         }
+        else if (questSetData.Account is { } former && former != Server.playFabID) PayLadder();  // the tournament may end before the player comes back to it
         GetPersonalCups();
     }
 
@@ -127,7 +128,7 @@ public sealed partial class QuestSetController
             needToShowTournamentStart = true;
             GuildsController.Instance.AddMessage(new TournamentStartGuildMessage { Date = TimeService.DateTimeFromMillisecondsUTC(questSetData.Start) }, withoutPopup: true);
         }
-        questSetData.History = questHistory;
+        (questSetData.Account, questSetData.History) = (Server.playFabID, questHistory);
         WaitForTournamentEnd(running!.Value.Interval);
         FillQuests();
     }

@@ -7,6 +7,7 @@ namespace Larkmoor.Guilds;
 
 /// <content>
 /// Cups and history, which the host keeps. What it has not confirmed waits in the save, and is sent until it is or the tournament ends. Nobody waits for that.
+/// It goes only to the account that it belongs to: while a shared host is silent, players go on alone.
 /// </content>
 public sealed partial class QuestSetController
 {
@@ -20,13 +21,24 @@ public sealed partial class QuestSetController
     /// <summary>How often the player has earned or taken something in this run.</summary>
     private int changes;
 
+    /// <summary>What of the history the host has not confirmed; none when it knows all.</summary>
+    private string? UnsentHistory
+    {
+        get => questSetData.UnsentHistories.GetValueOrDefault(Server.playFabID);
+        set
+        {
+            if (value is null) questSetData.UnsentHistories.Remove(Server.playFabID);
+            else questSetData.UnsentHistories[Server.playFabID] = value;
+        }
+    }
+
     /// <summary>For developers.</summary>
     public void AddCheatCups() => AddCups(150, "Cheat", null);
 
     private void AddCups(int cups, string source, Action<bool>? onComplete)
     {
         changes++;
-        questSetData.Unsent.Add(new Booking(Guid.NewGuid().ToString("N"), cups, source));
+        questSetData.Unsent.Add(new Booking(Guid.NewGuid().ToString("N"), cups, source, Server.playFabID));
         InstancesManager.SaveSoon();
         Log.Info($"Add cups: {cups}");
         SendUnsent(onComplete);
@@ -36,7 +48,7 @@ public sealed partial class QuestSetController
     public void SendChanges()
     {
         changes++;
-        questSetData.UnsentHistory = SerializeHistory();
+        UnsentHistory = SerializeHistory();
         InstancesManager.Save(false);
         SendUnsent(null);
     }
@@ -52,10 +64,10 @@ public sealed partial class QuestSetController
 
     private void SendNext()
     {
-        if (questSetData is { Unsent.Count: 0, UnsentHistory: null }) EndSending(true);
-        else if (!Server.Logged) EndSending(false);
-        else if (questSetData.Unsent.FirstOrDefault() is { } booking) Send(booking);
-        else SendHistory(questSetData.UnsentHistory!);
+        if (!Server.Logged) EndSending(false);
+        else if (questSetData.Unsent.Find(static booking => booking.IsOf(Server.playFabID)) is { } next) Send(next);
+        else if (UnsentHistory is { } history) SendHistory(history);
+        else EndSending(true);
     }
 
     private void EndSending(bool sent)
@@ -82,12 +94,12 @@ public sealed partial class QuestSetController
 
     private void Send(Booking booking)
     {
-        var data = new PersonalRatingData { Rating = booking.Cups, Data = questSetData.UnsentHistory, MaxTaskInstanceID = curMaxTaskInstanceID, Booking = booking.Name };
+        var data = new PersonalRatingData { Rating = booking.Cups, Data = UnsentHistory, MaxTaskInstanceID = curMaxTaskInstanceID, Booking = booking.Name };
         ServiceClient.Ask(new AddPersonalGuildRatingWithData(data), response =>
         {
             if (disposed) return;
             questSetData.Unsent.Remove(booking);
-            if (questSetData.UnsentHistory == data.Data) questSetData.UnsentHistory = null;
+            if (UnsentHistory == data.Data) UnsentHistory = null;
             if (response.GuildRating != -1) GuildsController.Instance.CurrentGuildRating = response.GuildRating;
             if (response.PersonalRating != -1) PersonalCups = response.PersonalRating;
             Analytics.SendEvent("GuildTasks:CupsIncome", ("count", booking.Cups), ("total", response.PersonalRating), ("source", booking.Source));
@@ -98,9 +110,9 @@ public sealed partial class QuestSetController
         {
             if (disposed) return;
             Log.Info($"Failed to add personal rating: {error.Report}");
-            if (error.Code is BackEndCode.FunctionFailed or BackEndCode.NotAllowed or BackEndCode.InvalidRequest)
+            if (IsForGood(error))
             {
-                questSetData.Unsent.Remove(booking);  // it will never be taken
+                questSetData.Unsent.Remove(booking);
                 SendNext();
                 return;
             }
@@ -112,14 +124,22 @@ public sealed partial class QuestSetController
     private void SendHistory(string history) => ServiceClient.Ask(new SetPersonalGuildRatingData(history), _ =>
     {
         if (disposed) return;
-        if (questSetData.UnsentHistory == history) questSetData.UnsentHistory = null;
+        if (UnsentHistory == history) UnsentHistory = null;
         SendNext();
     }, error =>
     {
         if (disposed) return;
         Log.Info($"Failed to send tournament data: {error.Report}");
-        EndSending(false);
+        if (IsForGood(error))
+        {
+            UnsentHistory = null;
+            SendNext();
+        }
+        else EndSending(false);
     });
+
+    /// <summary>The host will never take it, however often it is sent.</summary>
+    private static bool IsForGood(BackEndError error) => error.Code is BackEndCode.FunctionFailed or BackEndCode.NotAllowed or BackEndCode.InvalidRequest;
 
     public void SendMaxTaskInstanceID() => SendMaxTaskInstanceID(static () => { });
 

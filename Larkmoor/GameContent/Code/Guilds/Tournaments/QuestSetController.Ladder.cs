@@ -23,11 +23,14 @@ public sealed partial class QuestSetController
         return true;
     }
 
-    /// <summary>What was reached in a tournament that has ended, and was not fetched, flies to the player. The save knows it: the host forgets it with the next one.</summary>
+    /// <summary>
+    /// What was reached in a tournament that has ended, or on another host, and was not fetched, flies to the player. The save knows it: the host forgets it with
+    /// the next one.
+    /// </summary>
     private void PayLadder()
     {
         if (CurrentQuestSet is null || questSetData.History is null) return;
-        var (prizes, cups) = (new List<InventoryModel.Item>(), questSetData.Cups + questSetData.Unsent.Sum(static booking => booking.Cups));
+        var (prizes, cups) = (new List<InventoryModel.Item>(), questSetData.Cups + questSetData.Unsent.Where(booking => booking.IsOf(questSetData.Account)).Sum(static booking => booking.Cups));
         do
         {
             for (var i = 0; i < Ladder.Count && cups >= Ladder[i].Points + LapStart; i++)
@@ -38,6 +41,7 @@ public sealed partial class QuestSetController
         }
         while (Ladder.Count > 0 && cups >= Ladder[^1].Points + LapStart && BeginLap());
         questSetData.History = null;
+        if (questSetData.Account is { } account && prizes.Count > 0) questSetData.UnsentHistories[account] = SerializeHistory();
         GameController.MakeDropFromItems(prizes, onlyAdd: false, ResourceAnalytics.ItemType.GuildTaskRewards, "");
         InstancesManager.SaveSoon();
 

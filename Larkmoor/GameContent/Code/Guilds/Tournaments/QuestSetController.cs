@@ -98,7 +98,7 @@ public sealed partial class QuestSetController : BaseLogicController
         questHistory.CompletedTasks.Add(questSetItem.InstanceID);
         GameController.Instance.Notify(questSetItem, GameController.EventType.TournamentTaskCompleted);
         var next = UpdateQuest(questSetItem);
-        questSetData.UnsentHistory = SerializeHistory();
+        UnsentHistory = SerializeHistory();
         AddCups(cups, questSetItem.Task.Name, onComplete);
         return next;
     }

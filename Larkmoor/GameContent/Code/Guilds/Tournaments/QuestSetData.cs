@@ -19,6 +19,9 @@ public sealed partial class QuestSetController
         public List<QuestUniqueTask> QuestTasksList = [];
         public bool IsVip;
 
+        /// <summary>Whose cups and history follow: on another host the player has another account.</summary>
+        public string? Account;
+
         /// <summary>The player's cups in it as the host has last told them, and what has been done and taken; none when there is nothing to pay at its end.</summary>
         public int Cups;
         public QuestSetHistoryData? History;
@@ -33,8 +36,8 @@ public sealed partial class QuestSetController
         /// <summary>Cups that the host has not confirmed.</summary>
         public List<Booking> Unsent = [];
 
-        /// <summary>What of the history the host has not confirmed; none when it knows all.</summary>
-        public string? UnsentHistory;
+        /// <summary>What of the history no host has confirmed, by account.</summary>
+        public Dictionary<string, string> UnsentHistories = [];
 
         public void InitModels() => QuestTasksList.RemoveAll(static task => !task.InitModel());
 
@@ -42,12 +45,16 @@ public sealed partial class QuestSetController
         {
             (IsVip, GuildRewards, TournamentEndMessagePosted, CurMaxTaskID) = (false, null, false, 0);
             Unsent.Clear();
-            UnsentHistory = null;
+            UnsentHistories.Clear();
         }
     }
 
     /// <summary>Cups on their way to the host. By its name it counts once, however often it is sent.</summary>
-    public sealed record Booking(string Name, int Cups, string Source);
+    /// <param name="Account">Who has won them; none in an older save.</param>
+    public sealed record Booking(string Name, int Cups, string Source, string? Account = null)
+    {
+        public bool IsOf(string? player) => Account is null || Account == player;
+    }
 
     /// <summary>A task that was drawn, under a number of its own.</summary>
     [JsonObject(MemberSerialization.OptIn)]

@@ -41,8 +41,8 @@ public sealed partial class GuildsController
         }, onFail);
     }
 
-    /// <summary>The ids of what the host has not yet forgotten: it may send them again.</summary>
-    private static List<string> Received => CurrentGameState.Instance.GenericDataStorage.GetSafeData("ReceivedMessages", static () => new List<string>());
+    /// <summary>The ids of what the host has not yet forgotten: it may send them again. Another host gives its letters the same ones.</summary>
+    private static List<string> Received => CurrentGameState.Instance.GenericDataStorage.GetSafeData("ReceivedMessages" + Server.playFabID, static () => new List<string>());
 
     private static void Forget(List<long> ids)
     {

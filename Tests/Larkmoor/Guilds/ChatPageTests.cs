@@ -152,6 +152,19 @@ public sealed class ChatPageTests : VisitTest
         Assert.Equal("Where is everybody?", Page.messageInput.Text);
     }
 
+    /// <summary>The host refuses the former guild's room, and the others open all the same.</summary>
+    [Fact]
+    public void WhoeverWasDismissedHasTheOtherRoomsAtOnce()
+    {
+        GuildsController.Instance.JoinGuild(ann.Found($"Room {Guid.NewGuid():N}"[..20]), null, null);
+        Settle(static () => RealtimeChatController.Instance.GuildChannel?.Connected == true);
+        book.TabSwitch((int)GuildView.GuildCategories.Rating);
+        Host.Step(30);
+        ann.Run(new KickMemberAzureV5(new GuildMember { Id = PlayfabController.Instance.playFabID }));
+        book.TabSwitch((int)GuildView.GuildCategories.Chat);
+        Assert.True(Host.StepUntil(() => RealtimeChatController.Instance.State == RealtimeChatController.ConnectionState.Connected && Feed.Channel is { HistoryRetrieved: true }, 60 * 5));
+    }
+
     [Fact]
     public void ARefusedStickerIsKept()
     {

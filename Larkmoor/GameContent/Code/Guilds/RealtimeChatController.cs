@@ -216,6 +216,7 @@ public sealed class RealtimeChatController : BaseLogicController, IChatListener
             if (channels.Values.FirstOrDefault(channel => channel.Name == name) is not { } channel) continue;
             channel.OnSubscribed(newest);
             if (newest >= 0) continue;
+            if (channel == GuildChannel) GuildsController.Instance.GetMyGuild(null, null);  // whoever was dismissed learns it now, and then has the other rooms
             if (curState != ConnectionState.Connecting) return;
             curState = ConnectionState.Disconnected;
             chatClient.Disconnect();

@@ -219,6 +219,57 @@ public sealed partial class GuildWindowTests
         Assert.Equal((0, 1), (ann.Messages.Count(static letter => letter.Kind == "InviteGuildMessage"), Ben.Messages.Count(static letter => letter.Kind == "InviteGuildMessage")));
     }
 
+    [Fact]
+    public void WhoeverHasLeftCanBeInvitedBack()
+    {
+        FoundWithBoth();
+        Assert.False(OfferToJoinIsShown(ann));
+        ann.Run(new LeaveGuildAzureV5(ann.Id));
+        Host.Step(62 * 60);
+        Assert.True(OfferToJoinIsShown(ann));
+        ann.Join(Guilds.CurrentGuildID);
+        Host.Step(62 * 60);
+        Assert.False(OfferToJoinIsShown(ann));
+    }
+
+    [Theory]
+    [InlineData("join")]
+    [InlineData("ask")]
+    [InlineData("follow")]
+    [InlineData("leave")]
+    public void WhoeverIsAloneInAGuildIsToldThatItEnds(string way)
+    {
+        var book = Open();
+        Found(book);
+        Settle(() => book.CurrentTab == (int)GuildView.GuildCategories.MyGuild);
+        var other = ann.Ask(new CreateGuildAzureV5(new($"They {Guid.NewGuid():N}"[..20], "", "", "English", way == "ask")))!;
+        Assert.EndsWith("\nNobody else is in your guild, so it ends when you go.", Question());
+        Ben.Join(Guilds.CurrentGuildID);
+        Host.Step(62 * 60);
+        Assert.DoesNotContain("Nobody else", Question());
+
+        string Question()
+        {
+            if (way == "leave") Click(Page<GuildSettingsTab>(book), nameof(GuildSettingsTab.OnLeaveClick));
+            else if (way == "follow")
+            {
+                List<GuildMessage> letters = [new InviteGuildMessage { GuildID = other.GroupID, GuildName = other.GroupName, FriendName = ann.Name, FromAdmin = true }];
+                InstancesManager.WindowsManager.CreateWindow(new MessagesWindowStarter(letters))!.View!.Show();
+                Click(Await<MessagesView>(), nameof(InviteGuildMessageLine.OnJoinClick));
+            }
+            else
+            {
+                InstancesManager.WindowsManager.CreateWindow(new GuildPopupStarter(other, null))!.View!.Show();
+                Click(Await<GuildPopupView>(), nameof(GuildPopupView.OnJoinClick));
+            }
+            var text = Await<MessageBoxViewController>().messageLabel.UILabel!.Text;
+            PressRight();
+            Host.Step(60);
+            if (way != "leave") PressButtonOrClose();
+            return text;
+        }
+    }
+
     /// <summary>Looks at somebody's profile, as it opens from the list of friends.</summary>
     private bool OfferToJoinIsShown(OtherPlayer friend)
     {
@@ -234,15 +285,21 @@ public sealed partial class GuildWindowTests
     [InlineData("gone")]
     [InlineData("silent")]
     [InlineData("there")]
+    [InlineData("own")]
     public void ALookAtMembersCostsACrystalWhenThereAreSome(string guild)
     {
         var row = ann.Ask(new CreateGuildAzureV5(new(name, "", "", "English", false)))!;
+        if (guild == "own")
+        {
+            Guilds.JoinGuild(row.GroupID, null, null);
+            Settle(() => Guilds.CurrentGuildID == row.GroupID);
+        }
         InstancesManager.WindowsManager.CreateWindow(new GuildPopupStarter(row, null))!.View!.Show();
         var card = Await<GuildPopupView>();
         if (guild == "gone") ann.Run(new LeaveGuildAzureV5(ann.Id));
         if (guild == "silent") Services.Faults.Set("RunFunction", FaultKind.Refuse);
         Click(card, nameof(GuildPopupView.OnMembersClick));
-        Settle(() => guild == "there" ? WindowOf<GuildMembersViewController>() is not null : Message is not null);
+        Settle(() => guild is "there" or "own" ? WindowOf<GuildMembersViewController>() is not null : Message is not null);
         Assert.Equal(guild == "there" ? 59 : 60, Player.Crystals);
         if (guild == "there") Assert.Equal(ann.Name, Assert.Single(AllIn<MembersGuildLine>(Await<GuildMembersViewController>())).nameLabel!.Text);
     }

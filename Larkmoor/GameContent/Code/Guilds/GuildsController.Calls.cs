@@ -152,9 +152,7 @@ public sealed partial class GuildsController
     {
         Change(new KickMemberAzureV5(guildMember), _ =>
         {
-            // What is known of the dismissed names the guild.
-            nameCache.RemoveAll(known => known.Name == guildMember.Id);
-            Server.friends.ForgetProfile(guildMember.Id);
+            ForgetGuildOf(guildMember.Id);
             Read(onSuccess);
         }, onFail);
         Note("KickMember");
@@ -290,9 +288,19 @@ public sealed partial class GuildsController
         var members = response.GuildRow is null ? [] : response.GuildMembers ?? [];
         leaderId = members.FirstOrDefault()?.Id ?? "";
         CurrentGuildData = response.GuildRow;
+        HashSet<string> moved = [.. Members.Select(static member => member.Id)];
+        moved.SymmetricExceptWith(members.Select(static member => member.Id));
+        foreach (var id in moved) ForgetGuildOf(id);
         (Members, GuildLoaded) = (members, true);
         Guard.Each(OnGuildRead);
         onSuccess?.Invoke(CurrentGuildName);
+    }
+
+    /// <summary>What is known of a player who has joined or left names the former guild.</summary>
+    private void ForgetGuildOf(string player)
+    {
+        nameCache.RemoveAll(known => known.Name == player);
+        Server.friends.ForgetProfile(player);
     }
 
     private void Join(Function<GuildAnswer> function, Action<GuildAnswer> take, Action<GuildRow?>? onSuccess, Action<int>? onFail) => Call(function, response =>

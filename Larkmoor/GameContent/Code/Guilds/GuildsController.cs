@@ -99,6 +99,9 @@ public sealed partial class GuildsController : BaseLogicController
 
     public bool IsLeader => leaderId.Length > 0 && leaderId == Server.playFabID;
     public bool IsCoLeader => currentGuildData?.CoLeaderId is { Length: > 0 } second && second == Server.playFabID;
+
+    /// <summary>Nobody else is in the player's guild, so it ends when the player goes.</summary>
+    public bool IsAlone => currentGuildData?.Members() == 1;
     public int MaxGuildCapacity { get; private set; } = 40;
     public bool Inited => capacityLoaded && guildLoaded;
 

@@ -20,16 +20,15 @@ public static class GuildJoiner
         if (inviteOnly && !showClosedMessage) Ask();
         else
         {
-            MessageBox.ShowAreYouSure(parent, inviteOnly ? "ID_Text_GuildJoin_JoinMessage" : "ID_Text_GuildJoin_AreYouSure", bag =>
+            AskToGo(parent, inviteOnly ? "ID_Text_GuildJoin_JoinMessage" : "ID_Text_GuildJoin_AreYouSure", () =>
             {
-                bag.MessageBox.Close();
                 if (inviteOnly) Ask();
                 else
                 {
                     InputHelper.ShowActivityView(waiting);
                     GuildsController.Instance.JoinGuild(groupID, guild => Done(onSuccess, guild), Fail);
                 }
-            }, static bag => bag.MessageBox.Close());
+            });
         }
 
         void Ask()
@@ -65,6 +64,18 @@ public static class GuildJoiner
             }
         }
     }
+
+    /// <summary>Asks about something that takes the player out of the present guild. Whoever is alone there learns that it ends.</summary>
+    internal static MessageBoxViewController AskToGo(ViewController? parent, string question, Action go, bool forGood = false) =>
+        MessageBox.ShowMessageBox(parent, new MessageBoxViewController.MessageBoxInformation(question, bag =>
+        {
+            bag.MessageBox.Close();
+            go();
+        }, "ID_Text_Yes", static bag => bag.MessageBox.Close(), "ID_Text_No", MessageBoxViewController.BackButtonActionSource.Second, useRedColorForLeft: forGood)
+        {
+            messageText = GuildsController.Instance.IsAlone
+                ? $"{LocalizationManager.GetLocalizedString(question, true)}\n{LocalizationManager.GetLocalizedString("ID_Text_Guild_EndsWithoutYou", true)}" : null,
+        });
 
     public static void OnFail(int errorCode)
     {

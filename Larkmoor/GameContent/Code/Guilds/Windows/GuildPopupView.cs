@@ -20,10 +20,13 @@ public sealed class GuildPopupView : LMViewController
 
     public UILabel? guildName, description, daysLabel, membersLabel, ratingLabel, languageLabel;
     public GuildEmblem? emblem;
-    public SceneObject? translateButton, translating, lockMark, joinButton;
+    public SceneObject? translateButton, translating, lockMark, joinButton, paidLook, freeLook;
 
     [NotAuthored] public GuildRow GuildRow = new();
     [NotAuthored] public GuildView? GuildView;
+
+    /// <summary>The player belongs to it, and sees its members for nothing.</summary>
+    private bool isOwn;
 
     public override void Init()
     {
@@ -36,7 +39,8 @@ public sealed class GuildPopupView : LMViewController
         (ratingLabel!.Text, languageLabel!.Text) = (GuildRow.Rating.ToText(), GuildRow.LanguageName());
         GuildRow.ShowEmblem(emblem!);
         lockMark!.Active = GuildRow.IsInviteOnly;
-        joinButton!.Active = GuildRow.GroupID != GuildsController.Instance.CurrentGuildID;
+        isOwn = GuildRow.GroupID == GuildsController.Instance.CurrentGuildID;
+        (joinButton!.Active, paidLook!.Active, freeLook!.Active) = (!isOwn, !isOwn, isOwn);
     }
 
     public void OnJoinClick()
@@ -49,11 +53,11 @@ public sealed class GuildPopupView : LMViewController
         }, _ => GuildJoiner.OnAsked(this), null, false);
     }
 
-    /// <summary>Shows who is in the guild, for crystals.</summary>
+    /// <summary>Shows who is in the guild, which costs crystals for others.</summary>
     public void OnMembersClick()
     {
         var look = new ShopModel.ShopItem("ShowGuildMembers", 1, MembersPrice, ItemModel.PriceType.Crystals);
-        if (!PlayerController.Instance.IsEnoughMoney(look))
+        if (!isOwn && !PlayerController.Instance.IsEnoughMoney(look))
         {
             MessageBox.ShowMessageBox(this, "ID_Text_GuildWindow_TooFewCrystals");
             return;
@@ -64,15 +68,18 @@ public sealed class GuildPopupView : LMViewController
             InputHelper.HideActivityView(this);
             if (!this.Exists) return;
             if (members.Count == 0) MessageBox.ShowMessageBox(this, "ID_Text_Guild_IsGone");
+            else if (isOwn) Show(members);
             else PlayerController.Instance.BuyItem(look, bought =>
             {
-                if (bought) InstancesManager.WindowsManager.CreateWindow(new GuildMembersWindowStarter(GuildRow, members))?.View?.Show();
+                if (bought) Show(members);
             }, this, 1);
         }, _ =>
         {
             InputHelper.HideActivityView(this);
             if (this.Exists) MessageBox.ShowMessageBox(this, "ID_Text_Guild_NoAnswer");
         });
+
+        void Show(List<GuildMember> members) => InstancesManager.WindowsManager.CreateWindow(new GuildMembersWindowStarter(GuildRow, members))?.View?.Show();
     }
 
     public void OnTranslateClick()

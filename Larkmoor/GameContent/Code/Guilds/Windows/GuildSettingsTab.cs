@@ -40,9 +40,8 @@ public sealed class GuildSettingsTab : GuildTab
 
     private void ShowRating(int rating) => ratingLabel!.Text = rating.ToText();
 
-    public void OnLeaveClick() => Guilds.MembersOnly.Add(MessageBox.ShowAreYouSure(Book, "ID_Text_GuildWindow_LeaveConfirm", bag =>
+    public void OnLeaveClick() => Guilds.MembersOnly.Add(GuildJoiner.AskToGo(Book, Guilds.IsAlone ? "ID_Text_AreYouSure" : "ID_Text_GuildWindow_LeaveConfirm", () =>
     {
-        bag.MessageBox.Close();
         InputHelper.ShowActivityView(this);
         Guilds.LeaveGuild(() => InputHelper.HideActivityView(this), _ =>  // the book turns to its start by itself
         {
@@ -50,7 +49,7 @@ public sealed class GuildSettingsTab : GuildTab
             if (Guilds.CurrentGuildData is not null) MessageBox.ShowMessageBox(Book, "ID_Text_Guild_NoAnswer");
         });
         Analytics.SendEvent("GuildWindow:GuildLeave");
-    }, static bag => bag.MessageBox.Close(), useRedColorForLeft: true));
+    }, forGood: true));
 
     public void OnEditClick()
     {

@@ -85,9 +85,8 @@ public sealed class InviteGuildMessageLine : MessageLine
 
     private void UpdateButton() => joinButton!.Enabled = GuildsController.Instance.CurrentGuildID != Invitation.GuildID;
 
-    public void OnJoinClick() => MessageBox.ShowAreYouSure(Host, bag =>
+    public void OnJoinClick() => GuildJoiner.AskToGo(Host, "ID_Text_AreYouSure", () =>
     {
-        bag.MessageBox.Close();
         InputHelper.ShowActivityView(this);
         GuildsController.Instance.GetGuildInfo(Invitation.GuildID, guild =>
         {
@@ -106,7 +105,7 @@ public sealed class InviteGuildMessageLine : MessageLine
             InputHelper.HideActivityView(this);
             Tell("ID_Text_GuildView_FailJoin");
         });
-    }, static bag => bag.MessageBox.Close());
+    });
 
     private void OnJoined()
     {

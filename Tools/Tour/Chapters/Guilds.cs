@@ -41,6 +41,9 @@ internal sealed class Guilds : Chapter
         Press<GuildView>(nameof(CreateGuildTab.Save));
         Until("the guild", static () => GuildsController.Instance.IsLeader && Sight.Calm);
         See("the own guild");
+        Press<GuildView>(nameof(GuildSettingsTab.OnLeaveClick));
+        See<MessageBoxViewController>("what leaving means for somebody who is alone");
+        Player.Press("no", static () => Sight.Window<MessageBoxViewController>()?.ButtonRight);
         Turn(0);
         See("the tournament's page");
 
@@ -64,6 +67,9 @@ internal sealed class Guilds : Chapter
         See("a deputy");
         Turn(1);
         See("the ranking");
+        Player.Click("the own guild's line", () => Sight.AllIn<RatingGuildLine>(Book).Find(static line => line.nameLabel!.Text == GuildsController.Instance.CurrentGuildName)?.SceneObject, static () => Sight.Window<GuildPopupView>() is not null);
+        See<GuildPopupView>("the own guild's card");
+        Close<GuildPopupView>();
         Turn(3);
         Press<GuildView>(nameof(GuildSettingsTab.OnLeaveClick));
         Await<MessageBoxViewController>();

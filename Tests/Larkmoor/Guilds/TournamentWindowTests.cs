@@ -214,6 +214,36 @@ public sealed class TournamentWindowTests : VisitTest
         Assert.Equal([2, 0, 1, 3, 4, 5, 6, 7, 8], Tournament.StandardRewardReceived);
     }
 
+    [Fact]
+    public void TheGuildsPrizeWaitsWhileThePlayerIsElsewhere()
+    {
+        Tournament.AddCheatCups();
+        Settle(static () => Tournament.PersonalCups == 150);
+        PlayElsewhere(() =>
+        {
+            Host.DeviceTime += TimeSpan.FromDays(4);
+            Settle(static () => !Tournament.IsTournamentActive);
+            CloseWindows();
+            Host.Step(300);
+            CloseWindows();
+        });
+        Assert.True(AwaitEnd().tournamentEndPrizeView!.SceneObject.Active);
+    }
+
+    /// <summary>Closes whatever else greets the player, until the tournament's end is told.</summary>
+    private TournamentEndViewController AwaitEnd()
+    {
+        for (var tries = 0; tries < 10 && !InstancesManager.WindowsManager.VisibleViews.OfType<TournamentEndViewController>().Any(); tries++)
+        {
+            if (WindowOf<DailyBonusWindowController>() is { GetRewardButtonRoot.Active: true } calendar) Host.Tap(calendar.GetRewardButton!.SceneObject);
+            else if (InstancesManager.WindowsManager.IsNonInitialWindowsExist) Host.Press(KeyCode.Escape);
+            Host.Step(60);
+        }
+        var end = InstancesManager.WindowsManager.VisibleViews.OfType<TournamentEndViewController>().Single();
+        Settle(() => !end.loadingView!.Active);
+        return end;
+    }
+
     private void PlayElsewhere(Action play)
     {
         var (folder, settings) = (Directory.CreateTempSubdirectory("elsewhere-").FullName, Path.Combine(App.PersistentFolder, "services.json"));
@@ -312,13 +342,7 @@ public sealed class TournamentWindowTests : VisitTest
         CloseWindows();
         Host.DeviceTime += TimeSpan.FromDays(4);
         Settle(static () => !Tournament.IsTournamentActive && Tournament.QuestData.GuildRewards is not null);
-        for (var tries = 0; tries < 10 && !InstancesManager.WindowsManager.VisibleViews.OfType<TournamentEndViewController>().Any(); tries++)
-        {
-            if (InstancesManager.WindowsManager.IsNonInitialWindowsExist) Host.Press(KeyCode.Escape);
-            Host.Step(60);
-        }
-        var end = InstancesManager.WindowsManager.VisibleViews.OfType<TournamentEndViewController>().Single();
-        Settle(() => !end.loadingView!.Active);
+        var end = AwaitEnd();
         Assert.Equal((better < 5, better >= 5), (end.tournamentEndPrizeView!.SceneObject.Active, end.tournamentEndNoPrizeView!.SceneObject.Active));
         var paid = better < 5 ? set.GuildRewards[better][0] : new InventoryModel.Item(CurrentGameState.Instance.GetModel<TournamentSettingsModel>(TournamentSettingsModel.Path)!.Reward) { Count = set.GetEnergyReward(better + 1) };
         var before = Held(paid.ItemName);

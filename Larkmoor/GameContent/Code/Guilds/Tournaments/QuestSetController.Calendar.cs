@@ -82,7 +82,7 @@ public sealed partial class QuestSetController
             questSetData.UnsentHistories.Clear();
             questSetData.Unsent.Clear();
         }
-        else if (questSetData.Account is { } former && former != Server.playFabID) PayLadder();  // the tournament may end before the player comes back to it
+        else if (questSetData.Accounts.LastOrDefault(Server.playFabID) != Server.playFabID) PayLadder();  // the tournament may end before the player comes back to it
         GetPersonalCups();
     }
 
@@ -128,7 +128,9 @@ public sealed partial class QuestSetController
             needToShowTournamentStart = true;
             GuildsController.Instance.AddMessage(new TournamentStartGuildMessage { Date = TimeService.DateTimeFromMillisecondsUTC(questSetData.Start) }, withoutPopup: true);
         }
-        (questSetData.Account, questSetData.History) = (Server.playFabID, questHistory);
+        questSetData.History = questHistory;
+        questSetData.Accounts.Remove(Server.playFabID);
+        questSetData.Accounts.Add(Server.playFabID);
         WaitForTournamentEnd(running!.Value.Interval);
         FillQuests();
     }
@@ -229,7 +231,8 @@ public sealed partial class QuestSetController
     /// <summary>Notes that nothing is due any more for the last tournament.</summary>
     public void OnRewardAcquired()
     {
-        questSetData.GuildRewards = null;
+        questSetData.Accounts.Remove(Server.playFabID);
+        if (questSetData.Accounts.Count == 0) questSetData.GuildRewards = null;
         InstancesManager.SaveSoon();
     }
 }

@@ -30,7 +30,8 @@ public sealed partial class QuestSetController
     private void PayLadder()
     {
         if (CurrentQuestSet is null || questSetData.History is null) return;
-        var (prizes, cups) = (new List<InventoryModel.Item>(), questSetData.Cups + questSetData.Unsent.Where(booking => booking.IsOf(questSetData.Account)).Sum(static booking => booking.Cups));
+        var account = questSetData.Accounts.LastOrDefault();
+        var (prizes, cups) = (new List<InventoryModel.Item>(), questSetData.Cups + questSetData.Unsent.Where(booking => booking.IsOf(account)).Sum(static booking => booking.Cups));
         do
         {
             for (var i = 0; i < Ladder.Count && cups >= Ladder[i].Points + LapStart; i++)
@@ -41,7 +42,7 @@ public sealed partial class QuestSetController
         }
         while (Ladder.Count > 0 && cups >= Ladder[^1].Points + LapStart && BeginLap());
         questSetData.History = null;
-        if (questSetData.Account is { } account && prizes.Count > 0) questSetData.UnsentHistories[account] = SerializeHistory();
+        if (account is not null && prizes.Count > 0) questSetData.UnsentHistories[account] = SerializeHistory();
         GameController.MakeDropFromItems(prizes, onlyAdd: false, ResourceAnalytics.ItemType.GuildTaskRewards, "");
         InstancesManager.SaveSoon();
 

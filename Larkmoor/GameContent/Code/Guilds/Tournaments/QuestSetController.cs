@@ -131,12 +131,15 @@ public sealed partial class QuestSetController : BaseLogicController
     public ViewController? ShowTournamentWindows()
     {
         IWindowStarter? due = needToShowTournamentStart ? new TournamentStartWindowStarter()
-            : questSetData.GuildRewards is { } rewards && !TournamentEndViewController.IsActive ? new TournamentEndWindowStarter(rewards, !questSetData.TournamentEndMessagePosted) : null;
+            : questSetData.GuildRewards is { } rewards && TookPart && !TournamentEndViewController.IsActive ? new TournamentEndWindowStarter(rewards, !questSetData.TournamentEndMessagePosted) : null;
         needToShowTournamentStart = false;
         var window = due is null ? null : InstancesManager.WindowsManager.CreateWindow(due)?.View;
         window?.Show();
         return window;
     }
+
+    /// <summary>With the account that is logged in; an older save does not know it.</summary>
+    private bool TookPart => questSetData.Accounts.Count == 0 || questSetData.Accounts.Contains(Server.playFabID);
 
     private bool IsListed(string path) => Quests.Exists(task => task.TaskPath == path);
     private QuestUniqueTask Draw(QuestUniqueTask task) => new(task.ID, task.Task) { InstanceID = curMaxTaskInstanceID++ };

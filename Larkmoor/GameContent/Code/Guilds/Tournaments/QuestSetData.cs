@@ -19,8 +19,8 @@ public sealed partial class QuestSetController
         public List<QuestUniqueTask> QuestTasksList = [];
         public bool IsVip;
 
-        /// <summary>Whose cups and history follow: on another host the player has another account.</summary>
-        public string? Account;
+        /// <summary>With which accounts the player takes part, since each host has its own; cups and history are those of the last. Who has had the guild's prize is taken off.</summary>
+        public List<string> Accounts = [];
 
         /// <summary>The player's cups in it as the host has last told them, and what has been done and taken; none when there is nothing to pay at its end.</summary>
         public int Cups;
@@ -44,6 +44,7 @@ public sealed partial class QuestSetController
         public void Reset()
         {
             (IsVip, GuildRewards, TournamentEndMessagePosted, CurMaxTaskID) = (false, null, false, 0);
+            Accounts.Clear();
             Unsent.Clear();
             UnsentHistories.Clear();
         }

@@ -59,7 +59,6 @@ public sealed partial class GameController
     {
         if (questsInitialized) return;
         QuestsTimeEndController.Instance.Init();
-        StorylineData.Start();
         if (!StorylineData.LocationsPrepared)
         {
             foreach (var quest in QuestsInProgress)
@@ -67,6 +66,7 @@ public sealed partial class GameController
                     if (State.GetModel<LocationModel>(task.Destination) is { } location) task.AddItem(location, addPreviewOnly: false);
             StorylineData.LocationsPrepared = true;
         }
+        StorylineData.Start();  // takes out of the rooms again what has been found
         DailyQuestController.Instance.Init();
         QuestSetController.Instance.Init();
         questsInitialized = true;

@@ -36,6 +36,9 @@ public sealed partial class QuestModel
         [JsonProperty] public bool[] ConditionCompleteWasShown = [];
         [JsonProperty] public bool QuestChainRewardReceived;
 
+        /// <summary>The paths of what it asks for and the player has had: that may be spent by now. None until there is one.</summary>
+        [JsonProperty] private List<string>? found;
+
         [JsonIgnore] public readonly List<QuestData> Parents = [], Childs = [];
         [JsonIgnore] public QuestsChainModel? QuestsChain;
         private QuestModel? sourceModel;
@@ -60,13 +63,20 @@ public sealed partial class QuestModel
 
         public void ForgetModel() => sourceModel = null;
 
+        public bool HasFound(string item) => found?.Contains(item) is true;
+
+        public void NoteFound(string item)
+        {
+            if (!HasFound(item)) (found ??= []).Add(item);
+        }
+
         /// <summary>What the quest pays. Once it is completed it keeps to what it has told first, also when an amulet for richer quests ends meanwhile.</summary>
         public List<InventoryModel.Item> RewardsOf(QuestModel model) => promised ?? (State == QuestState.Completed ? promised = model.AllRewards : model.AllRewards);
 
         /// <summary>Takes over what a save knows of the quest. The number of conditions stays that of today's design.</summary>
         public void CopyFromSave(QuestData saved)
         {
-            (State, StartMessageWasShown, QuestChainRewardReceived) = (saved.State, saved.StartMessageWasShown, saved.QuestChainRewardReceived);
+            (State, StartMessageWasShown, QuestChainRewardReceived, found) = (saved.State, saved.StartMessageWasShown, saved.QuestChainRewardReceived, saved.found);
             saved.ConditionCompleteWasShown.AsSpan(0, Math.Min(saved.ConditionCompleteWasShown.Length, ConditionCompleteWasShown.Length)).CopyTo(ConditionCompleteWasShown);
         }
 
@@ -239,7 +249,7 @@ public sealed partial class QuestModel
         public void Clear()
         {
             weightsDecremented = StartMessageWasShown = QuestChainRewardReceived = false;
-            promised = null;
+            (promised, found) = (null, null);
             ConditionCompleteWasShown.AsSpan().Clear();
             State = QuestState.Unknown;
             StopTimer();

@@ -40,7 +40,7 @@ public sealed class UseItemCondition : AskItemCondition
     public override string GetGUIType() => "UseItem";
 }
 
-/// <summary>Met by owning so many of an item, or so much of a resource. They stay with the player.</summary>
+/// <summary>Met by owning so many of an item, or so much of a resource. They stay with the player, who may spend them before the quest ends.</summary>
 [TypeTag(nameof(FindItemCondition))]
 [WrittenAs(@"(?<ItemToFind>.+)", "Items.Materials.Herbs x5")]
 public class FindItemCondition : BasicQuestCondition, IModelLink
@@ -58,8 +58,8 @@ public class FindItemCondition : BasicQuestCondition, IModelLink
     public void SetLinkedModel(DataNode? model) => ItemToFind.SetLinkedModel(model);
     public override string GetGUIType() => "FindItem";
 
-    public override bool Init() => IsResource
-        ? OnNotify(null, GameController.EventType.PlayerParameterChanged)
+    public override bool Init() => GameController.Instance.GetQuest(HostName)?.HasFound(ItemToFind.ItemName) is true ? Hold()
+        : IsResource ? OnNotify(null, GameController.EventType.PlayerParameterChanged)
         : OnNotify(PlayerController.Instance.Inventory.GetInventoryItem(ItemToFind.ItemName), GameController.EventType.ItemWasFound);
 
     public override bool OnNotify(object? source, GameController.EventType etype)
@@ -71,7 +71,16 @@ public class FindItemCondition : BasicQuestCondition, IModelLink
         }
         else if (etype == GameController.EventType.ItemWasFound && source is InventoryModel.Item found)
             Completed = found.ItemName == ItemToFind.ItemName && player.Inventory.IsEnough(ItemToFind);
-        return Completed;
+        return Completed && Hold();
+    }
+
+    /// <summary>Notes that enough was found. What the quest takes out of all rooms at its end leaves them now, or searches would go on promising it.</summary>
+    private bool Hold()
+    {
+        GameController.Instance.GetQuest(HostName)?.NoteFound(ItemToFind.ItemName);
+        foreach (var task in host?.CompleteTasks ?? [])
+            if (task is RemoveItemTask { Destination: RemoveItemTask.AllLocationsPath } end && end.InvItem.ItemName == ItemToFind.ItemName) end.Execute();
+        return Completed = true;
     }
 
     public override bool Simulate(SimulationContext context) => Completed = new ItemSearch(context).SimulateFindItem(ItemToFind);

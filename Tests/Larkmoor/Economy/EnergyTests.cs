@@ -97,10 +97,14 @@ public sealed class EnergyTests : EconomyTest
         Assert.InRange(Player.Energy, 58, 61);
     }
 
-    [Fact]
-    public void TheBarIsFullAtMidnight()
+    /// <param name="isNew">Energy has been explained since the game was opened.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TheBarIsFullAtMidnight(bool isNew)
     {
-        Begin();
+        Begin(isNew ? [("Tutorials.Tutorial7", """{ "$type": "TutorialStage" }""")] : []);
+        if (isNew) Controller.StartEnergyTimer(60);
         Player.Energy = 10;
         var now = TimeService.CurSystemTimeDT;
         Host.Step(1, (float)(now.Date.AddDays(1) - now).TotalSeconds - 30);

@@ -53,6 +53,24 @@ public sealed class PresentTests : TownTest
         }
     }
 
+    /// <summary>Nobody has closed the game or left it in the background.</summary>
+    [Fact]
+    public void AGameThatStaysOpenBringsEachDaysPresent()
+    {
+        OpenTown();
+        for (var day = 1; day <= 2; day++)
+        {
+            Assert.Null(Calendar);
+            TimeService.PutForward(TimeSpan.FromDays(1));
+            Wait(1);
+            Go("Elsewhere");
+            Go("Map");
+            Wait(1);
+            Take();
+            Assert.Equal((1 << day) - 1, Held(Rope));
+        }
+    }
+
     /// <summary>However its window closes, a present that flies is paid.</summary>
     [Fact]
     public void ClosingAllWindowsLetsThePresentFly()

@@ -123,7 +123,6 @@ public sealed partial class PlayerController
             FillEnergy();
         }
         else if (EnergyTimer is null) Regenerate(MidpointRounding.ToEven);
-        StartEndOfDay();
     }
 
     private void FillEnergy()
@@ -132,12 +131,14 @@ public sealed partial class PlayerController
         IncrementEnergy(PlayerInfo.GetCurrentMaxEnergy(), false, ResourceAnalytics.ItemType.Timer);
     }
 
+    /// <summary>Fills the bar at midnight, and has the town look for the new day's present: a game may stay open for days.</summary>
     private void StartEndOfDay()
     {
         var timer = new Timer(PlayerInfoModel.EndDayEnergyRecoverTimer, Math.Max(SecondsToMidnight, ShortestDay)) { DontSave = true };
         timer.OnTimerFinished += _ =>
         {
-            FillEnergy();
+            if (!PlayerInfo.EnergyTimerPermanentlyDisabled) FillEnergy();
+            GameController.Instance.GameStats.NeedToShowDailyBonus = true;
             StartEndOfDay();
         };
         timer.Start();

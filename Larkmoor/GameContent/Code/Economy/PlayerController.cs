@@ -57,6 +57,7 @@ public sealed partial class PlayerController : BaseLogicController
         Modifiers.StartTimers();
         DecideOnRegeneration();
         if (!PlayerInfo.EnergyTimerPermanentlyDisabled) StartRegeneration();
+        StartEndOfDay();
         PlayerStatisticsCache.Instance.Init();
         PlayerInfo.OnLevelChanged += OnLevelChanged;
         PlayerInfo.OnEnergyChanged += OnEnergyChanged;

@@ -204,4 +204,20 @@ public sealed class NewDayTests() : GameTest(player: new PreparedPlayer())
         Assert.InRange(Player.Energy, 1, 2);
         Assert.Equal((2, 3), (GameController.Instance.GameStats.StartupDays, GameController.Instance.GameStats.NumSessions));
     }
+
+    /// <summary>Only who has not seen the town for so long is asked where they were.</summary>
+    [Theory]
+    [InlineData(true, 0)]
+    [InlineData(false, 3)]
+    public void AnOpenGameIsNoAbsence(bool isOpen, int days)
+    {
+        Start();
+        if (isOpen) Host.DeviceTime += TimeSpan.FromDays(3);
+        Host.Step(5);
+        CloseGame();
+        if (!isOpen) Host.DeviceTime += TimeSpan.FromDays(3);
+        Restart();
+        Start();
+        Assert.Equal(days, GameController.Instance.GameStats.AbsenceDays);
+    }
 }

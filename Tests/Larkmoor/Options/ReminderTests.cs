@@ -36,6 +36,18 @@ public sealed class ReminderTests() : VisitTest(player: new() { Energy = 10 })
     }
 
     [Fact]
+    public void AGameThatWasOpenForDaysTellsOfTheNextPresent()
+    {
+        Enter();
+        TimeService.PutForward(TimeSpan.FromHours(50));
+        Host.Step(60);
+        Sleep(1);
+        Assert.DoesNotContain(Texts, static text => text.StartsWith("There is something with your name on it"));
+        Sleep(22);
+        Assert.Single(Texts, static text => text.StartsWith("There is something with your name on it"));
+    }
+
+    [Fact]
     public void AWonderAndTheFirstOfTheMonstersCall()
     {
         Enter();

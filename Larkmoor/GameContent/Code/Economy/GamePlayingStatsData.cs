@@ -16,7 +16,7 @@ public sealed class GamePlayingStatsData
     /// <summary>When a new day last filled the energy. A game that is killed leaves no end of its session.</summary>
     public long EnergyRestoredTime;
 
-    /// <summary>On how many days the game was started, and how many lie between the last two starts.</summary>
+    /// <summary>On how many days the game was started, and how many days ago the player had last been there.</summary>
     public int StartupDays, AbsenceDays;
     public bool WasRated;
     public int Rating, StartupDaysForRetention, QuestsDoneTotal;
@@ -46,7 +46,7 @@ public sealed class GamePlayingStatsData
         if (FirstStart) FirstStartupTime = now;
         if (PreviousStartupTime != 0)
         {
-            AbsenceDays = DaysSince(ref PreviousStartupTime);
+            AbsenceDays = Math.Min(DaysSince(ref PreviousStartupTime), DaysSince(ref PreviousEndSessionTime));
             NeedToShowDailyBonus = true;
         }
         if (DaysSince(ref PreviousStartupTime) != 0)

@@ -24,7 +24,7 @@ public sealed partial class PlayerController
 
         var nights = 0;
         if (!PlayerInfo.EnergyTimerPermanentlyDisabled && !PlayerInfo.IsMaxEnergy && EnergyTimer is not null) Remind(SecondsUntilEnergy(PlayerInfo.GetCurrentMaxEnergy()), "EnergyFull");
-        if (GameController.Instance.GameStats is { PreviousStartupTime: not 0 } stats) Remind(Day - Moments.Since(ref stats.PreviousStartupTime) / 1000, "DailyBonus");
+        if (GameController.Instance.GameStats is { PreviousStartupTime: not 0 } stats) Remind(Day - Moments.Since(ref stats.PreviousStartupTime) / 1000 % Day, "DailyBonus");
         foreach (var amulet in Modifiers.modifiers)
         {
             if (amulet.Model is not { } model || amulet.LifeTimer is not { } life) continue;

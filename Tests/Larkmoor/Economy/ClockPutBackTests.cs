@@ -15,7 +15,7 @@ public sealed class ClockPutBackTests : EconomyTest
     private static readonly Dictionary<string, (Action Do, Func<bool> IsDue)> cases = new()
     {
         ["energy"] = (static () => GameController.Instance.GameStats.EnergyRestoredTime = TimeService.CurSystemTime, static () => Player.IsMaxEnergy),
-        ["present"] = (static () => { }, static () => DailyBonusWindowStarter.HasToGreet),
+        ["present"] = (static () => { }, static () => DailyBonusWindowStarter.HasToGreet()),
         ["tasks"] = (static () => { }, static () => DailyQuestController.Instance.DailyQuestListChanged),
         ["pass"] = (static () => DailyQuestController.Instance.Settings.SetVip(), static () => !DailyQuestController.Instance.Settings.IsVip),
         ["clothes"] = (static () => ClothRechargeController.Recharge(Get<ClothingItemModel>(Coat), 3_600_000, false), static () => !Get<ClothingItemModel>(Coat).Charged),

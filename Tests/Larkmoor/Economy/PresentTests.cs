@@ -71,6 +71,26 @@ public sealed class PresentTests : TownTest
         }
     }
 
+    /// <summary>Somebody has looked a year ahead once, and taken that day's present.</summary>
+    [Fact]
+    public void AClockThatWasAheadIsExcusedOnce()
+    {
+        OpenTown();
+        TimeService.PutForward(TimeSpan.FromDays(365));
+        Start();
+        Take();
+        TimeService.PutForward(TimeSpan.FromDays(-363));
+        Start();
+        Assert.Equal("ID_Text_MessageBox_TimeTravelling", Open<MessageBoxViewController>().Single().MessageInfo.idMessageText);
+        CloseAll<MessageBoxViewController>();
+        CloseAll<DailyBonusWindowController>();
+        Start();
+        Assert.Null(Calendar);
+        TimeService.PutForward(TimeSpan.FromDays(1));
+        Start();
+        Take();
+    }
+
     /// <summary>However its window closes, a present that flies is paid.</summary>
     [Fact]
     public void ClosingAllWindowsLetsThePresentFly()

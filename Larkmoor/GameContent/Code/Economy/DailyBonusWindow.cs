@@ -8,14 +8,15 @@ public sealed class DailyBonusWindowStarter(bool fromStart) : WindowStarter<Dail
 {
     protected override void SetUp(DailyBonusWindowController window) => (window.Model, window.fromStart) = (GameController.Instance.DailyBonuses, fromStart);
 
-    /// <summary>There is a present to take, or somebody has put the clock back.</summary>
-    public static bool HasToGreet
+    /// <summary>Whether there is a present to take, or an excuse to be made because the clock was put back.</summary>
+    /// <remarks>A present that was taken ahead of its day counts as today's and is kept as that, as in <see cref="Moments"/>: the excuse is made once.</remarks>
+    public static bool HasToGreet()
     {
-        get
-        {
-            var (day, got) = (DailyBonusWindowController.Today, PlayerController.Instance.PlayerInfo.DailyBonusGot);
-            return GameController.Instance.DailyBonuses is { Descriptions.Count: > 0 } && (day > 0 && !got.Contains(day) || got.Exists(taken => taken > day));
-        }
+        if (GameController.Instance.DailyBonuses is not { Descriptions.Count: > 0 }) return false;
+        var (day, got) = (DailyBonusWindowController.Today, PlayerController.Instance.PlayerInfo.DailyBonusGot);
+        var wasAhead = got.RemoveAll(taken => taken > day) > 0;
+        if (wasAhead && !got.Contains(day)) got.Add(day);
+        return wasAhead || day > 0 && !got.Contains(day);
     }
 }
 

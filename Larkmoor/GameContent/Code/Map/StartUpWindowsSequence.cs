@@ -68,7 +68,7 @@ public static class StartUpWindowsSequence
         var stats = GameController.Instance.GameStats;
         if (!stats.NeedToShowDailyBonus) return null;
         stats.NeedToShowDailyBonus = false;
-        return DailyBonusWindowStarter.HasToGreet ? Open(new DailyBonusWindowStarter(true)) : null;
+        return DailyBonusWindowStarter.HasToGreet() ? Open(new DailyBonusWindowStarter(true)) : null;
     }
 
     /// <summary>Asks for news of the guild. The answer may come much later, so the sequence goes on at once.</summary>

@@ -71,7 +71,8 @@ public sealed class GiftCodeTests() : SeasonPlayTest(new(2026, 3, 10, 9, 0, 0, D
         Assert.Empty(used);
         AwaitTournament();
         Assert.Equal(["ID_Text_PromoCode_Applied", "ID_Text_PromoCode_Open"], new[] { "ROADPASS", "ROADPASS" }.Select(Type));
-        Assert.Equal((true, 1), (OnRoad.IsVip, used["ROADPASS"]));
+        Assert.Equal(["ID_Text_PromoCode_Applied", "ID_Text_PromoCode_Open"], new[] { "TOWNPASS", "TOWNPASS" }.Select(Type));
+        Assert.Equal((true, 1, 1), (OnRoad.IsVip, used["ROADPASS"], used["TOWNPASS"]));
     }
 
     [Fact]

@@ -54,12 +54,13 @@ public sealed partial class GameController
         return null;
     }
 
-    /// <summary>The event in which a pass opens more prizes; none for the pass of the daily tasks, which are always there.</summary>
+    /// <summary>The event in which a pass opens more prizes. The daily tasks are always there.</summary>
     private static (bool IsOn, bool HasPass, Timer? Next)? EventOf(string pass)
     {
         var (tournaments, owls, roads) = (QuestSetController.Instance, OwlController.Instance, RoadCampaignOrchestra.Instance);
         return pass switch
         {
+            "DailyQuests" => (true, DailyQuestController.Instance.Settings.IsVip, null),
             "TournamentQuests" => (tournaments.IsTournamentActive, tournaments.QuestData.IsVip, tournaments.NextTournamentTimer),
             "Owl" => (owls.CampaignActive, owls.OwlSettings?.OwlSettingsData.IsVip is true, owls.NextCampaignDateTimeIntervalTimer),
             "Road" => (roads.currentCampaign is { CampaignActive: true }, roads.currentCampaign?.IsVip is true,

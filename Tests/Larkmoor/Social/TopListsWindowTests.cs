@@ -127,6 +127,7 @@ public sealed partial class TopListsWindowTests : VisitTest
             Host.Step(60);
         }
         Assert.False(Host.StepUntil(IsListOpen, 600));
+        Assert.False(MainInterfaceViewController.Instance!.GetBelow<AchievementButton>()!.alert!.Active);
 
         static bool IsListOpen() => InstancesManager.WindowsManager.VisibleViews.Any(static window => window is LeaderboardWindow);
     }

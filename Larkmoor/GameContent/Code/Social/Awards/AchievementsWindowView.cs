@@ -18,7 +18,6 @@ public sealed class AchievementsWindowView : MonoBehaviourEx
         Reinit();
         var first = shown.FindIndex(static data => data.IsCurrentStarDone());
         if (first > 0) achievesGrid!.Get<RowList>()!.ScrollTo(first / achievesGrid!.perLine);
-        PlayerController.Instance.achievementsWatcher.MarkAllAchievementsAsWatched();
         if (!listening) AchievementsController.OnAchievementStarAquired += OnStar;
         listening = true;
     }
@@ -31,6 +30,7 @@ public sealed class AchievementsWindowView : MonoBehaviourEx
         shown = [.. from settings in AchievementsController.GetAllSettings() let data = settings.GetData() where data.Star < settings.AchieveStars.Count select data];
         achievesGrid!.UpdateElements(shown, (cell, data) => cell.Get<AchieveItem>()!.Init(data, this));
         emptyMessage!.Active = shown.Count == 0;
+        PlayerController.Instance.achievementsWatcher.MarkAllAchievementsAsWatched();
     }
 
     protected override void WhenDisabled() => Forget();

@@ -43,7 +43,10 @@ public sealed class AlbumTests : VisitTest
         Assert.Contains(InstancesManager.WindowsManager.VisibleViews, static window => window is TutorialArrowWindow);
         Give("Items.Chargers.Pins", 3);
         var coins = Player.Coins;
-        Press(row.CollectButton!);
+        Host.Tap(row.CollectButton!.SceneObject);
+        Host.Step(10);
+        Press(albums.praise!.GetBelow<BoxCollider>()!);  // a double click
+        Assert.True(albums.praise!.SceneObject.Active);
         Assert.Equal((1, 2, "2/2", false), (collection.CollectCount, Held(collection.ItemsNeeded[0].ItemName), row.RequiredItems[0].itemInfo!.count!.Text, row.CollectButton!.Greyed));
         Host.Step(600);  // the praise waits for whoever looks away, and the click that ends it hands nothing in
         Press(albums.praise!.GetBelow<BoxCollider>()!);

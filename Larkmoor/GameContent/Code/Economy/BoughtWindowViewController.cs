@@ -42,7 +42,7 @@ public sealed class BoughtWindowViewController : LMViewController
     private const int BelowLongRibbon = 500;
 
     /// <summary>Seconds in which clicks are ignored after a chapter's present has opened by itself: they were meant for what it covers.</summary>
-    private const float Startled = 0.8f;
+    internal const float Startled = 0.8f;
 
     /// <summary>Seconds after which a small thing goes into the bag by itself.</summary>
     private const float Glance = 2.2f;

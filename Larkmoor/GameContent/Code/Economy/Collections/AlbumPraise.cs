@@ -13,6 +13,9 @@ public sealed class AlbumPraise : MonoBehaviourEx
 
     private readonly List<SceneObject> shown = [];
 
+    /// <summary>The second click of a double one does not end it.</summary>
+    private float answersFrom;
+
     public void Show(CollectionModel album)
     {
         StopListening();
@@ -35,11 +38,13 @@ public sealed class AlbumPraise : MonoBehaviourEx
         panel.Alpha = 0;
         Tweens.Value(SceneObject, 0f, 1f, FadeSeconds, alpha => panel.Alpha = alpha);
         InstancesManager.AudioManager?.PlaySoundInGroup("Effects", "award_star");
+        answersFrom = Clock.RealTime + BoughtWindowViewController.Startled;
         InputManager.OnTouchStarted += OnTouchStarted;
     }
 
     private void OnTouchStarted(int fingerID, Vector2 position, SceneObject? startedObject)
     {
+        if (Clock.RealTime < answersFrom) return;
         StopListening();
         Tweens.Cancel(SceneObject);
         var panel = this.Get<UIPanel>()!;

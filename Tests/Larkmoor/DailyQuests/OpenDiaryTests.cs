@@ -91,6 +91,17 @@ public sealed class OpenDiaryTests() : VisitTest(player: new() { Level = 6, Crys
         static string Pearls(string task) => AllIn<ItemsListTemplate>(Row(task).presentGrid!).Find(static cell => cell.Model!.Name == "Pearl")!.count!.Text;
     }
 
+    [Fact]
+    public void NewTasksThatComeIntoTheOpenDiaryAreNoNews()
+    {
+        OpenWith();
+        var yesterday = Rows.ConvertAll(static row => row.DailyQuest);
+        TimeService.PutForward(TimeSpan.FromDays(1));
+        Host.Step(60);
+        Assert.Empty(Rows.ConvertAll(static row => row.DailyQuest).Intersect(yesterday));
+        Assert.False(Tasks.DailyQuestListChanged);
+    }
+
     /// <summary>What happens meanwhile does not break off the change.</summary>
     [Fact]
     public void ATaskThatIsBeingSwappedMakesRoomAllTheSame()

@@ -91,6 +91,7 @@ public sealed class DailyQuestsWindow : MonoBehaviourEx
         {
             Follow(Tasks.ResetTimer);
             Reinit();
+            Tasks.DailyQuestListChanged = false;  // the player sees them
         });
     }
 

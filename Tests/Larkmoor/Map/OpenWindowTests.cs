@@ -203,4 +203,17 @@ public sealed class OpenWindowTests : VisitTest
         Press(card.BuyButton!);
         Assert.Equal(1, Owner.CountOf(Soup));
     }
+
+    /// <summary>The captain's soup is on sale for two days only, and the tooth from the next level on.</summary>
+    [Theory]
+    [InlineData(Soup, false)]
+    [InlineData("Items.Amulets.TrollTooth", false)]
+    [InlineData(Milk, true)]
+    public void AWishIsSoldWhileTheShopSellsIt(string path, bool sells)
+    {
+        Open<ShopWindowViewController>(new ShopWindowStarter(ItemType.Energetic));
+        WishList.Inst!.AddItem(Item(path));
+        Press(WishList.Inst.Items[0].ItemSprite!);
+        Assert.Equal(sells, WindowOf<ItemInfoWindowViewController>()!.BuyButton!.SceneObject.Active);
+    }
 }

@@ -14,6 +14,9 @@ public interface IItemInfoUse : IItemInfo
 /// <summary>Lets the card sell the item.</summary>
 public interface IItemInfoBuy : IItemInfo
 {
+    /// <summary>False for what has a price, but is not for sale here now.</summary>
+    bool Sells(ItemModel item) => true;
+
     /// <summary>Called after the card has sold the item.</summary>
     void BuyItem(ItemModel item);
 }

@@ -81,7 +81,7 @@ public sealed partial class ItemInfoWindowViewController : SellingViewController
     /// <summary>As the card shows it.</summary>
     private int held;
 
-    private bool Sells => SourceController is IItemInfoBuy && BuyIsHere;
+    private bool Sells => SourceController is IItemInfoBuy seller && BuyIsHere && seller.Sells(Model);
     private bool HasEnough => NeededItemsCount > 0 && held >= NeededItemsCount;
     private bool IsOwned => SourceController is IItemInfoEquip wardrobe && wardrobe.IsOwned(Model);
 
@@ -111,10 +111,10 @@ public sealed partial class ItemInfoWindowViewController : SellingViewController
         if (HasEnough && !had) Close();
     }
 
-    /// <summary>What has left the shop is not sold on. What never was there has only its card.</summary>
+    /// <summary>What has left the shop while its card sold it is not sold on. What never was there has only its card.</summary>
     private void OnVisibilityChanged(ItemModel item)
     {
-        if (item == Model && !item.Visible && Sells) Close();
+        if (item == Model && !item.Visible && showResources) Close();
     }
 
     private void Describe()

@@ -44,6 +44,9 @@ public class ShopWindowViewController : InventoryWindowViewController, IItemInfo
         return goods;
     }
 
+    /// <summary>A wish stays when its item has left the shop, and what is for a higher level can be won before.</summary>
+    public bool Sells(ItemModel item) => item.Visible && PlayerController.Instance.PlayerInfo.Level >= item.NeededLevel;
+
     /// <summary>Brings the item's cell up to date after its card has sold it.</summary>
     public virtual void BuyItem(ItemModel item) => (CellOf(item.GetFullPath()) as ShopItem)?.OnBought();
 

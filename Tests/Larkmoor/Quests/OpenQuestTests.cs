@@ -1,9 +1,9 @@
 namespace Larkmoor.Tests;
 
 /// <summary>Time goes on while the player reads what somebody wants.</summary>
-public sealed class OpenQuestTests() : VisitTest(player: new() { Level = 20, Coins = 5000, Items = { ["Items.Amulets.SealedLetter"] = 1 } })
+public sealed class OpenQuestTests() : VisitTest(player: new() { Level = 20, Coins = 5000, Items = { ["Items.Amulets.SealedLetter"] = 1, [Honey] = 1 } })
 {
-    private const string Soup = "Items.Drinks.FishSoup", Rope = "Items.Keys.Rope";
+    private const string Soup = "Items.Drinks.FishSoup", Rope = "Items.Keys.Rope", Honey = "Items.Collection.TeaTable.HoneyPot";
 
     private static AmuletItemModel Letter => (AmuletItemModel)CurrentGameState.Instance.GetModel<ItemModel>("Items.Amulets.SealedLetter")!;
 
@@ -57,6 +57,19 @@ public sealed class OpenQuestTests() : VisitTest(player: new() { Level = 20, Coi
         Assert.Equal(QuestModel.QuestState.Dismissed, errand.State);
         Assert.Equal((false, false, true), (window.Exists, WindowOf<ItemInfoWindowViewController>() is not null, WindowOf<QuestEndViewController>() is not null));
         Assert.Equal((0, coins), (PlayerController.Instance.CountOf(Soup), Player.Coins));
+    }
+
+    /// <summary>Tilda's errand is about the asking, also for whoever has a honey pot.</summary>
+    [Fact]
+    public void AFriendCanBeAskedForWhatIsHereAlready()
+    {
+        Enter();
+        Assert.True(GameController.Instance.ResetQuestState("CupOfSugar", includeChildrens: false));
+        Host.Step(60);
+        Host.Tap(See(GameController.Instance.GetQuest("CupOfSugar")!).GetBelow<AskItemConditionGUI>()!.find!.SceneObject);
+        Assert.True(Host.StepUntil(static () => WindowOf<ItemInfoWindowViewController>() is { State: ViewController.WindowState.Visible }, 300));
+        Host.Tap(WindowOf<ItemInfoWindowViewController>()!.AskItem!.SceneObject);
+        Assert.True(Host.StepUntil(static () => WindowOf<AskItemWindow>() is not null, 600), Message);
     }
 
     /// <summary>The amulet for richer quests ends before the pay is taken, or after the first look at a quest that is still open.</summary>

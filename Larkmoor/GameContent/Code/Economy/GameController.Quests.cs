@@ -116,9 +116,14 @@ public sealed partial class GameController
             place.LocationData.ContainsItem(sought) is { Prioritized: true } && !found.Exists(item => item.ItemName == sought);
     }
 
+    /// <summary>Whether a quest wants friends to be asked for the item.</summary>
+    public bool WaitsForAskOf(ItemModel item) => WaitsFor(item, EventType.GiftRequested);
+
+    private bool WaitsFor(ItemModel item, EventType deed) =>
+        QuestsInProgress.Exists(quest => quest.SourceModel?.CompleteConditions.Exists(condition => condition is AskItemCondition wish && wish.WaitsFor(item, deed)) is true);
+
     /// <summary>Whether a quest, a task of the day or one of the tournament asks for the item to be used.</summary>
-    public bool WaitsForUseOf(ItemModel item) =>
-        QuestsInProgress.Exists(quest => quest.SourceModel?.CompleteConditions.Exists(condition => condition is UseItemCondition { Completed: false } use && use.Item.ItemName == item.GetFullPath()) is true) ||
+    public bool WaitsForUseOf(ItemModel item) => WaitsFor(item, EventType.ItemWasUsed) ||
         DailyQuestController.IsExist && DailyQuestController.Instance.WaitsFor(item, EventType.ItemWasUsed) || QuestSetController.IsExists && QuestSetController.Instance.WaitsFor(item, EventType.ItemWasUsed);
 
     private void QuestActivated(QuestModel.QuestData quest, bool met)

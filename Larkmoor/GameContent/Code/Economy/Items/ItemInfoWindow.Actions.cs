@@ -97,11 +97,11 @@ public sealed partial class ItemInfoWindowViewController
     private void TuneAskButton(bool cancels) => AskItem!.SceneObject.Active = !cancels && Scenes.ActiveName == "Map" && Model.AskItem
         && Player.PlayerInfo.Level >= GameController.Instance.GameSettings!.FacebookButtonMinLevel;
 
-    /// <summary>Asks friends for the item, unless it is here or on its way already.</summary>
+    /// <summary>Asks friends for the item, unless it is here or on its way already. Some quests are about the asking.</summary>
     public void AskItemFunction()
     {
         var limit = GameController.Instance.GameSettings!.DailyRequestsLimit;
-        if (GetInventoryCount() != 0) MessageBox.ShowMessageBox(this, "ID_Text_CantAsk_Exists");
+        if (GetInventoryCount() != 0 && !GameController.Instance.WaitsForAskOf(Model)) MessageBox.ShowMessageBox(this, "ID_Text_CantAsk_Exists");
         else if (GiftsController.Instance.sentRequests.GiftsDataRequests.FindLast(sent => sent.ItemPath == Item.ItemName) is { IsOver: false })
             MessageBox.ShowMessageBox(this, "ID_Text_CantAsk_RequestExists");
         else if (!NoInternetMessageBox.CheckInternet(this)) return;

@@ -19,6 +19,9 @@ public class AskItemCondition : DeedCondition, IModelLink
     public override string GetGUIType() => "AskItem";
     public override bool Simulate(SimulationContext context) => Completed = true;
 
+    /// <summary>Whether it is still to be met, by doing this with the item.</summary>
+    public bool WaitsFor(ItemModel item, GameController.EventType deed) => !Completed && deed == Deed && item.GetFullPath() == Item.ItemName;
+
     public override bool OnNotify(object? source, GameController.EventType etype) =>
         etype == Deed && source is ItemModel item ? Note(item.GetFullPath() == Item.ItemName) : Completed;
 

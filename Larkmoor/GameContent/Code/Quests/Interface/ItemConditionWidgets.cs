@@ -18,7 +18,8 @@ public class AskItemConditionGUI : ConditionGUI
         else find?.SceneObject.Active = false;
     }
 
-    protected override void Find() => InstancesManager.WindowsManager.CreateWindow(new ShopWindowStarter(Item!.Type, Item.GetFullPath()))?.View?.Show();
+    /// <summary>Opens the item's card: friends are asked there, and not all that they can give is in the shop.</summary>
+    protected override void Find() => InstancesManager.WindowsManager.CreateWindow(new ItemInfoWindowStarter(Item!, null, Quest.SourceModel, 0))?.View?.Show();
 }
 
 /// <summary>Something to use.</summary>
@@ -30,8 +31,9 @@ public sealed class UseItemConditionGUI : AskItemConditionGUI, IItemInfoBuy, IIt
     /// <summary>Leads to where the item is used, or opens its card when the player has none.</summary>
     protected override void Find()
     {
-        if (PlayerController.Instance.CountOf(Item!.GetFullPath()) > 0) base.Find();
-        else InstancesManager.WindowsManager.CreateWindow(new ItemInfoWindowStarter(new InventoryModel.Item(Item, 1), this, Quest.SourceModel, 1, false))?.View?.Show();
+        IWindowStarter way = PlayerController.Instance.CountOf(Item!.GetFullPath()) > 0
+            ? new ShopWindowStarter(Item.Type, Item.GetFullPath()) : new ItemInfoWindowStarter(Item, this, Quest.SourceModel, 1);
+        InstancesManager.WindowsManager.CreateWindow(way)?.View?.Show();
     }
 }
 

@@ -21,6 +21,11 @@ public sealed class WatcherTests : EconomyTest
         Controller.inventoryWatcher.MarkItemAsOld(Item("Magnet"));
         Inventory.AddInventoryItem("Items.Magnet", 1, false);
         Assert.False(Controller.inventoryWatcher.HasNewItems);
+        Inventory.RemoveInventoryItem("Items.Magnet", 7, ResourceAnalytics.ItemSpentType.Use);
+        Inventory.AddInventoryItem("Items.Magnet", 1, false);
+        Assert.True(Controller.inventoryWatcher.HasNewItems);
+        Inventory.RemoveInventoryItem("Items.Magnet", 1, ResourceAnalytics.ItemSpentType.Use);
+        Assert.False(Controller.inventoryWatcher.HasNewItems);
     }
 
     [Fact]

@@ -33,7 +33,17 @@ public sealed class InventoryWatcher
     /// <summary>From now on only things of these types can be new.</summary>
     public static void SetIgnoredCategories(List<ItemModel.ItemType> acceptedItemTypes) => InventoryWatcher.acceptedItemTypes = acceptedItemTypes;
 
-    public void StartWatch(InventoryModel inventory) => inventory.OnInventoryItemAdded += OnInventoryItemAdded;
+    public void StartWatch(InventoryModel inventory)
+    {
+        inventory.OnInventoryItemAdded += OnInventoryItemAdded;
+        inventory.OnInventoryItemRemoved += OnInventoryItemRemoved;
+    }
+
+    /// <summary>What is used up before the player has looked is no news any more.</summary>
+    private void OnInventoryItemRemoved(InventoryModel.Item item, int count)
+    {
+        if (item.Count == 0 && IsNewItem(item.ItemName)) MarkItemAsOld(item);
+    }
 
     private void OnInventoryItemAdded(InventoryModel.Item item, int count, bool fromShop)
     {

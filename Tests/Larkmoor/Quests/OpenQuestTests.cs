@@ -102,5 +102,26 @@ public sealed class OpenQuestTests() : VisitTest(player: new() { Level = 20, Coi
         Assert.Equal(coins + pay, Player.Coins);
     }
 
+    /// <summary>On a slow device, too.</summary>
+    [Fact]
+    public void APageStandsWhereItStoodWhenItsSealsHaveFallen()
+    {
+        Enter();
+        string[] wanted = [Rope, "Items.Keys.Ladder", "Items.Keys.Goggles"];
+        foreach (var item in wanted) PlayerController.Instance.Inventory.AddInventoryItem(item, 1, false);
+        var quest = Quests.Begin("Three", [.. wanted.Select(static item => new FindItemCondition(new(item, 1))), new FindItemCondition(new("Items.Keys.OilLamp", 1))]);
+        Host.Step(60);
+        MainInterfaceViewController.ShowQuestWindow(quest.Name, true);
+        Host.Step(2);
+        var page = WindowOf<QuestViewController>()!;
+        var (place, shakes) = (page.Position, false);
+        for (var frame = 0; frame < 30; frame++)
+        {
+            Host.Step(1, 1 / 15f);
+            shakes |= page.Position != place;
+        }
+        Assert.Equal((place, true), (page.Position, shakes));
+    }
+
     private static int Shown(QuestViewController window) => window.itemsListLink!.Rewards.Single(static reward => reward.ItemName == PlayerController.CoinsResource).Count;
 }

@@ -94,13 +94,16 @@ public sealed class CompletedMarkAnimation
     private readonly UISprite completedMark;
     private readonly SceneObject? fx;
     private readonly SceneObject host;
+
+    /// <summary>Where the window stands while nothing shakes it.</summary>
+    private readonly Vector3 rest;
     private int callID;
 
     /// <param name="place">Holds the effect.</param>
     /// <param name="window">Shakes.</param>
     public CompletedMarkAnimation(UIWidget place, UISprite mark, SceneObject? effect, SceneObject window)
     {
-        (completedMark, host) = (mark, window);
+        (completedMark, host, rest) = (mark, window, window.Transform.LocalPosition);
         mark.Alpha = 0;
         if (effect.Exists)
         {
@@ -122,7 +125,8 @@ public sealed class CompletedMarkAnimation
     private void ShakeWindow()
     {
         callID = -1;
-        foreach (var side in (ReadOnlySpan<Vector3>)[new(2, 2, 0), new(-2, 2, 0)]) Tweens.MoveLocal(host, host.Transform.LocalPosition + side, ShakeSeconds).Ease(Easing.Shake).Repeat(2);
+        // Seals that fall together move the window as one: all count from the same place.
+        Tweens.Value(host, rest, rest + new Vector3(-2, 2, 0), ShakeSeconds, place => host.Transform.LocalPosition = place).Ease(Easing.Shake).Repeat(2);
         InstancesManager.AudioManager?.PlaySoundInGroup("Effects", "QuestCompleteMarked");
         fx?.Active = true;
     }

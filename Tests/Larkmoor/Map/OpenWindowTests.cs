@@ -111,6 +111,20 @@ public sealed class OpenWindowTests : VisitTest
         Assert.True(use.Enabled);
     }
 
+    /// <summary>More energy than fits needs no countdown to the next.</summary>
+    [Fact]
+    public void TheEnergyBarShrinksWhenItsAmuletEnds()
+    {
+        const string heart = "Items.Amulets.BigHeart";
+        var (pad, full) = (MainInterfaceViewController.Instance!.energyPad!, Player.GetCurrentMaxEnergy());
+        Player.Energy = 20;
+        Wear(heart);
+        Player.Energy = full + 5;
+        Assert.Equal(($"{full + 5}/[C][BFFF00]{Player.GetCurrentMaxEnergy()}", true), (pad.energyLabel!.Text, pad.energyTimerPad!.SceneObject.Active));
+        End(heart);
+        Assert.Equal(($"{full + 5}/{full}", false), (pad.energyLabel.Text, pad.energyTimerPad.SceneObject.Active));
+    }
+
     [Fact]
     public void AllPagesOfTheShopFollowWhatIsBought()
     {

@@ -39,7 +39,7 @@ public sealed class EnergyPadViewController : CounterPadViewController
         Player.OnEnergyTimerCreated += ShowTimer;
         Player.OnEnergyTimerTick += ShowRemaining;
         Player.OnEnergyTimerFinished += HideTimer;
-        Player.Modifiers.OnAmuletAdded += OnAmuletAdded;
+        Player.Modifiers.OnCoefficientsChanged += OnMaximumChanged;
         if (Player.EnergyTimer is { } timer)
         {
             ShowTimer();
@@ -79,9 +79,11 @@ public sealed class EnergyPadViewController : CounterPadViewController
     private void HideTimer() => energyTimerPad?.SceneObject.Active = false;
     private void ShowRemaining(Timer timer) => energyTimer?.Text = timer.GetRemainingTimeString(false, true);
 
-    private void OnAmuletAdded(PlayerInfoModifiers.Modifier modifier)
+    /// <summary>An amulet has begun or ended, which may have made room for more energy.</summary>
+    private void OnMaximumChanged()
     {
-        if (modifier.Model is CoefficientAmuletModel { Action: CoefficientAmuletModel.ChangeType.MaxEnergy }) ShowEnergy();
+        if (model is not null) ShowEnergy();
+        if (Player.EnergyTimer is not null) ShowTimer();
     }
 
     public void ShowHOEnergyConsuming(int price, Action onAnimationComplete) => ShowEnergyConsuming(hoEnergyConsuming, price, onAnimationComplete);
@@ -153,7 +155,7 @@ public sealed class EnergyPadViewController : CounterPadViewController
             Player.OnEnergyTimerCreated -= ShowTimer;
             Player.OnEnergyTimerTick -= ShowRemaining;
             Player.OnEnergyTimerFinished -= HideTimer;
-            Player.Modifiers.OnAmuletAdded -= OnAmuletAdded;
+            Player.Modifiers.OnCoefficientsChanged -= OnMaximumChanged;
         }
         base.WhenDestroyed();
     }

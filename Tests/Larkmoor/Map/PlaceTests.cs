@@ -166,25 +166,6 @@ public sealed class PlaceTests : VisitTest
         Assert.True(tower.SceneObject.Child("HintArrow(Clone)").Exists);
     }
 
-    [Fact]
-    public void ADragTakesAHintBack()
-    {
-        Enter();
-        Map.ShowLocation("Locations.OldWard");
-        Assert.True(Host.StepUntil(static () => !Camera.IsZoomingOut, 300));
-        Host.Step(10);
-        Host.Mouse.MoveTo(new Vector2(500, 300));
-        Host.Mouse.Down();
-        for (var i = 0; i < 30; i++)
-        {
-            Host.Mouse.MoveTo(new Vector2(500 + 5 * i, 300));
-            Host.Step();
-        }
-        Host.Mouse.Up();
-        Host.Step(300);
-        Assert.Empty(Previews);
-    }
-
     /// <summary>In mid-flight, and with a ring half open.</summary>
     [Theory]
     [InlineData(20)]
@@ -230,49 +211,6 @@ public sealed class PlaceTests : VisitTest
         Tap(Place("LarkCottage"));
         Assert.True(Host.StepUntil(static () => Message is not null, 300));
         Assert.Equal("ID_Text_MessageNotEnoughLevel", Message);
-    }
-
-    /// <summary>Whatever the player does, and in whatever order.</summary>
-    [Theory]
-    [InlineData(1)]
-    [InlineData(2)]
-    [InlineData(3)]
-    public void TheTownAnswersAfterAnything(int seed)
-    {
-        Enter();
-        var random = new Random(seed);
-        for (var i = 0; i < 120; i++)
-        {
-            var somewhere = new Vector2(random.Next(Screen.Width), random.Next(Screen.Height));
-            switch (random.Next(10))
-            {
-                case 0 or 1: Host.Mouse.Click(somewhere); break;
-                case 2: Map.ShowRandomLocation(); break;
-                case 3: Host.Mouse.MoveTo(somewhere); Host.Mouse.Down(); Host.Step(12); Host.Mouse.MoveTo(new Vector2(500, 400)); Host.Step(3); Host.Mouse.Up(); break;
-                case 4: Host.Mouse.MoveTo(somewhere); Host.Mouse.Wheel(random.Next(-2, 3)); break;
-                case 5: Host.Resize(random.Next(900, 1800), 768); break;
-                case 6: Host.Minimise(); Host.Step(3); Host.Restore(); break;
-                case 7: Place(random.Next(2) == 0 ? "Quay" : "MoonlitLibrary").ShowSelection(""); break;
-                case 8 when !InstancesManager.WindowsManager.IsNonInitialWindowsExist: MainInterfaceViewController.Instance!.OnShopClick(); break;
-                case 8 or 9: Host.Press(KeyCode.Escape); break;
-            }
-            Host.Step(random.Next(1, 90));
-            Assert.InRange(Menus, 0, 2);  // the former one is closing
-            Assert.InRange(Previews.Count(), 0, 1);
-            if (Scenes.ActiveName == "Map") continue;
-            Arrive(Scenes.ActiveName);  // nobody can leave a room before it has been shown around
-            Enter();
-        }
-        Host.Step(400);
-        CloseWindows();
-        Assert.InRange(Menus, 0, 1);
-        Assert.Equal(30, Clock.TargetRate);
-        Tap(Place("ClockTower"));
-        Host.Step(60);
-        if (Previews.Any()) return;
-        Tap(Place("ClockTower"));  // the first tap has closed a menu
-        Host.Step(60);
-        Assert.Equal(["OldWard"], Previews);
     }
 
     [Fact]

@@ -95,6 +95,8 @@ public sealed class LaterLessonTests() : VisitTest(player: new() { Level = 22, C
 
     private void VisitCottage()
     {
+        Host.Step(120);
+        CloseWindows();  // the tournament is announced
         Tap(Place("LarkCottage"));
         Assert.True(Host.StepUntil(static () => Door is { IsVisible: true, State: ViewController.WindowState.Visible }, 600));
         Host.Tap(Door!.buttons[0].GetBelow<Button>()!.SceneObject);

@@ -23,6 +23,9 @@ public sealed partial class WindowsManager : ICoreManager
     public IReadOnlyList<ViewController> VisibleViews => visibleViews;
     public UIRoot? UIRoot => uiRoot?.UIRoot();
 
+    /// <summary>The foremost window that covers the scene; one that is closing does not count.</summary>
+    public ViewController? Front => visibleViews.Find(static window => window is { InputBlockNeeded: true, IsVisible: true });
+
     /// <summary>Whether some dialog is open over the scene.</summary>
     public bool IsNonInitialWindowsExist => NonInitialWindowsCount > 0;
     public int NonInitialWindowsCount => visibleViews.Count(static v => !v.IsRemark) - initialWindowsCount;

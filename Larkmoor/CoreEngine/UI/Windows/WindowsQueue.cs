@@ -38,6 +38,18 @@ public sealed class WindowsQueue
     /// <summary>Something in the scene is to be seen first: for so many seconds no further window comes.</summary>
     public void Hold(float seconds) => heldUntil = MathF.Max(heldUntil, Clock.RealTime + seconds);
 
+    /// <summary>For whatever is to open by itself and does not wait in the queue: lasts until for so many seconds no window was open or due there.</summary>
+    public IEnumerator<Wait> Calm(float seconds)
+    {
+        var calm = 0f;
+        do
+        {
+            yield return Wait.NextFrame;
+            calm = IsBusy ? 0 : calm + Clock.Delta;
+        }
+        while (IsBusy || calm < seconds);
+    }
+
     /// <summary>False when the window does not wait, and the caller shows it.</summary>
     public bool Show(LMViewController window, bool forceAdd)
     {

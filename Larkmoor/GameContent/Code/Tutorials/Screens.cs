@@ -33,8 +33,7 @@ internal static class Screens
     internal static bool HasBeatenFairy => NPCGenerator.Instance.npcData.GetMonsterKillCount(FairyPath).Total > 0;
     internal static bool HasTonic => PlayerController.Instance.CountOf(Tonic) > 0;
 
-    /// <summary>The foremost window that covers the scene.</summary>
-    internal static ViewController? Front => InstancesManager.WindowsManager.VisibleViews.FirstOrDefault(static window => window is { InputBlockNeeded: true, IsVisible: true });
+    internal static ViewController? Front => InstancesManager.WindowsManager.Front;
 
     /// <summary>The town itself shows the way.</summary>
     private static bool IsLeading => MapSector.IsHinting || MapSector.OpenMenu is not null || Monster.IsBeingShown || MapController.Instance.Monsters.Exists(static monster => monster.Arrow?.IsShowArrow is true);

@@ -91,7 +91,7 @@ public class ItemDropGUIItem : ScoredDropGUIItem
         if (model is ScratchCardItemModel { InstantlyLaunch: true } card)
             for (var i = 0; i < Data.Count; i++) card.Use();
         else if (model.Type == ItemModel.ItemType.MiraclesRequirement && MapController.Instance.FindMapMiracleContainingItem(model) is { } wonder
-            && player.PlayerInfo.Level >= GameController.Instance.GameSettings!.MiraclesMinLevel && !InstancesManager.WindowsManager.IsNonInitialWindowsExist)
+            && player.PlayerInfo.Level >= GameController.Instance.GameSettings!.MiraclesMinLevel && !InstancesManager.WindowsManager.IsNonInitialWindowsExist && !Lead.IsUnderWay)
         {
             wonder.Focus(true);
             wonder.ShowCurStateWindow(model);

@@ -54,11 +54,13 @@ public sealed class GameHouseViewController : LMViewController
         OnWindowWasShown -= ShowHint;
         if (hintedItem is not { } booth) return;
         booth.ShowHint(true);
-        var manager = InstancesManager.WindowsManager;
-        CallLater(() =>
-        {
-            if (IsVisible && manager.NonInitialWindowsCount == 1) Guard.Each(OnLocationChose, booth.Model!);
-        }, ChoiceSeconds);
+        StartRoutine(Choose(booth.Model!));
+    }
+
+    private IEnumerator<Wait> Choose(LocationModel booth)
+    {
+        yield return Wait.For(StartRoutine(WindowsQueue.Instance.Calm(ChoiceSeconds)));
+        if (InstancesManager.WindowsManager.Front == this) Guard.Each(OnLocationChose, booth);
     }
 
     public override void ShowAnimation() => AnimateAlpha(Faint, 1, OnShown);

@@ -61,8 +61,9 @@ public abstract class PatientButton : MonoBehaviourEx
 
     protected abstract bool IsDue { get; }
 
-    private static bool IsPlayerBusy => LevelsManager.IsLevelLoading || InterfaceActivator.WindowSequenceStarted || WindowsQueue.Instance.IsBusy || MapSector.OpenMenu is not null || MapSector.IsHinting
-        || DropController.Instance.HasActiveDrops || MapController.Instance.Monsters.Exists(static monster => monster.Arrow?.IsShowArrow is true)
+    private static bool IsPlayerBusy => LevelsManager.IsLevelLoading || InterfaceActivator.WindowSequenceStarted || WindowsQueue.Instance.IsBusy
+        || Lead.IsUnderWay || MapSector.OpenMenu is not null || MapSector.IsHinting || DropController.Instance.HasActiveDrops
+        || MapController.Instance.Monsters.Exists(static monster => monster.Arrow?.IsShowArrow is true)
         || InstancesManager.WindowsManager.VisibleViews.Any(static view => view.InputBlockNeeded);
 
     protected abstract void OpenByItself();

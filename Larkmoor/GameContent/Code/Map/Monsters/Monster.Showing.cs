@@ -5,48 +5,17 @@ namespace Larkmoor.Map;
 /// <content>The camera comes, an arrow points, and a tap opens the monster's window.</content>
 public sealed partial class Monster
 {
-    private const float ZoomSeconds = 0.5f, FlightSeconds = 2, FollowSeconds = 2, TapDelay = 2;
-
-    /// <summary>One at a time has the camera.</summary>
-    private static Monster? flying;
+    private const float FollowSeconds = 2, TapDelay = 2;
 
     /// <summary>The camera is on its way to one.</summary>
-    public static bool IsBeingShown => flying.Exists;
+    public static bool IsBeingShown => Lead.Destination is Monster;
 
-    private Action? afterFlight;
     private bool follows;
 
     public NPCWindowView? NPCWindow { get; private set; }
 
     /// <summary>Brings the camera here and points the monster out. After a while its window opens by itself.</summary>
-    public void ScrollCameraToShow() => FlyHere(ShowArrow);
-
-    private void FlyHere(Action then)
-    {
-        if (flying.Exists) flying.EndFlight();
-        if (ViewCamera is not { } camera || CameraZoomer.Instance is not { } zoomer)
-        {
-            then();
-            return;
-        }
-        (flying, afterFlight) = (this, then);
-        zoomer.OnZoomOutFinished += FlightEnded;
-        zoomer.ZoomOutInPoint(camera.WorldToScreen(Transform.Position).ToVector2(), ZoomSeconds, FlightSeconds);
-    }
-
-    private void FlightEnded()
-    {
-        var then = afterFlight;
-        EndFlight();
-        then?.Invoke();
-    }
-
-    private void EndFlight()
-    {
-        if (flying != this) return;
-        (flying, afterFlight) = (null, null);
-        if (CameraZoomer.Instance is { } zoomer) zoomer.OnZoomOutFinished -= FlightEnded;
-    }
+    public void ScrollCameraToShow() => Lead.To(this, ShowArrow, StopFollowing);
 
     private void ShowArrow()
     {
@@ -54,14 +23,15 @@ public sealed partial class Monster
         {
             arrow.Transform.LocalPosition = new Vector3(0, ArrowHeight * label.HalfHeight, -1);
             arrow.Show(true);
-            if (SceneObject.ActiveInScene) CallLater(TapByItself, TapDelay);
         }
+        Lead.Open(TapDelay, TapByItself);
         Follow();
     }
 
+    /// <summary>One that was called may come while the player has a window open.</summary>
     private void TapByItself()
     {
-        if (!InstancesManager.WindowsManager.IsNonInitialWindowsExist && !NPCWindow.Exists) Tap(SceneObject);
+        if (InstancesManager.WindowsManager.Front is null) Tap(SceneObject);
     }
 
     /// <summary>Has the camera follow the monster until the player moves or zooms the view.</summary>
@@ -69,37 +39,29 @@ public sealed partial class Monster
     {
         if (follows || CameraZoomer.Instance is not { } zoomer) return;
         follows = true;
-        zoomer.OnStartMove += CameraWasTaken;
-        zoomer.OnZoom += CameraWasZoomed;
         zoomer.FollowTransform(Transform, FollowSeconds);
     }
-
-    private void CameraWasTaken(Vector2 position) => StopFollowing();
-    private void CameraWasZoomed(float current, float min, float max) => StopFollowing();
 
     private void StopFollowing()
     {
         if (!follows) return;
         follows = false;
-        if (CameraZoomer.Instance is not { } zoomer) return;
-        zoomer.OnStartMove -= CameraWasTaken;
-        zoomer.OnZoom -= CameraWasZoomed;
-        zoomer.CancelFollowOrMove();
+        CameraZoomer.Instance?.CancelFollowOrMove();
     }
 
     public void HideArrow()
     {
-        EndFlight();
-        CancelCall(TapByItself);
+        Lead.End(this);
         StopFollowing();
         arrow?.Hide(false);
     }
 
     internal void Tap(SceneObject sender)
     {
-        if (NPCWindow.Exists || flying == this && afterFlight == Meet) return;
-        HideArrow();
-        if (Data!.MonsterState == State.Idle) FlyHere(Meet);
+        if (NPCWindow.Exists) return;
+        StopFollowing();
+        arrow?.Hide(false);
+        if (Data!.MonsterState == State.Idle) Lead.To(this, () => Lead.Open(0, Meet));
     }
 
     /// <summary>Opens the monster's window. Everybody in the streets stands still until it closes.</summary>

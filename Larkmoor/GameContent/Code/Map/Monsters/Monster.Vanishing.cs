@@ -38,7 +38,7 @@ public sealed partial class Monster
         if (LevelsManager.IsLevelLoading && MapController.ItemToFind is null)
         {
             yield return Wait.NextFrame;
-            FlyHere(static () => { });
+            Lead.To(Transform);
             while (LevelsManager.IsLevelLoading) yield return Wait.NextFrame;
         }
         yield return Wait.Seconds(VanishDelay);

@@ -61,7 +61,7 @@ public sealed partial class Monster : NPC
     protected override void WhenDestroyed()
     {
         StopFollowing();
-        EndFlight();
+        Lead.End(this);
         hideEffectLoad?.Release();
         if (MapController.IsExists) MapController.Instance.Monsters.Remove(this);
         base.WhenDestroyed();

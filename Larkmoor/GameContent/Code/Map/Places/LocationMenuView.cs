@@ -99,6 +99,7 @@ public sealed class LocationMenuView : MonoBehaviourEx
         if (secondMenuActive) Menu2!.Open();
         InstancesManager.AudioManager?.PlaySoundInGroup("Effects", "locationMenu_Open");
         InputManager.OnTouchStarted += OnTouchStarted;
+        Screen.Resized += Close;  // it would lie beside its place
     }
 
     /// <summary>Whether it lies over a part of the town.</summary>
@@ -132,6 +133,7 @@ public sealed class LocationMenuView : MonoBehaviourEx
     protected override void WhenDestroyed()
     {
         OnClick = null;
+        Screen.Resized -= Close;
         DisableAutoClose();
         base.WhenDestroyed();
     }

@@ -14,7 +14,6 @@ public sealed class MapCastle : MonoBehaviourEx
     public MapLabel? mapLabel;
 
     private OwlController controller = null!;
-    private bool flying;
 
     protected override void WhenCreated()
     {
@@ -71,33 +70,21 @@ public sealed class MapCastle : MonoBehaviourEx
         }
     }
 
-    /// <summary>Brings the camera to the castle, where the owls announce their season.</summary>
+    /// <summary>Brings the camera to the castle, where the owls announce their season. They do so, too, to somebody who goes elsewhere.</summary>
     public void Focus()
     {
-        if (MapController.ItemToFind is not null) return;
-        if (CameraZoomer.Instance is { } zoomer && !flying)
-        {
-            flying = true;
-            zoomer.OnZoomOutFinished += Announce;
-        }
-        MapBuildings.FlyTo(Transform);
+        if (MapController.ItemToFind is null) Lead.To(this, Announce, Announce);
     }
 
     private void Announce()
     {
-        EndFlight();
+        Lead.End(this);
         InstancesManager.WindowsManager.LoadAndShowView(new OwlStartWindowStarter(), null);
-    }
-
-    private void EndFlight()
-    {
-        if (flying && CameraZoomer.Instance is { } zoomer) zoomer.OnZoomOutFinished -= Announce;
-        flying = false;
     }
 
     protected override void WhenDestroyed()
     {
-        EndFlight();
+        Lead.End(this);
         if (OwlController.IsExist)
         {
             controller.OnCampaignStarted -= ShowActivity;

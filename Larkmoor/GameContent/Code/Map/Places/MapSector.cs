@@ -8,7 +8,7 @@ namespace Larkmoor.Map;
 public class MapSector : MonoBehaviourEx
 {
     private const int NoHint = -1, WholeSectorHint = -2;
-    private const float FadeSeconds = 0.33f, ArrowFadeSeconds = 0.5f, ZoomSeconds = 0.5f, FlightSeconds = 2, StartDelay = 2, ShownSeconds = 3;
+    private const float FadeSeconds = 0.33f, ArrowFadeSeconds = 0.5f, StartDelay = 2, ShownSeconds = 3;
     private const float BobHeight = 25, BobSeconds = 1, MenuInset = 55;
 
     /// <summary>The name of the place's model; that of the object unless authored.</summary>
@@ -34,8 +34,7 @@ public class MapSector : MonoBehaviourEx
     private Vector3 selectionSpriteSize;
     private LocationMenuView? locationMenu;
     private SceneObject? arrow;
-    private Routine? delayedStart;
-    private bool started, zooming, listening;
+    private bool started;
     private int curHintedLocation = NoHint;
 
     /// <summary>The player's level that opens it.</summary>
@@ -49,8 +48,6 @@ public class MapSector : MonoBehaviourEx
 
     /// <summary>The player is being led somewhere, and an arrow shows where.</summary>
     public static bool IsHinting => shown.Exists && (shown.arrow.Exists || shown.curHintedLocation != NoHint || shown.LocationMenu?.HintedLocation >= 0);
-
-    private static Camera? SceneCamera => InstancesManager.SceneLayersManager.SceneCamera;
 
     protected override void WhenCreated()
     {
@@ -147,7 +144,7 @@ public class MapSector : MonoBehaviourEx
         selectionSprite!.Transform.Position + new Vector3(selectionSpriteSize.X * 0.5f - MenuInset, selectionSpriteSize.Y * 0.1f, 0);
 
     /// <summary>Where the place is seen on the screen.</summary>
-    public Vector3 GetSectorPosition() => SceneCamera?.WorldToScreen(Transform.Position) ?? default;
+    public Vector3 GetSectorPosition() => InstancesManager.SceneLayersManager.SceneCamera?.WorldToScreen(Transform.Position) ?? default;
 
     public SceneObject? GetLabelPositionObject() => selectionSprite;
 
@@ -155,8 +152,7 @@ public class MapSector : MonoBehaviourEx
     /// <param name="hintedLocation">Empty, a location's path, or <see cref="MapController.WholeSector"/>.</param>
     public virtual void ShowSelection(string hintedLocation)
     {
-        Ignore();
-        DropPlans();
+        CancelCall(HideSelection);
         if (hintedLocation.Length > 0)
         {
             if (hintedLocation == MapController.WholeSector || sector?.LocationModels.Count == 1)
@@ -175,7 +171,7 @@ public class MapSector : MonoBehaviourEx
                 }
             }
         }
-        if (!zooming) Highlight();
+        Highlight();
     }
 
     private void ShowArrow()
@@ -197,81 +193,27 @@ public class MapSector : MonoBehaviourEx
             if (selectionSprite.Sprite() is { } light) Tweens.Alpha(light, 1, FadeSeconds).Ease(Easing.OutSine);
             MeasureSelection();
         }
-        if (shown.Exists && shown != this) shown.GiveWay();
-        shown = this;
-        zooming = true;
-        InstancesManager.BatteryManager.AcquireResources();
-        if (CameraZoomer.Instance is { } zoomer)
-        {
-            zoomer.OnZoomOutFinished += OnFlightEnded;
-            zoomer.ZoomOutInPoint(GetSectorPosition().ToVector2(), ZoomSeconds, FlightSeconds);
-        }
-        else OnFlightEnded();
         foreach (var monster in MapController.Instance.Monsters) monster.HideArrow();
+        shown = this;
+        Lead.To(this, OnZoomOutInPointFinished, GiveWay);
     }
 
-    private bool EndFlight()
-    {
-        if (!zooming) return false;
-        zooming = false;
-        if (CameraZoomer.Instance is { } zoomer) zoomer.OnZoomOutFinished -= OnFlightEnded;
-        InstancesManager.BatteryManager.ReleaseResources();
-        return true;
-    }
-
-    /// <summary>Takes arrow and menu away, since the camera turns to another place.</summary>
+    /// <summary>Takes arrow and menu away, since the player turns to something else.</summary>
     private void GiveWay()
     {
-        EndFlight();
-        OnCameraLeft();
-    }
-
-    private void OnFlightEnded()
-    {
-        if (EndFlight()) OnZoomOutInPointFinished();
+        if (LocationMenu is { } menu) menu.Close();
+        else HideSelection();
     }
 
     protected virtual void OnZoomOutInPointFinished()
     {
-        // Later: the event that brought us here must not be the first that they hear.
-        Tweens.AfterFrames(SceneObject, 1, Listen);
         if (curHintedLocation != WholeSectorHint)
         {
-            ShowMenu();
+            Lead.Open(0, ShowMenu);
             return;
         }
-        StartHintedLocation();
-        CallLater(HideSelection, ShownSeconds);
         curHintedLocation = NoHint;
-    }
-
-    private void Listen()
-    {
-        if (listening || zooming || CameraZoomer.Instance is not { } zoomer) return;
-        listening = true;
-        zoomer.OnZoom += OnCameraZoomed;
-        zoomer.OnStartMove += OnCameraMoved;
-        zoomer.OnZoomOutFinished += OnCameraLeft;
-        Screen.Resized += OnCameraLeft;  // the menu would lie beside its place
-    }
-
-    private void Ignore()
-    {
-        listening = false;
-        Screen.Resized -= OnCameraLeft;
-        if (CameraZoomer.Instance is not { } zoomer) return;
-        zoomer.OnZoom -= OnCameraZoomed;
-        zoomer.OnStartMove -= OnCameraMoved;
-        zoomer.OnZoomOutFinished -= OnCameraLeft;
-    }
-
-    private void OnCameraZoomed(float current, float min, float max) => OnCameraLeft();
-    private void OnCameraMoved(Vector2 position) => OnCameraLeft();
-
-    private void OnCameraLeft()
-    {
-        if (LocationMenu is { } menu) menu.Close();
-        else HideSelection();
+        StartLater(0);
     }
 
     protected virtual void ShowMenu()
@@ -286,7 +228,7 @@ public class MapSector : MonoBehaviourEx
             locationMenu.MenuOpened += locationMenu_OnOpenWindow;
             locationMenu.MenuClosed += locationMenu_OnHideWindow;
             locationMenu.Show();
-            StartHintedLocation();
+            StartLater(curHintedLocation);
         }
         curHintedLocation = NoHint;
     }
@@ -303,35 +245,24 @@ public class MapSector : MonoBehaviourEx
     {
         locationMenu!.MenuClosed -= locationMenu_OnHideWindow;
         OnCloseMenu?.Invoke();
-        HideSelection();
+        if (Lead.Destination != this) HideSelection();
     }
 
-    private void StartHintedLocation()
+    /// <summary>Starts the location that was hinted at. Its place is seen a little longer.</summary>
+    private void StartLater(int index)
     {
-        delayedStart?.Stop();
-        delayedStart = StartRoutine(StartLater(curHintedLocation == WholeSectorHint ? 0 : curHintedLocation));
-    }
-
-    private IEnumerator<Wait> StartLater(int index)
-    {
-        if (index < 0) yield break;
-        yield return Wait.Seconds(StartDelay);
-        delayedStart = null;
-        if (sector?.LocationModels.ElementAtOrDefault(index)?.Model is { } location) StartLocation(location);
-    }
-
-    /// <summary>Forgets what was to open here by itself, since the player has gone elsewhere.</summary>
-    private void DropPlans()
-    {
-        CancelCall(HideSelection);
-        delayedStart?.Stop();
-        delayedStart = null;
+        if (sector?.LocationModels.ElementAtOrDefault(index)?.Model is not { } location) return;
+        Lead.Open(StartDelay, () =>
+        {
+            StartLocation(location);
+            CallLater(HideSelection, ShownSeconds - StartDelay);
+        });
     }
 
     public virtual void HideSelection()
     {
-        Ignore();
-        DropPlans();
+        Lead.End(this);
+        CancelCall(HideSelection);
         if (selectionSprite is not null)
         {
             Tweens.Cancel(selectionSprite);
@@ -351,8 +282,7 @@ public class MapSector : MonoBehaviourEx
 
     protected override void WhenDestroyed()
     {
-        EndFlight();
-        Ignore();
+        Lead.End(this);
         OnOpenMenu = OnCloseMenu = null;
         if (MapController.IsExists) MapController.Instance.MapSectors.Remove(this);
         if (PlayerController.IsExists) PlayerController.Instance.PlayerInfo.OnLevelChanged -= UpdateLockState;

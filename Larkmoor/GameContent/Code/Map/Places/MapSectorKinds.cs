@@ -32,7 +32,7 @@ public sealed class MapCraftButton : MapSector
 
     public void ShowNotifyIcon(bool show) => ShowMark(ref notifyIcon, show);
 
-    public void Focus() => MapBuildings.FlyTo(Transform);
+    public void Focus() => Lead.To(Transform);
 
     protected override void UpdateLockSector() => LockSector(!CraftController.IsCraftAvailable);
 

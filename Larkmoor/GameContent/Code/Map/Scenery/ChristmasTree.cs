@@ -50,7 +50,7 @@ public sealed class ChristmasTree : MonoBehaviourEx
         if (quest.Name != QuestName) return;
         Game.OnQuestDismissed -= OnQuestDismissed;
         Show(true, false);
-        MapBuildings.FlyTo(Transform);
+        Lead.To(Transform);
     }
 
     protected override void WhenDestroyed()

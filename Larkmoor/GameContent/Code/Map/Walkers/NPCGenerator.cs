@@ -195,7 +195,10 @@ public sealed class NPCGenerator : BaseLogicController
     private void CreateSummonedMonster(NPCData.NPCState state)
     {
         state.MonsterState = Monster.State.Idle;
-        CreateNewMonster(state, static monster => MapController.Instance.ShowNPC(monster));
+        CreateNewMonster(state, static monster =>
+        {
+            if (!Lead.IsUnderWay) MapController.Instance.ShowNPC(monster);  // who goes somewhere is not led elsewhere
+        });
         GameController.Instance.Notify(ModelOf(state), GameController.EventType.MonsterSummoned);
     }
 

@@ -279,7 +279,7 @@ public sealed class PlayerRoomButton : MonoBehaviourEx
         Tweens.Alpha(disabledSprite!, 0, FadeSeconds);
         Tweens.Alpha(lockSprite!, 0, FadeSeconds);
         yield return Wait.Seconds(FadeSeconds);
-        Enter();
+        if (Host.IsVisible) Enter();
     }
 
     private void Enter()

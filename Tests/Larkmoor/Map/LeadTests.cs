@@ -156,4 +156,45 @@ public sealed class LeadTests() : VisitTest(player: new() { Level = 16, Coins = 
         Assert.True(Host.StepUntil(static () => Front is not null, 800));
         Assert.Equal(nameof(PlayerRoomMenuView), Opened);
     }
+
+    private sealed class Opener : IItemInfoFind
+    {
+        public void FindItem(ItemModel item) { }
+    }
+
+    /// <summary>A quest is fulfilled before that, or the owls begin their season. Both are told at the next return.</summary>
+    [Theory]
+    [InlineData(false, "Other")]
+    [InlineData(true, nameof(OwlStartViewController))]
+    public void WhoeverComesToLookForSomethingIsLedThere(bool owls, string news)
+    {
+        Enter();
+        Quests.Begin("Other", new FindItemCondition(new InventoryModel.Item(Rope, 1)));
+        Host.Step(60);
+        Go("Street");
+        GameController.GameStage = GameController.GameStageType.StartUp;
+        if (owls) OwlController.Instance.StartCampaign();
+        else PlayerController.Instance.Inventory.AddInventoryItem(Rope, 1, false);
+        var card = InstancesManager.WindowsManager.CreateWindow<ItemInfoWindowViewController>(
+            new ItemInfoWindowStarter(CurrentGameState.Instance.GetModel<ItemModel>("Items.Collection.TeaTable.Teapot")!, new Opener(), null, 0))!.View!;
+        card.Show();
+        Host.Step(60);
+        Host.Tap(card.FindButton!.SceneObject);
+        Arrive("Map");
+        Assert.True(Host.StepUntil(static () => Front is not null, 900));
+        Assert.NotNull(Preview);
+        Host.Step(60);
+        Host.Press(KeyCode.Escape);
+        Host.Step(300);
+        Assert.Equal("", Opened);
+        Go("Street");
+        Go("Map");
+        Assert.True(Host.StepUntil(() => Opened == news, 600), $"There is {Opened} in place of {news}");
+    }
+
+    private void Go(string scene)
+    {
+        Assert.True(InstancesManager.LevelsManager!.GoTo(scene));
+        Arrive(scene);
+    }
 }

@@ -132,7 +132,7 @@ public sealed class InterfaceActivator : MonoBehaviourEx
             watchingPause = true;
             InstancesManager.OnPause += OnPause;
         }
-        mainInterface?.ShowQuestWindows();
+        if (MapController.ItemToFind is null) mainInterface?.ShowQuestWindows();  // who comes to look for something is led there
         achievements?.ShowMissedAchievements();
         InstancesManager.Settings.ResetUpdateStatus();
     }

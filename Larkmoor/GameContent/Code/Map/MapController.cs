@@ -59,7 +59,8 @@ public sealed partial class MapController : BaseLogicController
         Castle = null;
     }
 
-    private static void OnSequenceEnded(bool fromPause) => FindItem();
+    // Later: all who listen to the same event are to know that the player looks for something.
+    private static void OnSequenceEnded(bool fromPause) => InstancesManager.ExecuteMethodDelayed(1, FindItem);
 
     /// <summary>Leads the player to the item that was asked for outside the town, once the cover and the greeting windows have gone.</summary>
     private static void FindItem()

@@ -94,7 +94,7 @@ public sealed class OwlController : BaseLogicController, ISeason
 
     private void OnWindowsSequenceEnded(bool fromPause)
     {
-        if (CampaignActive && NeedToShowStartWindow) ShowStartWindow();
+        if (CampaignActive && NeedToShowStartWindow && MapController.ItemToFind is null) ShowStartWindow();
     }
 
     public void ShowStartWindow()

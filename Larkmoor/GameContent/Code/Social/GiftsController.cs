@@ -8,13 +8,16 @@ using GiftRequest = Larkmoor.Social.RequestsController.GiftRequest;
 namespace Larkmoor.Social;
 
 /// <summary>Keeps up to date what friends ask for and send, and reads the list of friends for all windows at once.</summary>
-public sealed class GiftsController : BaseLogicController
+public sealed partial class GiftsController : BaseLogicController
 {
     private const int PollSeconds = 20;
     private static GiftsController? instance;
 
     public readonly FriendRequestGiftsData friendRequestGiftsData;
     public readonly GiftsData sentRequests;
+
+    /// <summary>What was on its way to friends when the game ended.</summary>
+    private readonly List<GiftBeingSent> unsettled;
     private bool fetchPaused, fetchStopped, fetchInProgress, polls, waitsForFriends;
     private object? getFriendsHandler;
 
@@ -24,6 +27,8 @@ public sealed class GiftsController : BaseLogicController
         sentRequests = storage.GetSafeData(GiftsData.DataTypeName, static () => new GiftsData());
         friendRequestGiftsData = storage.GetSafeData(FriendRequestGiftsData.DataTypeName, static () => new FriendRequestGiftsData());
         friendRequestGiftsData.GiftRequestsCache.ForEach(static request => request.InitModel());
+        friendRequestGiftsData.BeingSent.ForEach(static gift => gift.Ask.InitModel());
+        unsettled = friendRequestGiftsData.BeingSent.FindAll(static gift => gift.Ask.IsValid());
         if (!PlayfabController.IsExists) return;  // a game without services
         PlayfabController.Instance.OnPlayFabLoggedIn += OnPlayFabLoggedIn;
         if (Server.Logged) OnPlayFabLoggedIn(true);
@@ -134,6 +139,7 @@ public sealed class GiftsController : BaseLogicController
             rereading = false;
             Take(received);
             Finish();
+            SendWhatIsLeft();
         }
     }
 
@@ -147,7 +153,7 @@ public sealed class GiftsController : BaseLogicController
             if (Server.friends.Friends.Find(friend => friend.ID == request.FromID) is { } friend) request.DisplayName = friend.NameToShow;
         // Of several asks of one friend for one thing the newest counts. Gifts all stay.
         var newest = received.Where(static request => !request.IsAnswer).GroupBy(static request => (request.FromID, request.ItemPath)).Select(static same => same.MaxBy(static request => request.CreationDate)!).ToHashSet();
-        var dropped = received.FindAll(request => !request.IsAnswer && (IsOfStranger(request) || !newest.Contains(request)));
+        var dropped = received.FindAll(request => !request.IsAnswer && (IsOfStranger(request) || !newest.Contains(request) || !request.IsAlive()));
         if (dropped.Count > 0) Server.requests.RemoveRequests(dropped, null);
         received.RemoveAll(dropped.Contains);
 

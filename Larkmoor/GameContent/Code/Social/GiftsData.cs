@@ -15,8 +15,15 @@ public sealed class FriendRequestGiftsData
     /// <summary>Gifts that the back end is asked to hand over just now. They are paid once it no longer has them, whatever becomes of its answer.</summary>
     public List<string> BeingTaken = [];
 
+    /// <summary>Pieces that have left the bag, and of which nobody knows yet whether they have arrived.</summary>
+    public List<GiftBeingSent> BeingSent = [];
+
     [JsonIgnore] public bool ShowGiftAlert => ShowGiftRequestAlert || ShowMyGiftRequestAlert;
 }
+
+/// <summary>A piece on its way to a friend who has asked for it.</summary>
+/// <param name="Account">The player's own: no other one can know what has become of it.</param>
+public sealed record GiftBeingSent(RequestsController.GiftRequest Ask, string Account);
 
 /// <summary>What the player has asked friends for.</summary>
 [TypeTag("OwnAsks")]

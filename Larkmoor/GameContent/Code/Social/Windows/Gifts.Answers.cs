@@ -8,8 +8,6 @@ namespace Larkmoor.Social;
 /// <content>Gifts are taken, asks answered or refused. The back end always goes first.</content>
 public sealed partial class Gifts
 {
-    private const int RemoveRetries = 2;
-
     /// <summary>Asks that the player does not want to see any more.</summary>
     private readonly List<Request> toRemove = [];
 
@@ -79,44 +77,35 @@ public sealed partial class Gifts
         }
     }
 
-    /// <summary>Sends a piece. It is taken and saved before it leaves, and comes back when it does not arrive.</summary>
     public void OnSendButton(Request request)
     {
         if (!NoInternetMessageBox.CheckInternet(ViewController)) return;
         if (toRemove.Remove(request)) request.IsRemoved = false;
-        var item = request.ItemModel!;
         InputHelper.ShowActivityView(this);
-        if (FindFriend(request.FromID) is not { } friend)
+        if (FindFriend(request.FromID) is null)
         {
             Refuse(request);
             return;
         }
-        Log.Info($"Sending item: {request.ItemPath}");
-        var inventory = PlayerController.Instance.Inventory;
-        inventory.RemoveInventoryItem(request.ItemPath, 1, ResourceAnalytics.ItemSpentType.Gift);
-        InstancesManager.Save(false);
-        Server.requests.Send([friend], new Request(Server.playFabID, item, isAnswer: true), null, (_, reached) =>
+        Controller.SendGift(request, sent =>
         {
-            if (reached?.Contains(friend) == true)
-            {
-                RemoveAnswered(request, friend, 0);
-                return;
-            }
-            Log.Info($"Failed to sent item: {request.ItemPath}");
-            inventory.AddInventoryItem(item, 1, false);
-            InstancesManager.Save(false);
-            if (FindFriend(request.FromID) is null)
+            if (!sent && FindFriend(request.FromID) is null)
             {
                 Refuse(request);
                 return;
             }
             InputHelper.HideActivityView(this);
-            Tell();
+            if (!sent) Tell();
+            else if (!GiftRequests.Exists(left => left.ID == request.ID))  // or the host would not let go of the ask
+            {
+                InstancesManager.AudioManager?.PlaySoundInGroup("Effects", "gift_sent");
+                RemoveGiftRequest(request);
+            }
         });
     }
 
     /// <summary>Removes the asks of somebody who is no friend any more, and says so.</summary>
-    private void Refuse(Request request) => Remove(request, _ =>
+    private void Refuse(Request request) => GiftsController.RemoveAsk(request, _ =>
     {
         InputHelper.HideActivityView(this);
         // The next refresh takes off the host what is left there of strangers.
@@ -124,47 +113,6 @@ public sealed partial class Gifts
         if (this.Exists && opened) OnSortValueChanged();
         MessageBox.ShowNotice(this.Exists ? ViewController : null, "ID_Text_FriendsWindow_NoFriend", request.NameToShow);
     });
-
-    private void RemoveAnswered(Request request, FriendsController.Friend friend, int retries) => Remove(request, gone =>
-    {
-        if (gone)
-        {
-            InputHelper.HideActivityView(this);
-            Reward(request, friend, retries);
-            return;
-        }
-        Log.Info($"Failed to remove after sending, retry {retries}");
-        if (retries < RemoveRetries)
-        {
-            InstancesManager.ExecuteMethodDelayed(2f * (retries + 1), () => RemoveAnswered(request, friend, retries + 1));
-            return;
-        }
-        InputHelper.HideActivityView(this);
-        PlayerController.Instance.Inventory.AddInventoryItem(request.ItemModel!, 1, false);
-        InstancesManager.Save(false);
-        Analytics.SendEvent("GiftsV2", ("Item", request.ItemPath), ("Type", "FailedToRemoveAfterSend"));
-    });
-
-    /// <summary>Removes a friend's request. One that is no longer there counts as removed, since an earlier answer may have been lost.</summary>
-    private static void Remove(Request request, Action<bool> done) => Server.requests.RemoveRequest(request, removed =>
-    {
-        if (removed) done(true);
-        else Server.requests.GetRequests((known, there) => done(known && !there.Exists(left => left.instanceID == request.instanceID)));
-    });
-
-    private void Reward(Request request, FriendsController.Friend friend, int retries)
-    {
-        RemoveGiftRequest(request);
-        Log.Info($"Item sent: {request.ItemPath}");
-        InstancesManager.AudioManager?.PlaySoundInGroup("Effects", "gift_sent");
-        var settings = GameController.Instance.GameSettings!;
-        PlayerController.Instance.Inventory.AddInventoryItem(settings.GiftingResource, settings.SendReward, false);
-        GameController.Instance.Notify(request.ItemModel, GameController.EventType.GiftSent);
-        InstancesManager.SaveSoon();
-        InstancesManager.PushManager?.SendRemoteNotification("social", friend.ID, InstancesManager.Settings.productName,
-            LocalizationManager.Fill("ID_Text_Send_Message", Server.DisplayName), true, false, Color.White, Color.White);
-        Analytics.SendEvent("GiftsV2", ("Item", request.ItemPath), ("Type", "Send"), ("Retries", retries));
-    }
 
     private void RemoveGiftRequest(Request request)
     {

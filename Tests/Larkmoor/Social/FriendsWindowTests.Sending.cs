@@ -1,0 +1,92 @@
+using System.Text.Json;
+using Larkmoor.Services;
+
+namespace Larkmoor.Tests;
+
+/// <content>A piece is on its way to a friend when the game ends.</content>
+public sealed partial class FriendsWindowTests
+{
+    /// <summary>Names another host than the usual one.</summary>
+    private static string Settings => Path.Combine(App.PersistentFolder, "services.json");
+
+    private int Arrived => ann.Requests.Count(static item => item.ItemId == "answer");
+
+    /// <summary>The player has sent the only rope, and the host has said nothing yet.</summary>
+    private void SendRope(FaultKind fault)
+    {
+        Befriend();
+        Assert.True(ann.AskFor(Rope, Server.playFabID));
+        Refresh();
+        var book = Open<FriendsView>(new FriendsStarter(2, 1));
+        Click(AskOf(book, ann), nameof(GiftRequestFriendPosition.OnSendButton));
+        var card = Opened<ItemInfoWindowViewController>();
+        Services.Faults.Set("RunFunction", fault, 100);
+        Click(card, nameof(ItemInfoWindowViewController.ToSendPress));
+        Host.Step(5);
+        Assert.Equal(0, Count(Rope));
+    }
+
+    private void ComeBackAfter(TimeSpan away)
+    {
+        Services.Faults.Clear();
+        Host.DeviceTime += away;
+        Restart();
+        if (File.Exists(Settings)) ServiceClient.Addresses = null!;  // the file says where they are
+        Load();
+        Enter();
+        Host.Step(600);
+    }
+
+    /// <summary>Either the friend has it or the player, and whoever has sent it gets the praline, once.</summary>
+    [Theory]
+    [InlineData(FaultKind.Drop, false)]
+    [InlineData(FaultKind.Drop, true)]
+    [InlineData(FaultKind.Lose, false)]
+    public void WhatWasOnItsWayArrivesAfterTheNextStart(FaultKind fault, bool byItsCross)
+    {
+        SendRope(fault);
+        if (byItsCross) CloseGame();
+        for (var start = 0; start < 2; start++)
+        {
+            ComeBackAfter(TimeSpan.FromHours(1));
+            Assert.Equal((0, 1, 3), (Count(Rope), Arrived, Count(Praline)));
+        }
+        Assert.Empty(Cache);
+    }
+
+    [Theory]
+    [InlineData("the host was off for days")]
+    [InlineData("there is no such friend")]
+    public void WhatCannotArriveAnyMoreComesBack(string why)
+    {
+        SendRope(FaultKind.Drop);
+        var isOver = why == "the host was off for days";
+        Services.Faults.Clear();
+        if (!isOver) Assert.True(ann.Unfriend(Server.playFabID));
+        ComeBackAfter(isOver ? TimeSpan.FromDays(2) : TimeSpan.FromHours(1));
+        ann.Return();
+        Assert.Equal((1, 0, 2, 0), (Count(Rope), Arrived, Count(Praline), Cache.Count));
+    }
+
+    /// <summary>Only the account that has sent it can learn whether it has arrived. It has until nobody waits for it any more.</summary>
+    [Theory]
+    [InlineData(1, 0)]
+    [InlineData(48, 1)]
+    public async Task AnotherAccountWaitsWithWhatIsOnItsWay(int hours, int back)
+    {
+        SendRope(FaultKind.Lose);
+        var folder = Directory.CreateTempSubdirectory("other-host-").FullName;
+        await using (var other = ServicesHost.Start(new ServicesOptions { Folder = folder, BundlesFolder = Path.Combine(SharedServices.Folder, "Bundles") }))
+        {
+            await other.Started;
+            other.Clock = () => Host.DeviceTime;
+            File.WriteAllText(Settings, JsonSerializer.Serialize(other.Games));
+            ComeBackAfter(TimeSpan.FromHours(hours));
+            Assert.Equal((back, 2), (Count(Rope), Count(Praline)));
+        }
+        File.Delete(Settings);
+        ComeBackAfter(TimeSpan.FromHours(1));
+        Assert.Equal((back, 3 - back), (Count(Rope), Count(Praline)));
+        Directory.Delete(folder, recursive: true);
+    }
+}

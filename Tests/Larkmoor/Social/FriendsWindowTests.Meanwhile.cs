@@ -165,14 +165,19 @@ public sealed partial class FriendsWindowTests
     public void AFormerFriendCanBeAddedByCodeAgain()
     {
         Befriend();
-        var page = Tile<InviteFriends>(Open<FriendsView>(new FriendsStarter()));
+        var book = Open<FriendsView>(new FriendsStarter());
         Assert.True(ann.Unfriend(Server.playFabID));
-        Click(page, nameof(InviteFriends.OnAddCode));
-        var code = Opened<AddCodeViewController>();
-        Host.Tap(code.Input!.SceneObject);
-        Host.Type(ann.Code);
-        Click(code, nameof(AddCodeViewController.OnOkClick));
+        EnterCode(book, ann.Code);
         Assert.True(Host.StepUntil(static () => Message == "ID_Text_FriendsWindow_Added", 600));
+    }
+
+    private void EnterCode(FriendsView book, string code)
+    {
+        Click(book, nameof(InviteFriends.OnAddCode));
+        var window = Opened<AddCodeViewController>();
+        Host.Tap(window.Input!.SceneObject);
+        Host.Type(code);
+        Click(window, nameof(AddCodeViewController.OnOkClick));
     }
 
     [Fact]
@@ -187,11 +192,19 @@ public sealed partial class FriendsWindowTests
         Assert.False(profile.inviteSentLabel!.Active || profile.inviteFriendButton!.Active);
     }
 
+    /// <summary>Only these play on the host.</summary>
+    private void LeaveAlone(params OtherPlayer[] others)
+    {
+        Services.Database.Run("UPDATE accounts SET seen = 0");
+        foreach (var other in others) other.Return();
+    }
+
+    private static InviteFriendPosition? Proposal(ViewController book, OtherPlayer other) => AllIn<InviteFriendPosition>(book).Find(tile => tile.FriendData?.ID == other.Id);
+
     [Fact]
     public void AProposedPlayerWhoHasAskedMeanwhileIsAFriendAtOnce()
     {
-        var proposed = CurrentGameState.Instance.GenericDataStorage.GetSafeData(InvitedFriendsData.DataTypeName, static () => new InvitedFriendsData());
-        (proposed.RefreshTime, proposed.Friends) = (TimeService.CurSystemTimeDT, [new() { ID = ann.Id, DisplayName = ann.Name }]);
+        LeaveAlone(ann);
         var book = Open<FriendsView>(new FriendsStarter());
         Assert.True(Host.StepUntil(() => Tile<InviteFriends>(book).FriendsNum == 0, 600));
         Assert.True(ann.Invite(Server.playFabID));
@@ -199,5 +212,120 @@ public sealed partial class FriendsWindowTests
         Assert.True(Host.StepUntil(() => Tile<InviteFriendPosition>(book).inviteSent!.Active, 600));
         Host.Step(5);
         Assert.Equal(("Friends now!", "1"), (Tile<InviteFriendPosition>(book).inviteSent!.UILabel()!.Text, Tile<InviteFriends>(book).friendsCount!.Text));
+    }
+
+    private void Turn(FriendsView book, int tab)
+    {
+        Host.Tap(AllIn<Button>(book).Single(button => button.SceneObject.Name == $"{tab}").SceneObject);
+        Host.Step(30);
+    }
+
+    /// <summary>One sits with the open book and reads out the code, the other types it.</summary>
+    [Fact]
+    public void WhoeverComesWhileTheBookIsOpenIsThereWhenThePageIsTurned()
+    {
+        LeaveAlone(ann, Bea);
+        var book = Open<FriendsView>(new FriendsStarter());
+        var code = Tile<InviteFriends>(book).code!.Text;
+        Assert.NotNull(Proposal(book, ann));
+        Turn(book, 1);
+        Turn(book, 0);
+        Assert.True(ann.AddByCode(code));
+        Turn(book, 1);
+        Assert.Equal(ann.Id, Assert.Single(AllIn<FriendCell>(book)).friend!.FriendData!.ID);
+        Assert.True(Bea.AddByCode(code));
+        Turn(book, 0);
+        Assert.Equal(("2", null, null), (Tile<InviteFriends>(book).friendsCount!.Text, Proposal(book, ann), Proposal(book, Bea)));
+    }
+
+    [Fact]
+    public void WhoeverIsAFriendByACodeIsNoLongerProposed()
+    {
+        LeaveAlone(ann, Bea);
+        var book = Open<FriendsView>(new FriendsStarter());
+        EnterCode(book, ann.Code);
+        Assert.True(Host.StepUntil(static () => Message == "ID_Text_FriendsWindow_Added", 600));
+        Assert.Equal((null, true), (Proposal(book, ann), Proposal(book, Bea) is not null));
+    }
+
+    [Fact]
+    public void OthersCostACrystalOnlyWhenThereAreSome()
+    {
+        LeaveAlone(ann);
+        Player.Crystals = 5;
+        var book = Open<FriendsView>(new FriendsStarter());
+        Host.Tap(Tile<InviteFriends>(book).refreshButton!.SceneObject);
+        Host.Step(60);
+        Assert.Equal((5, true), (Player.Crystals, Proposal(book, ann) is not null));
+        Bea.Return();
+        Host.Tap(Tile<InviteFriends>(book).refreshButton!.SceneObject);
+        Host.Step(60);
+        Assert.Equal((4, true), (Player.Crystals, Proposal(book, Bea) is not null));
+    }
+
+    [Fact]
+    public void WhoeverIsNewOnTheHostIsProposedOnTheSameDay()
+    {
+        LeaveAlone(ann);
+        var book = Open<FriendsView>(new FriendsStarter());
+        Assert.NotNull(Proposal(book, ann));
+        Bea.Return();
+        Turn(book, 1);
+        Turn(book, 0);
+        Assert.Equal((true, true), (Proposal(book, ann) is not null, Proposal(book, Bea) is not null));
+    }
+
+    /// <summary>What is known can be looked at while the host is silent.</summary>
+    [Fact]
+    public void AParcelThatComesWhileTheBookIsOpenIsThereWhenThePageIsTurned()
+    {
+        Befriend();
+        Assert.True(ann.AskFor(Rope, Server.playFabID));
+        Refresh();
+        var book = Open<FriendsView>(new FriendsStarter(1));
+        GetSent();
+        Services.Faults.Set("ReadInventory", FaultKind.Delay, 10);
+        Turn(book, 2);
+        Assert.Empty(AllIn<GiftFriendPosition>(book));
+        Host.Tap(Tile<Larkmoor.Social.Gifts>(book).requestRadioButton!.SceneObject);
+        Host.Step(5);
+        Assert.Single(AllIn<GiftRequestFriendPosition>(book));
+        Host.Tap(Tile<Larkmoor.Social.Gifts>(book).forYouRadioButton!.SceneObject);
+        Assert.True(Host.StepUntil(() => AllIn<GiftFriendPosition>(book).Count == 1, 1200));
+    }
+
+    [Fact]
+    public void AnAskThatHasRunOutGivesNoMoreAlarm()
+    {
+        Befriend();
+        Assert.True(ann.AskFor(Rope, Server.playFabID));
+        Refresh();
+        var book = Open<FriendsView>(new FriendsStarter(2, 1));
+        Host.DeviceTime += TimeSpan.FromHours(25);
+        Host.Step(90);
+        book.Close();
+        Host.Step(60);
+        Refresh();
+        Host.Step(60);
+        Assert.Equal((false, 0L), (Gifts.FriendRequestGiftsData.ShowGiftAlert, Services.Database.Value("SELECT count(*) FROM items WHERE account = $1", Server.playFabID)));
+    }
+
+    /// <summary>The card of another ask has looked for news meanwhile.</summary>
+    [Fact]
+    public void WhatIsMarkedStaysSoAndAloneIsRefused()
+    {
+        Befriend();
+        Assert.True(ann.AskFor(Rope, Server.playFabID) && ann.AskFor(Ladder, Server.playFabID));
+        Refresh();
+        var book = Open<FriendsView>(new FriendsStarter(2, 1));
+        Click(Row(Rope), nameof(GiftRequestFriendPosition.OnRemoveButton));
+        Refresh();
+        Host.Step(5);
+        Assert.Equal((true, false), (Row(Rope).removedMark!.Active, Row(Ladder).removedMark!.Active));
+        Click(book, nameof(Larkmoor.Social.Gifts.OnApplyRemoveClicked));
+        Host.Step(60);
+        Assert.Equal(Ladder, Assert.Single(Cache).ItemPath);
+
+        GiftRequestFriendPosition Row(string item) => AllIn<GiftRequestFriendPosition>(book).Single(row => row.GiftRequest.ItemPath == item);
     }
 }

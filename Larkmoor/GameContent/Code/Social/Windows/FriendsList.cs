@@ -35,6 +35,7 @@ public sealed class FriendsList : MonoBehaviourEx, IInitable
         IsLoading = loadingMark!.Active = true;
         GiftsController.Instance.OnUpdateFriendsComplete += OnLoad;
         GiftsController.Instance.GetFriends();
+        if (!IsLoading) Friends.ReadAnew(Renew);  // the known ones are there; somebody may have come since
     }
 
     private void OnLoad(List<Friend>? friends, BackEndError error)

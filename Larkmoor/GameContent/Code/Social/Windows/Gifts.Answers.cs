@@ -158,6 +158,14 @@ public sealed partial class Gifts
         OnSortValueChanged();
     }
 
+    /// <summary>A refresh has brought new records of the same asks.</summary>
+    private void KeepMarks()
+    {
+        var marked = toRemove.ConvertAll(static request => request.ID);
+        toRemove.Clear();
+        GiftRequests.FindAll(request => marked.Contains(request.ID)).ForEach(RemoveRequest);
+    }
+
     private void ForgetMarks()
     {
         foreach (var request in toRemove) request.IsRemoved = false;

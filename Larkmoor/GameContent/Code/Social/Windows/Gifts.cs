@@ -91,10 +91,12 @@ public sealed partial class Gifts : MonoBehaviourEx, IInitable
         if (Controller.FetchInProgress) return;
         if (!GiftRequests.Exists(request => request.ID == cardOf?.ID)) card.Close();
         (ForYouAlert!.Active, RequestAlert!.Active) = (Data.ShowMyGiftRequestAlert, Data.ShowGiftRequestAlert);
+        KeepMarks();
+        var isFirst = curTab < 0;
         var tab = Math.Max(Array.FindIndex(Toggles, static toggle => toggle.Value), 0);
-        curTab = -1;
         Toggles[tab].Set(true, false);
         Show(tab);
+        if (isFirst) Controller.UpdateGiftsCache();  // what is known can be looked at meanwhile
         CancelCall(EachSecond);
         CallEvery(EachSecond, 1);
         EachSecond();
@@ -110,20 +112,15 @@ public sealed partial class Gifts : MonoBehaviourEx, IInitable
 
     public void OnRadioButtonChanged()
     {
-        if (!opened || members is null || Controller.FetchInProgress) return;
+        if (!opened || members is null || Controller.FetchInProgress && curTab < 0) return;
         if (Array.FindIndex(Toggles, static toggle => toggle.Value) is >= 0 and var tab && tab != curTab) Show(tab);
     }
 
+    /// <summary>Turns to a part, or shows anew the one that is open, as far down as before.</summary>
     private void Show(int tab)
     {
-        if (curTab == Requests) ForgetMarks();
-        curTab = tab;
-        for (var i = ForYou; i <= MyRequests; i++)
-        {
-            GridOf(i).SceneObject.Active = true;
-            GridOf(i).DeInit();
-            GridOf(i).SceneObject.Active = i == tab;
-        }
+        var isTurned = tab != curTab;
+        if (isTurned) Turn(tab);
         PlayerController.Instance.Inventory.OnInventoryItemAdded -= OnItemAdded;
         if (tab == ForYou) (Data.ShowMyGiftRequestAlert, ForYouAlert!.Active) = (false, false);
         if (tab == Requests)
@@ -136,12 +133,25 @@ public sealed partial class Gifts : MonoBehaviourEx, IInitable
         {
             fullList = GiftRequests.FindAll(request => request.IsAnswer == (tab == ForYou) && request.IsValid());
             SortRequests();
-            if (tab == ForYou) wGrid1!.Init(fullList, ShowGift);
-            else wGrid2!.Init(fullList, ShowRequest);
+            if (tab == ForYou) wGrid1!.UpdateElements(fullList, ShowGift);
+            else wGrid2!.UpdateElements(fullList, ShowRequest);
         }
+        if (isTurned) GridOf(tab).Get<ScrollView>()!.ResetPosition();
         ShowTitle();
         UpdateSurroundings();
         (ViewController as FriendsView)?.UpdateGiftsAlert();
+    }
+
+    private void Turn(int tab)
+    {
+        if (curTab == Requests) ForgetMarks();
+        curTab = tab;
+        for (var i = ForYou; i <= MyRequests; i++)
+        {
+            GridOf(i).SceneObject.Active = true;
+            GridOf(i).DeInit();
+            GridOf(i).SceneObject.Active = i == tab;
+        }
     }
 
     private void ShowGift(SceneObject cell, Request gift) => cell.Get<GiftFriendPosition>()!.Init(gift, this);
@@ -167,7 +177,7 @@ public sealed partial class Gifts : MonoBehaviourEx, IInitable
         var sent = Controller.SentRequests.GiftsDataRequests;
         Controller.RemoveSentRequests(sent.FindAll(static ask => ask.IsOver));
         asks = [.. from ask in Enumerable.Reverse(sent) group ask by ask.ItemPath into same select (same.First(), same.Sum(static ask => ask.FriendsCount))];
-        wGrid3!.Init(asks, ShowAsk);
+        wGrid3!.UpdateElements(asks, ShowAsk);
     }
 
     private void OnItemAdded(InventoryModel.Item item, int count, bool fromShop) => Tweens.AfterFrames(SceneObject, 1, OnSortValueChanged);

@@ -9,6 +9,9 @@ namespace Larkmoor.Social;
 /// <summary>The page that makes friends: the own code, those of others, players who might be known, and what many friends bring.</summary>
 public sealed class InviteFriends : MonoBehaviourEx, IInitable
 {
+    /// <summary>So many players are proposed where there are as many.</summary>
+    private const int MostProposed = 8;
+
     public ProgressBar? progressBar;
 
     /// <summary>For each prize: how many friends it takes, how many crystals it is, and a seal for one that was paid.</summary>
@@ -48,10 +51,10 @@ public sealed class InviteFriends : MonoBehaviourEx, IInitable
             if (ok) code.Text = inviteCode = own;
         });
         invitedFriendsData = CurrentGameState.Instance.GenericDataStorage.GetSafeData(InvitedFriendsData.DataTypeName, static () => new InvitedFriendsData());
-        if (Moments.Since(ref invitedFriendsData.RefreshTime).TotalDays > 1) LoadSuggestions(null);
-        else ShowSuggestions();
+        ShowSuggestions();
+        if (Proposed.Count < MostProposed || Moments.Since(ref invitedFriendsData.RefreshTime).TotalDays > 1) LookForNewcomers();
         DrawProgress(Math.Max(FriendsNum, 0));
-        if (FriendsNum < 0) CountFriends();
+        CountFriends();
         if (attached) return;
         attached = true;
         ViewController!.OnWindowClosed += _ => PayPrizes();
@@ -104,6 +107,7 @@ public sealed class InviteFriends : MonoBehaviourEx, IInitable
         GameController.Instance.Notify(null, GameController.EventType.InviteFriendByCode);
         Analytics.SendEvent("Friends", ("Type", "AddByCode"));
         if (FriendsNum >= 0) DrawProgress(++FriendsNum);
+        LeaveOutFriends();
         var window = this.Exists ? ViewController : null;
         // The crystals are given with the same save that remembers the friend; the windows only show them.
         var reward = new InventoryModel.Item(PlayerController.CrystalsResource, Settings.AddByCodeReward);
@@ -130,32 +134,43 @@ public sealed class InviteFriends : MonoBehaviourEx, IInitable
 
     // Players who might be known
 
-    private void LoadSuggestions(Action? onFail)
+    private List<Friend> Proposed => invitedFriendsData.Friends;
+
+    private bool IsProposed(Friend player) => Proposed.Exists(known => known.ID == player.ID);
+    private static bool IsListed(Friend player) => Friends.Find(player.ID) is not null;
+
+    private void Propose(List<Friend> people)
     {
-        suggestionsLoading!.Active = true;
-        refreshObject!.Active = nobodyMessage!.Active = false;
+        (invitedFriendsData.RefreshTime, invitedFriendsData.Friends) = (TimeService.CurSystemTimeDT, people);
+        if (this.Exists && SceneObject.ActiveInScene) ShowSuggestions();
+    }
+
+    /// <summary>Looks whether others have come. Until then those stay whom the player has seen.</summary>
+    private void LookForNewcomers()
+    {
+        (suggestionsLoading!.Active, nobodyMessage!.Active) = (positions.Count == 0, false);
         Friends.GetPeopleForInvite(people =>
         {
-            if (people.Count > 0) (invitedFriendsData.RefreshTime, invitedFriendsData.Friends) = (TimeService.CurSystemTimeDT, people);
-            else onFail?.Invoke();  // nobody is no answer for a whole day, nor one to pay for
-            End();
+            if (!people.TrueForAll(IsProposed)) Propose(people);
+            else if (this.Exists && positions.Count == 0) ShowSuggestions();
         }, _ =>
         {
-            onFail?.Invoke();
-            End();
+            if (this.Exists) suggestionsLoading.Active = false;
         });
+    }
 
-        void End()
-        {
-            if (this.Exists && SceneObject.ActiveInScene) ShowSuggestions();
-        }
+    /// <summary>Takes away those who have come into the list meanwhile.</summary>
+    private void LeaveOutFriends()
+    {
+        if (Proposed.Exists(IsListed) && this.Exists && SceneObject.ActiveInScene) ShowSuggestions();
     }
 
     private void ShowSuggestions()
     {
         Clear();
+        Proposed.RemoveAll(IsListed);
         suggestionsLoading!.Active = false;
-        foreach (var friend in invitedFriendsData.Friends)
+        foreach (var friend in Proposed)
         {
             var tile = SceneObject.Copy(inviteFriendPositionTemplate!.SceneObject, table!.SceneObject).Get<InviteFriendPosition>()!;
             tile.inviteFriends = this;
@@ -175,12 +190,26 @@ public sealed class InviteFriends : MonoBehaviourEx, IInitable
         positions.Clear();
     }
 
-    private void OnRefresh(SceneObject button) => PlayerController.Instance.BuyItem(refreshItem, paid =>
+    /// <summary>Proposes others. They are paid for when there are some.</summary>
+    private void OnRefresh(SceneObject button)
     {
-        if (!paid) return;
-        Clear();
-        LoadSuggestions(static () => Player.Crystals++);
-    }, ViewController, 1);
+        InputHelper.ShowActivityView(this);
+        Friends.GetPeopleForInvite(people =>
+        {
+            InputHelper.HideActivityView(this);
+            if (people.TrueForAll(IsProposed)) Flourish.Refuse(button);
+            else PlayerController.Instance.BuyItem(refreshItem, paid =>
+            {
+                if (!paid) return;
+                Propose(people);
+                InstancesManager.SaveSoon();
+            }, ViewController, 1);
+        }, _ =>
+        {
+            InputHelper.HideActivityView(this);
+            Tell("ID_Text_Request_Failed");
+        });
+    }
 
     /// <returns>False when the list of friends is full.</returns>
     public bool OnInviteFriendClick(InviteFriendPosition tile)
@@ -188,7 +217,7 @@ public sealed class InviteFriends : MonoBehaviourEx, IInitable
         if (tile.FriendData is not { } friend || !FriendLimitMessageBox.CheckLimit(ViewController)) return false;
         tile.Invite(() =>
         {
-            invitedFriendsData.Friends.RemoveAll(known => known.ID == friend.ID);
+            Proposed.RemoveAll(known => known.ID == friend.ID);
             if (this.Exists && FriendsNum >= 0) DrawProgress(FriendsNum = Friends.RealFriendsCount);
         });
         return true;
@@ -198,15 +227,17 @@ public sealed class InviteFriends : MonoBehaviourEx, IInitable
 
     private void CountFriends()
     {
-        friendsCountLoading!.Active = true;
+        friendsCountLoading!.Active = FriendsNum < 0;
         GiftsController.Instance.OnUpdateFriendsComplete += OnCounted;
-        GiftsController.Instance.GetFriends();
+        GiftsController.Instance.GetFriendsAnew();
     }
 
     private void OnCounted(List<Friend>? friends, BackEndError error)
     {
         friendsCountLoading!.Active = false;
-        if (friends is not null) DrawProgress(FriendsNum = friends.Count(static friend => friend.IsFriend));
+        if (friends is null) return;
+        DrawProgress(FriendsNum = friends.Count(static friend => friend.IsFriend));
+        LeaveOutFriends();
     }
 
     private void DrawProgress(int count)

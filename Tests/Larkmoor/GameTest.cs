@@ -52,6 +52,13 @@ public abstract class GameTest : IDisposable
         Host.DeviceTime = now;
     }
 
+    /// <summary>From now on the game knows that others share its host.</summary>
+    protected void ShareHost()
+    {
+        File.WriteAllText(Path.Combine(folder, "services.json"), System.Text.Json.JsonSerializer.Serialize(Services.Games));
+        ServiceClient.Addresses = null!;  // the file says where they are
+    }
+
     /// <summary>Closes the program's window and waits for the program's end, which does not take long in any case.</summary>
     protected void CloseGame()
     {

@@ -95,7 +95,7 @@ public sealed class StartUpProgressViewController : ViewController
     public static string GetTip()
     {
         var ids = InstancesManager.LocalizationManager?.CurLocalization?.GetItemsIDs<LocalizedString>(includeShared: true,
-            static id => id.StartsWith(TipPrefix, StringComparison.Ordinal)) ?? [];
+            static id => id.StartsWith(TipPrefix, StringComparison.Ordinal) && !id.EndsWith(LocalizationData.PlaysAlone, StringComparison.Ordinal)) ?? [];
         return ids.Length == 0 ? "" : LocalizationManager.GetLocalizedString(ids[Randomizer.GetRandValue(0, ids.Length)], true);
     }
 

@@ -45,6 +45,22 @@ public sealed class ShippedTextTests : GameTest
         Assert.Empty(missing);
     }
 
+    /// <summary>Neither friends nor other computers are promised to a game that has its host for itself.</summary>
+    [Fact]
+    public void WhatTakesASharedHostIsPromisedOnlyThere()
+    {
+        var instead = Texts.GetItemsIDs<LocalizedString>(includeShared: true, static id => id.EndsWith(LocalizationData.PlaysAlone));
+        Assert.NotEmpty(instead);
+        Assert.All(instead, static id => Assert.Equal(Read(id), Read(id[..^LocalizationData.PlaysAlone.Length])));
+        Assert.DoesNotContain(Tips(), static tip => tip.Contains("any other computer"));
+        ShareHost();
+        Assert.All(instead, static id => Assert.NotEqual(Read(id), Read(id[..^LocalizationData.PlaysAlone.Length])));
+        Assert.Contains(Tips(), static tip => tip.Contains("any other computer"));
+
+        static string Read(string id) => LocalizationManager.GetLocalizedString(id, true);
+        static IEnumerable<string> Tips() => Enumerable.Range(0, 200).Select(static _ => StartUpProgressViewController.GetTip());
+    }
+
     [Theory]
     [InlineData("OnlyTheOutlines", "Search: The Reading Room")]
     [InlineData("RollUp", "Win: Mahjong")]

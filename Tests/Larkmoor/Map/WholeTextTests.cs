@@ -352,6 +352,8 @@ public abstract class WholeTextTests : VisitTest
                 Read();
             }
         });
+        ShareHost();  // some texts are others then
+        foreach (var starter in (IWindowStarter[])[new FriendsStarter(), new FriendsStarter(1)]) Read(starter);
         AllIsWhole();
     }
 

@@ -8,6 +8,9 @@ namespace Larkmoor.UI;
 /// </summary>
 public sealed partial class LocalizationData(string relPath)
 {
+    /// <summary>Ends the id of a text that takes the place of another one, which promises what takes a shared host.</summary>
+    public const string PlaysAlone = "_PlaysAlone";
+
     private readonly Dictionary<string, LocalizedItem> localizedItems = [];
 
     public LocalizationData(LocalizationManager.Locale language, string languageCode, string relPath) : this(relPath) =>
@@ -41,7 +44,11 @@ public sealed partial class LocalizationData(string relPath)
             }
         }
         var shared = SharedLocalization?.localizedItems;
-        foreach (var item in localizedItems.Values) item.Load(localizedItems, shared);
+        foreach (var (id, item) in localizedItems)
+        {
+            item.Load(localizedItems, shared);
+            if (id.EndsWith(PlaysAlone, StringComparison.Ordinal) && localizedItems.TryGetValue(id[..^PlaysAlone.Length], out var usual)) usual.WhenAlone = item;
+        }
         // Only now: until here the items took from the shared ones what they lack.
         if (shared is not null)
             foreach (var id in localizedItems.Keys) shared.Remove(id);

@@ -23,8 +23,11 @@ public class LocalizedItem
         }
     }
 
-    /// <summary>The variant for this platform; the item itself where it has none.</summary>
-    public LocalizedItem Instance => this[Platformer.CurBuildPlatform] ?? this;
+    /// <summary>What is shown instead while the game shares its host with no other; none for nearly all items.</summary>
+    public LocalizedItem? WhenAlone { get; set; }
+
+    /// <summary>The variant for this platform and this game; the item itself where it has none.</summary>
+    public LocalizedItem Instance => this[Platformer.CurBuildPlatform] ?? (WhenAlone is not null && ServiceClient.SharedHostFile is null ? WhenAlone : this);
 
     public virtual void LoadPlatforms(Dictionary<string, LocalizedItem> storage, Dictionary<string, LocalizedItem>? sharedStorage)
     {

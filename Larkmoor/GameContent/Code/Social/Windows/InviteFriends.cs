@@ -155,8 +155,16 @@ public sealed class InviteFriends : MonoBehaviourEx, IInitable
             else if (this.Exists && positions.Count == 0) ShowSuggestions();
         }, _ =>
         {
-            if (this.Exists) suggestionsLoading.Active = false;
+            if (!this.Exists || positions.Count > 0) return;
+            suggestionsLoading.Active = false;
+            SayNobody("ID_Text_FriendsWindow_Failed");
         });
+    }
+
+    private void SayNobody(string why)
+    {
+        nobodyMessage!.GUILocalization()!.ID = why;
+        nobodyMessage!.Active = true;
     }
 
     /// <summary>Takes away those who have come into the list meanwhile.</summary>
@@ -178,7 +186,8 @@ public sealed class InviteFriends : MonoBehaviourEx, IInitable
             positions.Add(tile);
         }
         refreshObject!.Active = positions.Count > 0;
-        nobodyMessage!.Active = positions.Count == 0;
+        nobodyMessage!.Active = false;
+        if (positions.Count == 0) SayNobody("ID_Text_FriendsWindow_Nobody");
         refreshObject.Transform.SiblingIndex = table!.Transform.ChildCount - 1;
         table.Reposition();
         scrollView!.ResetPosition();

@@ -59,6 +59,13 @@ internal abstract class Chapter
 
     protected abstract void Play();
 
+    /// <summary>From now on the game knows that others play on the chapter's services.</summary>
+    protected void ShareHost()
+    {
+        File.WriteAllText(Path.Combine(App.PersistentFolder, "services.json"), Newtonsoft.Json.JsonConvert.SerializeObject(Services.Games));
+        ServiceClient.Addresses = null!;  // the file says where they are
+    }
+
     /// <summary>Starts the companion's game; disposing of it waits until that has ended well.</summary>
     protected IDisposable StartOtherGame() => otherGame = new OtherGame(order, Services.Games);
 

@@ -26,6 +26,7 @@ internal sealed class Friends : Chapter
         See("nobody else is here");
         Close<FriendsView>();
 
+        ShareHost();
         List<OtherPlayer> others = [.. new[] { "Ann", "Bartholomew", "Cleo", "Dilip", "WWWWWWWWWWWWWWWWWWWW" }.Select((name, i) => OtherPlayer.Join(Services.Games.ServicesAddress, name, 5 + i * 3))];
         others[0].Found("Larks");
         others[1].Found("Owls of the Upper Lane");

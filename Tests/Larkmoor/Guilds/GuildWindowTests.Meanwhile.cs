@@ -245,11 +245,12 @@ public sealed partial class GuildWindowTests
         var other = ann.Ask(new CreateGuildAzureV5(new($"They {Guid.NewGuid():N}"[..20], "", "", "English", way == "ask")))!;
         Assert.EndsWith("\nNobody else is in your guild, so it ends when you go.", Question());
         Ben.Join(Guilds.CurrentGuildID);
-        Host.Step(62 * 60);
+        Assert.True(Host.StepUntil(static () => !Guilds.IsAlone, 62 * 60));  // within a minute
         Assert.DoesNotContain("Nobody else", Question());
 
         string Question()
         {
+            Settle(static () => true);
             if (way == "leave") Click(Page<GuildSettingsTab>(book), nameof(GuildSettingsTab.OnLeaveClick));
             else if (way == "follow")
             {

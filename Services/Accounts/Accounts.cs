@@ -96,7 +96,7 @@ public sealed class Accounts
         if (!FormerIdentity.Ids.Contains(former.Id) || Owner(Google, former.Id) is not { } account || Owner(Google, identity.Id) is not null) return;
         patience.Try(former.Id, from);
         var device = database.Value("SELECT value FROM records WHERE account = $1 AND key = 'CurDID'", account) as string;
-        if (string.IsNullOrEmpty(device) || device != former.DeviceId)
+        if (string.IsNullOrEmpty(device) || device != former.DeviceId && device != Convert.ToHexString(Passwords.HashOfSecret(former.DeviceId)))
         {
             var saved = await blobs.ReadMetadata(account.ToLowerInvariant(), "game.sav");
             if (saved?.GetValueOrDefault("time") is not { Length: > 0 } time || time != former.SaveTime) return;
@@ -116,6 +116,7 @@ public sealed class Accounts
             if (AccountOf(recovery, Recovery) is not { } id) return false;
             database.Run("UPDATE accounts SET password = $1 WHERE id = $2", hash, id);
             database.Run("DELETE FROM tokens WHERE account = $1", id);
+            database.Run("DELETE FROM records WHERE account = $1 AND key = 'CurDID'", id);  // nobody plays it any more
             patience.Forget((string)database.Value("SELECT email FROM accounts WHERE id = $1", id)!);
             return true;
         });

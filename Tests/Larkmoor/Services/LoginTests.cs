@@ -112,7 +112,8 @@ public sealed class LoginTests : GameTest
         Assert.Null(Services.Database.Value("SELECT 1 FROM identities WHERE account = $1", player));  // the address has taken the device's place
 
         StartOnAnotherDevice();
-        Assert.NotEqual(player, Facade.playFabID);
+        var other = Facade.playFabID;
+        Assert.NotEqual(player, other);
         PlayFabLinks.LoginPlayfab(null);
         PressRight();
         LogInByWindow();
@@ -124,8 +125,27 @@ public sealed class LoginTests : GameTest
         Facade.playfabLogin.Unlink();
         Assert.True(Host.StepUntil(() => !Facade.playfabLogin.WasLinked, 1000));  // the game may end right here
         Restart();
+        LoadFromCloud();
+        Assert.Equal((other, false), (Facade.playFabID, Facade.playfabLogin.Logged));  // nobody else gets into the account there
+    }
+
+    /// <summary>Everybody who plays an account can read who has it, and must not get into the games of those.</summary>
+    [Fact]
+    public void AGuestsOwnGameStaysClosedToTheHost()
+    {
         Load();
-        Assert.Equal((player, false), (Facade.playFabID, Facade.playfabLogin.Logged));  // the device has got the account back
+        Register();
+        StartOnAnotherDevice();
+        var guest = Facade.playFabID;
+        PlayFabLinks.LoginPlayfab(null);
+        PressRight();
+        LogInByWindow();
+        Assert.True(Host.StepUntil(() => Facade.playFabID != guest, 1000));
+        LoadFromCloud();
+        string? found = null;
+        ServiceClient.Ask(new ReadRecords(Facade.playFabID, ["CurDID"]), read => ServiceClient.Ask(new LoginWithDevice(read.Values["CurDID"], "", ""), login => found = login.PlayerId));
+        Assert.True(Host.StepUntil(() => found is not null, 1000));
+        Assert.NotEqual(guest, found);
     }
 
     /// <summary>Whoever joins friends on their host takes the progress along, and finds the own account as it was afterwards.</summary>
@@ -212,10 +232,6 @@ public sealed class LoginTests : GameTest
         PressLeft();
         WaitForMessage("ID_Text_Accounts_LogoutFailed");
         Assert.Equal((true, true, InputHelper.StateOfInput.ON), (Facade.playfabLogin.Logged, start.playfabLogoutButton.Active, InputHelper.State));
-        bool? deleted = null;
-        Facade.DeleteProfile(result => deleted = result);
-        Assert.True(Host.StepUntil(() => deleted is not null, 1000));
-        Assert.False(deleted);
         Services.Faults.Clear();
         Restart();
         Load();
@@ -261,6 +277,7 @@ public sealed class LoginTests : GameTest
         PressButton();
         Host.Step(60);
         Assert.NotNull(Window<PlayFabLoginViewController>());
+        Assert.NotEqual("", Services.Database.Value("SELECT value FROM records WHERE account = $1 AND key = 'CurDID'", Facade.playFabID));  // the device has the account still
         var window = Window<PlayFabLoginViewController>()!;
         LarkmoorGameSettings.ReloadGame();  // with the window open, whose button must not log anybody in any more
         window.OnLoginClicked();

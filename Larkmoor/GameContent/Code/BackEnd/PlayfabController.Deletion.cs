@@ -6,7 +6,7 @@ namespace Larkmoor.BackEnd;
 public sealed partial class PlayfabController
 {
     /// <summary>
-    /// Takes everything off the account and deletes it, then the saves on this device. When it fails, account and saves are still there. After a
+    /// Deletes the account with all that is linked to it, then the saves on this device. When it fails, account and saves are still there. After a
     /// success nothing is saved until the game has been loaded anew.
     /// </summary>
     public void DeleteProfile(Action<bool> onComplete)
@@ -16,32 +16,20 @@ public sealed partial class PlayfabController
             onComplete(false);
             return;
         }
-        UnlinkServices(unlinked =>
-        {
-            if (!unlinked) onComplete(false);
-            else
-            {
-                deviceLogin.UnlinkAllDevicesID(free =>
-                {
-                    Log.Info($"Devices unlinked: {free}");
-                    if (free) DeletePlayerAccount(Finish);
-                    else Finish(false);
-                });
-            }
-        });
-
-        void Finish(bool deleted)
+        DeletePlayerAccount(deleted =>
         {
             if (!deleted)
             {
-                BaseLogin.LinkDeviceID((_, _) => onComplete(false));
+                onComplete(false);
                 return;
             }
+            playfabLogin.Forget();
+            googlePlayLogin.Forget();
             InstancesManager.ShouldSave = false;
             InstancesManager.PlayersManager.DeleteSaves();
             DisplayName = "";
             onComplete(true);
-        }
+        });
     }
 
     /// <summary>Takes the game services and the e-mail login off the account.</summary>

@@ -16,14 +16,20 @@ public sealed partial class PlayfabController
             onError?.Invoke();
             return;
         }
-        var own = LMHelper.GetFirstDeviceID();
+        // Everybody who plays the account can read the record, and the id itself would let them into this device's own game. Older versions wrote it.
+        var id = LMHelper.GetFirstDeviceID();
+        var own = Convert.ToHexString(Passwords.HashOfSecret(id));
         GetUserData(playFabID, [curDIDKey, lastTimeKey], (_, records) =>
         {
             var holder = records.Values.GetValueOrDefault(curDIDKey, "");
             var stored = long.TryParse(records.Values.GetValueOrDefault(lastTimeKey), CultureInfo.InvariantCulture, out var time) && TimeService.IsDate(time);
             var taken = stored ? TimeService.DateTimeFromMillisecondsUTC(time) : TimeService.CurSystemTimeDTUTC;
-            var conforms = holder.Length == 0 || holder == own;
-            if (holder.Length > 0 && stored) onComplete(conforms, taken);
+            var conforms = holder.Length == 0 || holder == own || holder == id;
+            if (holder.Length > 0 && holder != id && stored)
+            {
+                if (taken > TimeService.CurSystemTimeDTUTC) SetDeviceID(holder, null);  // a clock was ahead, and the claim would never grow old
+                onComplete(conforms, taken);
+            }
             else
             {
                 SetDeviceID(own, written =>
@@ -39,7 +45,7 @@ public sealed partial class PlayfabController
         });
     }
 
-    /// <summary>Gives the account to a device. The record is for this player's devices only, as a device's id lets it in.</summary>
+    /// <summary>Gives the account to a device. The record is for this player's devices only.</summary>
     public void SetDeviceID(string deviceId, Action<bool>? onComplete) => SetUserData(new Dictionary<string, string>
     {
         [curDIDKey] = deviceId,

@@ -112,6 +112,12 @@ public sealed partial class PlayfabController : BaseLogicController
 
     public bool Logged => playFabID.Length > 0;
 
+    /// <summary>Whether the account began on this device, which goes on opening it.</summary>
+    internal bool IsHome => deviceLogin.Account == playFabID;
+
+    /// <summary>The same, where an older version may have left no note of it.</summary>
+    internal bool MayBeHome => IsHome || deviceLogin.Account.Length == 0;
+
     /// <summary>Whether the player has registered an e-mail address.</summary>
     public bool IsPlayfabLinked => !string.IsNullOrEmpty(AccountInfo?.UserName);
     public bool IsGoogleLinked => AccountInfo?.Google is not null;
@@ -162,8 +168,34 @@ public sealed partial class PlayfabController : BaseLogicController
     /// <summary>An account that nothing is linked to any more gets the device back, or nobody could ever reach it again.</summary>
     private void CheckEmptyAccount(Action onDone)
     {
-        if (loginSequence.HasLinkedAccounts()) onDone();
-        else BaseLogin.LinkDeviceID((_, _) => onDone());
+        if (loginSequence.HasLinkedAccounts() || !MayBeHome) onDone();
+        else BaseLogin.LinkDeviceID((_, _) => onDone(), force: IsHome);
+    }
+
+    /// <summary>Before another account is played here, this one's save goes up, and the account is left to its player's other devices.</summary>
+    /// <param name="goOn">Hears whether both have succeeded.</param>
+    internal void LeaveAccount(Action<bool> goOn)
+    {
+        InputHelper.ShowActivityView(this);
+        InstancesManager.Save(false);
+        if (LastUpload.IsNeeded) InstancesManager.ExecuteCoroutine(LastUpload.Send(10, Free));
+        else Free(true);
+
+        void Free(bool sent)
+        {
+            if (!sent) End(false);
+            else CheckDeviceID((conforms, _) =>
+            {
+                if (conforms) ResetDeviceID(End);
+                else End(true);
+            }, () => End(false));
+        }
+
+        void End(bool done)
+        {
+            InputHelper.HideActivityView(this);
+            if (instance == this) goOn(done);
+        }
     }
 
     protected override void InternalDispose()

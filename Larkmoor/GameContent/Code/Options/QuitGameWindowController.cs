@@ -71,6 +71,13 @@ public sealed class QuitGameWindowController : LMViewController
     private void TryAgain(string message, Action action)
     {
         leaving = false;
+        if (PlayfabController.Instance.LoginInProgress)
+        {
+            // The session is over, and the login asks the player, whom this box would keep from answering.
+            InstancesManager.ShouldSave = true;
+            Close();
+            return;
+        }
         MessageBox.ShowErrorMessageBox(this, message, bag =>
         {
             bag.MessageBox.Close();

@@ -24,7 +24,19 @@ public abstract class BaseLogin(PlayfabController host) : BasePlayfabController(
         }
     }
 
+    /// <summary>Whose account this login has led to last. Outlasts the program; older versions did not note it.</summary>
+    internal string Account
+    {
+        get => Preferences.Get(AccountKey, "");
+        set
+        {
+            Preferences.Set(AccountKey, value);
+            Preferences.Save();
+        }
+    }
+
     private string LinkedKey => ServiceClient.KeyOfHost($"PF_{GetType().Name}");
+    private string AccountKey => ServiceClient.KeyOfHost($"PF_{GetType().Name}_ID");
 
     public virtual void Login() { }
     public virtual void Link() { }
@@ -35,11 +47,12 @@ public abstract class BaseLogin(PlayfabController host) : BasePlayfabController(
         base.Dispose();
     }
 
-    /// <summary>Lets a device into the account that is logged in, and takes it from any other.</summary>
-    public static void LinkDeviceID(Action<bool, int> onComplete, string? deviceId = null)
+    /// <summary>Lets a device into the account that is logged in.</summary>
+    /// <param name="force">Takes it from any other.</param>
+    public static void LinkDeviceID(Action<bool, int> onComplete, string? deviceId = null, bool force = true)
     {
         var id = deviceId ?? LMHelper.GetDeviceID();
-        ServiceClient.Ask(new LinkDevice(id, Device.Model, Device.SystemText, Force: true), _ => onComplete(true, 0), error =>
+        ServiceClient.Ask(new LinkDevice(id, Device.Model, Device.SystemText, force), _ => onComplete(true, 0), error =>
         {
             Log.Info($"Failed to link Device:{error.Report}");
             Analytics.SendEvent("FailedToLinkDevice", ("DeviceID", LMHelper.GetShortID(id)), ("Error", error.Code.ToString()));
@@ -65,20 +78,27 @@ public abstract class BaseLogin(PlayfabController host) : BasePlayfabController(
     });
 
     /// <summary>
-    /// Before the last identity goes, the device gets in: the game may end at any moment, and then nobody could reach the account again.
+    /// Before an identity goes, the device gets in: the game may end at any moment, and then nobody could reach the account again. That is only for the
+    /// game that began on this device; any other is left to its player.
     /// </summary>
-    /// <param name="other">The other way in.</param>
-    protected void KeepAWayIn(BaseLogin other, Action<bool> goOn)
+    protected void KeepAWayIn(Action onKept, Action onElsewhere, Action onFailed)
     {
-        if (other.WasLinked) goOn(true);
-        else
+        if (!hostController!.MayBeHome)
         {
-            LinkDeviceID((linked, _) =>
-            {
-                if (hostController is not null) goOn(linked);
-            });
+            onElsewhere();
+            return;
         }
+        LinkDeviceID((linked, code) =>
+        {
+            if (hostController is null) return;
+            if (linked) onKept();
+            else if ((BackEndCode)code is BackEndCode.IdentityTaken or BackEndCode.AlreadyLinked) onElsewhere();
+            else onFailed();
+        }, force: hostController.IsHome);
     }
+
+    /// <summary>This device's player is not reached this way any more; the account keeps the identity.</summary>
+    internal virtual void Forget() => Logged = WasLinked = IsBanned = false;
 
     /// <summary>Reads profile and account of the player that has just logged in.</summary>
     protected void GetPlayerInfo(Action onComplete, Action<BackEndError> onFail) => Ask(new ReadPlayer(PlayFabID), info =>
@@ -107,7 +127,7 @@ public sealed class DeviceLogin(PlayfabController host) : BaseLogin(host)
 
     public override void Login() => Ask(new LoginWithDevice(LMHelper.GetDeviceID(), Device.Model, Device.SystemText), login =>
     {
-        PlayFabID = login.PlayerId;
+        Account = PlayFabID = login.PlayerId;
         GetPlayerInfo(() =>
         {
             Logged = true;

@@ -1,4 +1,5 @@
 using Larkmoor.Services;
+using Larkmoor.StartUp;
 
 namespace Larkmoor.BackEnd;
 
@@ -6,6 +7,9 @@ namespace Larkmoor.BackEnd;
 public sealed class GooglePlayLogin(PlayfabController host) : BaseLogin(host)
 {
     public event Action<bool>? OnGoogleAccountLinked, OnGoogleAccountUnLinked, OnGoogleConnected;
+
+    /// <summary>The identity was forgotten, since it does not lead to this device's game any more. The device still does.</summary>
+    internal bool HasMoved { get; private set; }
 
     public override void Login()
     {
@@ -45,12 +49,22 @@ public sealed class GooglePlayLogin(PlayfabController host) : BaseLogin(host)
         }
     }
 
+    /// <summary>Whether the identity of an account is the one that is signed in here.</summary>
+    internal static bool IsSignedIn(AccountInfo? account) =>
+        account?.Google is { } identity && (identity.Id == GameServices.Former?.Id || identity.Email.Length > 0 && identity.Email == GameServices.Player?.Email);
+
     /// <summary>Becomes the player who has the identity.</summary>
     public void LoginGoogle() => WithAuthCode(code => Ask(new LoginWithGoogle(ServiceClient.Addresses.TitleId, code), login =>
     {
         Log.Info("OnGoogleLogged");
         GameServices.ForgetFormer();
+        if (WasLinked && Account.Length > 0 && Account != login.PlayerId)
+        {
+            OnGone();
+            return;
+        }
         PlayFabID = login.PlayerId;
+        if (hostController!.Logged && PlayFabID != hostController.PlayFabID) hostController.playfabLogin.Forget();  // it leads to the game that is left
         Analytics.SendEvent("GoogleLogged");
         TakeInfo();
     }, OnLoginRefused), OnLoginRefused);
@@ -65,12 +79,24 @@ public sealed class GooglePlayLogin(PlayfabController host) : BaseLogin(host)
         TakeInfo();
     }, OnLinkRefused), OnLinkRefused);
 
-    /// <summary>Takes the identity off the account.</summary>
-    public void UnlinkGoogle() => KeepAWayIn(hostController!.playfabLogin, kept =>
+    /// <summary>Takes the identity off the account. Where another device's game is played by it, only this device leaves.</summary>
+    public void UnlinkGoogle()
     {
-        if (kept) AskToUnlink();
-        else OnGoogleAccountUnLinked?.Invoke(false);
-    });
+        if (hostController!.playfabLogin.WasLinked) AskToUnlink();
+        else KeepAWayIn(AskToUnlink, () => hostController.LeaveAccount(left =>
+        {
+            if (left) Forget();
+            OnGoogleAccountUnLinked?.Invoke(left);
+            if (left) LarkmoorGameSettings.ReloadGame();
+        }), () => OnGoogleAccountUnLinked?.Invoke(false));
+    }
+
+    internal override void Forget()
+    {
+        base.Forget();
+        HasMoved = false;
+        GameServices.SignOut();
+    }
 
     private void AskToUnlink() => Ask(new UnlinkGoogle(), _ => OnUnlinked(), error =>
     {
@@ -110,11 +136,7 @@ public sealed class GooglePlayLogin(PlayfabController host) : BaseLogin(host)
         Analytics.SendEvent("GoogleLoginFailed", ("Error", error.Code.ToString()));
         if (error.Code == BackEndCode.NotLinked)
         {
-            MessageBox.ShowMessageBox(null, "ID_Text_Accounts_GoogleNotLinked", bag =>
-            {
-                GameServices.SignOut();  // so that another account can be chosen
-                Close(bag, Login);
-            }, "ID_Text_Accounts_TryAnother", MessageBoxViewController.BackButtonActionSource.None);
+            OnGone();
             return;
         }
         Fail(error);
@@ -129,7 +151,7 @@ public sealed class GooglePlayLogin(PlayfabController host) : BaseLogin(host)
         if (error.Code is BackEndCode.AlreadyLinked or BackEndCode.IdentityTaken or BackEndCode.IdentityInUse)
         {
             MessageBox.ShowMessageBox(null, "ID_Text_Accounts_GoogleAlreadyLinked", bag => Close(bag, () => LinkGoogle(force: true)), "ID_Text_Accounts_ForceLink",
-                bag => Close(bag, LoginGoogle), "ID_Text_Accounts_Login", MessageBoxViewController.BackButtonActionSource.None);
+                bag => Close(bag, GoToOtherGame), "ID_Text_Accounts_Login", MessageBoxViewController.BackButtonActionSource.None);
             return;
         }
         Log.Info($"Failed to link Google:{error.Report}");
@@ -137,16 +159,46 @@ public sealed class GooglePlayLogin(PlayfabController host) : BaseLogin(host)
         OnGoogleAccountLinked?.Invoke(false);
     }
 
-    /// <summary>Reads what is linked now; the identity takes the device's place.</summary>
+    /// <summary>The identity leads to no game, or to another than before: somebody has changed that elsewhere.</summary>
+    private void OnGone()
+    {
+        InputHelper.HideActivityView(this);
+        if (WasLinked && Account.Length > 0 && Account == hostController!.deviceLogin.Account)
+        {
+            Forget();
+            HasMoved = true;
+            OnGoogleAccountLinked?.Invoke(false);
+            return;
+        }
+        MessageBox.ShowMessageBox(null, "ID_Text_Accounts_GoogleNotLinked", bag =>
+        {
+            GameServices.SignOut();  // so that another account can be chosen
+            Account = "";
+            Close(bag, Login);
+        }, "ID_Text_Accounts_TryAnother", MessageBoxViewController.BackButtonActionSource.None);
+    }
+
+    private void GoToOtherGame()
+    {
+        WasLinked = false;
+        KeepAWayIn(Go, Go, () => OnGoogleAccountLinked?.Invoke(false));
+
+        void Go() => hostController!.LeaveAccount(_ => LoginGoogle());
+    }
+
+    /// <summary>Reads what is linked now. The device goes on opening the game that began on it, since another computer may take the identity.</summary>
     private void TakeInfo() => GetPlayerInfo(() =>
     {
-        WasLinked |= AccountInfo?.Google is not null;  // noted before the device cannot get in any more
-        UnlinkDeviceID(unlinked =>
+        WasLinked |= AccountInfo?.Google is not null;
+        Account = PlayFabID;
+        var device = hostController!.deviceLogin;
+        if (hostController.playfabLogin.WasLinked || device.Account.Length > 0 && device.Account != PlayFabID) Check();
+        else LinkDeviceID((linked, _) =>
         {
             if (hostController is null) return;
-            if (unlinked) Check();
-            else OnInfoFailed(new BackEndError(BackEndCode.NoAnswer, "Failed to unlink device"));
-        });
+            if (linked) device.Account = PlayFabID;
+            Check();
+        }, force: false);
     }, OnInfoFailed);
 
     private void Check()
@@ -174,9 +226,8 @@ public sealed class GooglePlayLogin(PlayfabController host) : BaseLogin(host)
     {
         Log.Info("Google unlinked");
         Analytics.SendEvent("GoogleUnlinked");
-        Logged = WasLinked = IsBanned = false;
+        Forget();
         AccountInfo?.Google = null;
-        GameServices.SignOut();
         OnGoogleAccountUnLinked?.Invoke(true);
     }
 

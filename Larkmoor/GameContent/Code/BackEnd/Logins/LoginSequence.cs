@@ -108,9 +108,14 @@ public sealed class AndroidLoginSequence(PlayfabController host) : LoginSequence
         Unsubscribe();
         if (idChanged) return;
         hostController!.OnGoogleAccountLinked += OnGoogleLinked;
-        if (gpLogin.WasLinked) gpLogin.Login();
-        else if (hostController.IsGoogleLinked) gpLogin.Link();
-        else OnGoogleLinked(false);
+        // One login decides who plays. After it the identity is only taken note of, and only where that needs no question.
+        if (!result && gpLogin.WasLinked) gpLogin.Login();
+        else if (GooglePlayLogin.IsSignedIn(hostController.AccountInfo)) gpLogin.Link();
+        else
+        {
+            gpLogin.Forget();
+            OnGoogleLinked(false);
+        }
     }
 
     public override void Unsubscribe()
@@ -122,6 +127,8 @@ public sealed class AndroidLoginSequence(PlayfabController host) : LoginSequence
     private void OnGoogleLinked(bool result)
     {
         Unsubscribe();
-        if (!idChanged) End();
+        if (idChanged) return;
+        if (gpLogin.HasMoved) Login();  // by the device
+        else End();
     }
 }

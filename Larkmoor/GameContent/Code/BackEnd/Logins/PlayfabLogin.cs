@@ -1,4 +1,5 @@
 using Larkmoor.Services;
+using Larkmoor.StartUp;
 
 namespace Larkmoor.BackEnd;
 
@@ -40,20 +41,36 @@ public sealed class PlayfabLogin(PlayfabController host) : BaseLogin(host)
         window.Show();
     }
 
-    /// <summary>Logs out on this device, once that can get in without the address.</summary>
-    public void Unlink() => KeepAWayIn(hostController!.googlePlayLogin, kept =>
+    /// <summary>Logs out on this device. Where its own game is played, that stays open; any other is left for it.</summary>
+    public void Unlink() => KeepAWayIn(LogOut, () =>
     {
-        if (kept) LogOut();
-        else OnLogoutFailed?.Invoke();
-    });
+        if (hostController!.googlePlayLogin.WasLinked) LogOut();
+        else
+        {
+            hostController.LeaveAccount(left =>
+            {
+                if (left)
+                {
+                    LogOut();
+                    LarkmoorGameSettings.ReloadGame();
+                }
+                else OnLogoutFailed?.Invoke();
+            });
+        }
+    }, () => OnLogoutFailed?.Invoke());
 
     private void LogOut()
     {
         Log.Info("Playfab unlinked");
         Analytics.SendEvent("PlayfabLogout");
-        Logged = WasLinked = IsBanned = false;
-        ClearCredentials();
+        Forget();
         OnPlayfabAccountUnLinked?.Invoke();
+    }
+
+    internal override void Forget()
+    {
+        base.Forget();
+        ClearCredentials();
     }
 
     public static void ClearCredentials()
@@ -80,8 +97,8 @@ public sealed class PlayfabLogin(PlayfabController host) : BaseLogin(host)
         window.Show();
     }
 
-    private void OnLoginRequested(PlayFabLoginViewController window) =>
-        LogIn(new LoginWithEmail(ServiceClient.Addresses.TitleId, window.Email, window.Password), window.Email);
+    private void OnLoginRequested(PlayFabLoginViewController window) => hostController!.LeaveAccount(_ =>
+        LogIn(new LoginWithEmail(ServiceClient.Addresses.TitleId, window.Email, window.Password), window.Email));
 
     private void LogIn(Call<Login> call, string email)
     {
@@ -118,6 +135,7 @@ public sealed class PlayfabLogin(PlayfabController host) : BaseLogin(host)
             OnPlayfabAccountLinked?.Invoke(false);
             return;
         }
+        if (loginViewController.Exists && hostController!.Logged) hostController.CheckDeviceID(static (_, _) => { }, null);  // takes back what was left for the login
         var wrong = error.Code is BackEndCode.InvalidRequest or BackEndCode.UnknownAccount or BackEndCode.WrongCredentials;
         if (!wrong) Logged = false;
         // A service that could not be reached has refused nothing: what was saved is still good.

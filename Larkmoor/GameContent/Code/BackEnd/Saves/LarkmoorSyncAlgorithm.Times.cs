@@ -30,6 +30,9 @@ public sealed partial class LarkmoorSyncAlgorithm
     /// <summary>Whether somebody has played here since the save was last the same as its copy.</summary>
     private bool HasPlayedOn => Preferences.Get(RecordKey, "") != localVersion.Progress;
 
+    /// <summary>Whether the save is another account's, which has the same in the cloud: nothing is lost when it goes here.</summary>
+    private bool IsSafeElsewhere => Preferences.Get(ServerSaveTimePlayerKey, "") is { Length: > 0 } player && player != CurrentPlayer && !HasPlayedOn;
+
     /// <summary>Notes that the save and its copy are the same.</summary>
     private static void NoteSame(MetadataVersion version) => Preferences.Set(RecordKey, version.Progress);
 

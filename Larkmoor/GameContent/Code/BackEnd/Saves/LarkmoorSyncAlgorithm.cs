@@ -95,7 +95,7 @@ public sealed partial class LarkmoorSyncAlgorithm(string userID) : SyncAlgorithm
         {
             Analytics.SendEvent("Sync:ST_MoreThan_LT");
             // Two games have gone on from the same save. A device that has lost its notes may have the newer one all the same.
-            if (localXP == 0 || HasPlayedOn || knowsNothing && localXP > serverXP) LetPlayerChoose(server);
+            if (localXP == 0 || HasPlayedOn || knowsNothing && localXP > serverXP && !IsSafeElsewhere) LetPlayerChoose(server);
             else if (LarkmoorGameSettings.Loading) DownloadSilently(server);
             else Notify(server);
         }

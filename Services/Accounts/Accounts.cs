@@ -166,8 +166,8 @@ public sealed class Accounts
     private Login LogIn(string _, LoginWithGoogle call)
     {
         CheckTitle(call.TitleId);
-        var identity = Redeem(call.AuthCode);
-        return LogIn(Owner(Google, identity.Id) ?? throw new RefusedException(BackEndCode.NotLinked, "No account has this identity."));
+        var owner = Owner(Google, Redeem(call.AuthCode).Id);
+        return owner is not null && (call.PlayerId ?? owner) == owner ? LogIn(owner) : throw new RefusedException(BackEndCode.NotLinked, "The account does not have this identity.");
     }
 
     private string Create(string from, string deviceId)

@@ -92,7 +92,7 @@ public sealed partial class LarkmoorGameSettings
             Abandon();
         }
         if (!free) yield break;
-        PlayfabController.Instance.LeaveDevice(() => done = true);
+        PlayfabController.Instance.LeaveDevice(_ => done = true);
         while (!done) yield return Wait.NextFrame;
     }
 

@@ -62,11 +62,12 @@ public sealed partial class PlayfabController
     });
 
     /// <summary>Leaves the account to whoever comes next, unless another device has it.</summary>
-    public void LeaveDevice(Action onEnd) => CheckDeviceID((conforms, _) =>
+    /// <param name="onEnd">Hears false when the account may still be this device's.</param>
+    public void LeaveDevice(Action<bool> onEnd) => CheckDeviceID((conforms, _) =>
     {
-        if (conforms) ResetDeviceID(_ => onEnd());
-        else onEnd();
-    }, onEnd);
+        if (conforms) ResetDeviceID(onEnd);
+        else onEnd(true);
+    }, () => onEnd(false));
 
     /// <summary>Leaves the account to whoever comes next.</summary>
     public void ResetDeviceID(Action<bool>? onComplete) => SetDeviceID("", onComplete);

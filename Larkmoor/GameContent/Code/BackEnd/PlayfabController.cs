@@ -36,11 +36,11 @@ public sealed partial class PlayfabController : BaseLogicController
         deviceLogin.OnDeviceLoggedIn += result => OnLinked(deviceLogin, result, OnDeviceLogged);
         playfabLogin.OnPlayfabAccountLinked += result => OnLinked(playfabLogin, result, OnPlayfabCredentialsLinked);
         playfabLogin.OnLogoutFailed += () => OnPlayfabCredentialsUnLinked?.Invoke(false);
-        playfabLogin.OnPlayfabAccountUnLinked += () => CheckEmptyAccount(() => OnPlayfabCredentialsUnLinked?.Invoke(true));
+        playfabLogin.OnPlayfabAccountUnLinked += () => OnPlayfabCredentialsUnLinked?.Invoke(true);
         googlePlayLogin.OnGoogleAccountLinked += result => OnLinked(googlePlayLogin, result, OnGoogleAccountLinked);
-        googlePlayLogin.OnGoogleAccountUnLinked += result => OnUnlinked(result, static account => account.Google = null, result => OnGoogleAccountUnLinked?.Invoke(result));
+        googlePlayLogin.OnGoogleAccountUnLinked += result => OnUnlinked(result, static account => account.Google = null, OnGoogleAccountUnLinked);
         appleLogin.OnAppleAccountLinked += result => OnLinked(appleLogin, result && appleLogin.AccountInfo is not null, OnAppleAccountLinked);
-        appleLogin.OnAppleAccountUnLinked += result => OnUnlinked(result, static account => account.Apple = null, result => OnAppleAccountUnLinked?.Invoke(result));
+        appleLogin.OnAppleAccountUnLinked += result => OnUnlinked(result, static account => account.Apple = null, OnAppleAccountUnLinked);
         loginSequence = new AndroidLoginSequence(this);
         loginSequence.OnSequenceComplete += OnSequenceComplete;
         friends = new FriendsController(this);
@@ -112,12 +112,6 @@ public sealed partial class PlayfabController : BaseLogicController
 
     public bool Logged => playFabID.Length > 0;
 
-    /// <summary>Whether the account began on this device, which goes on opening it.</summary>
-    internal bool IsHome => deviceLogin.Account == playFabID;
-
-    /// <summary>The same, where an older version may have left no note of it.</summary>
-    internal bool MayBeHome => IsHome || deviceLogin.Account.Length == 0;
-
     /// <summary>Whether the player has registered an e-mail address.</summary>
     public bool IsPlayfabLinked => !string.IsNullOrEmpty(AccountInfo?.UserName);
     public bool IsGoogleLinked => AccountInfo?.Google is not null;
@@ -137,6 +131,13 @@ public sealed partial class PlayfabController : BaseLogicController
         loginSequence.Login();
     }
 
+    /// <summary>Begins the login that is under way from the start, with what is still linked.</summary>
+    internal void LoginAnew()
+    {
+        loginSequence.Unsubscribe();
+        loginSequence.Login();
+    }
+
     private void OnSequenceComplete()
     {
         loginInProgress = false;
@@ -151,51 +152,14 @@ public sealed partial class PlayfabController : BaseLogicController
             AccountInfo = login.AccountInfo;
             PlayFabID = login.PlayFabID;
         }
+        else TakeAccountBack();
         raise?.Invoke(result);
     }
 
-    private void OnUnlinked(bool result, Action<AccountInfo> drop, Action<bool> raise)
+    private void OnUnlinked(bool result, Action<AccountInfo> drop, Action<bool>? raise)
     {
-        if (!result)
-        {
-            raise(false);
-            return;
-        }
-        if (AccountInfo is not null) drop(AccountInfo);
-        CheckEmptyAccount(() => raise(true));
-    }
-
-    /// <summary>An account that nothing is linked to any more gets the device back, or nobody could ever reach it again.</summary>
-    private void CheckEmptyAccount(Action onDone)
-    {
-        if (loginSequence.HasLinkedAccounts() || !MayBeHome) onDone();
-        else BaseLogin.LinkDeviceID((_, _) => onDone(), force: IsHome);
-    }
-
-    /// <summary>Before another account is played here, this one's save goes up, and the account is left to its player's other devices.</summary>
-    /// <param name="goOn">Hears whether both have succeeded.</param>
-    internal void LeaveAccount(Action<bool> goOn)
-    {
-        InputHelper.ShowActivityView(this);
-        InstancesManager.Save(false);
-        if (LastUpload.IsNeeded) InstancesManager.ExecuteCoroutine(LastUpload.Send(10, Free));
-        else Free(true);
-
-        void Free(bool sent)
-        {
-            if (!sent) End(false);
-            else CheckDeviceID((conforms, _) =>
-            {
-                if (conforms) ResetDeviceID(End);
-                else End(true);
-            }, () => End(false));
-        }
-
-        void End(bool done)
-        {
-            InputHelper.HideActivityView(this);
-            if (instance == this) goOn(done);
-        }
+        if (result && AccountInfo is not null) drop(AccountInfo);
+        raise?.Invoke(result);
     }
 
     protected override void InternalDispose()

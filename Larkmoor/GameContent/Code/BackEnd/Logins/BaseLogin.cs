@@ -1,4 +1,5 @@
 using Larkmoor.Services;
+using Larkmoor.StartUp;
 
 namespace Larkmoor.BackEnd;
 
@@ -24,7 +25,7 @@ public abstract class BaseLogin(PlayfabController host) : BasePlayfabController(
         }
     }
 
-    /// <summary>Whose account this login has led to last. Outlasts the program; older versions did not note it.</summary>
+    /// <summary>Whose game this login has led to last; empty when an older version has not noted it. Outlasts the program.</summary>
     internal string Account
     {
         get => Preferences.Get(AccountKey, "");
@@ -77,28 +78,17 @@ public abstract class BaseLogin(PlayfabController host) : BasePlayfabController(
         });
     });
 
-    /// <summary>
-    /// Before an identity goes, the device gets in: the game may end at any moment, and then nobody could reach the account again. That is only for the
-    /// game that began on this device; any other is left to its player.
-    /// </summary>
-    protected void KeepAWayIn(Action onKept, Action onElsewhere, Action onFailed)
-    {
-        if (!hostController!.MayBeHome)
-        {
-            onElsewhere();
-            return;
-        }
-        LinkDeviceID((linked, code) =>
-        {
-            if (hostController is null) return;
-            if (linked) onKept();
-            else if ((BackEndCode)code is BackEndCode.IdentityTaken or BackEndCode.AlreadyLinked) onElsewhere();
-            else onFailed();
-        }, force: hostController.IsHome);
-    }
-
-    /// <summary>This device's player is not reached this way any more; the account keeps the identity.</summary>
+    /// <summary>This device's player is not reached this way any more. The account keeps the identity, for other devices.</summary>
     internal virtual void Forget() => Logged = WasLinked = IsBanned = false;
+
+    /// <summary>Gives this login up here, and with it the game that it leads to, for the one that began on this device.</summary>
+    /// <param name="onEnd">Hears false when the player has to stay.</param>
+    protected void GoHome(Action<bool> onEnd) => hostController!.LeaveAccount(left =>
+    {
+        if (left) Forget();
+        onEnd(left);
+        if (left) LarkmoorGameSettings.ReloadGame();
+    });
 
     /// <summary>Reads profile and account of the player that has just logged in.</summary>
     protected void GetPlayerInfo(Action onComplete, Action<BackEndError> onFail) => Ask(new ReadPlayer(PlayFabID), info =>
@@ -114,6 +104,9 @@ public abstract class BaseLogin(PlayfabController host) : BasePlayfabController(
         Logged = false;
         hostController!.GotNoAnswer = error.Code == BackEndCode.NoAnswer;
         IsBanned |= error.Code == BackEndCode.AccountBanned;
+        // Once another player is logged in, all calls are that one's, and the game in play must not go on.
+        if (hostController.Logged && PlayFabID.Length > 0 && PlayFabID != hostController.PlayFabID) LarkmoorGameSettings.ReloadGame();
+        else if (!hostController.LoginInProgress) MessageBox.ShowMessageBox(null, "ID_Text_Accounts_PlayfabLoginFailed");  // at the start the sequence tells of it
     }
 
     private static void Unlink(DeviceKind kind, Action<bool> onComplete) =>

@@ -1,5 +1,4 @@
 using Larkmoor.Services;
-using Larkmoor.StartUp;
 
 namespace Larkmoor.BackEnd;
 
@@ -7,9 +6,6 @@ namespace Larkmoor.BackEnd;
 public sealed class GooglePlayLogin(PlayfabController host) : BaseLogin(host)
 {
     public event Action<bool>? OnGoogleAccountLinked, OnGoogleAccountUnLinked, OnGoogleConnected;
-
-    /// <summary>The identity was forgotten, since it does not lead to this device's game any more. The device still does.</summary>
-    internal bool HasMoved { get; private set; }
 
     public override void Login()
     {
@@ -49,22 +45,24 @@ public sealed class GooglePlayLogin(PlayfabController host) : BaseLogin(host)
         }
     }
 
-    /// <summary>Whether the identity of an account is the one that is signed in here.</summary>
-    internal static bool IsSignedIn(AccountInfo? account) =>
-        account?.Google is { } identity && (identity.Id == GameServices.Former?.Id || identity.Email.Length > 0 && identity.Email == GameServices.Player?.Email);
+    /// <summary>Takes note after another login whether the identity that is signed in here leads to the same account, and forgets it when it does not.</summary>
+    internal void Compare(AccountInfo account)
+    {
+        if (account.Google is { } identity && (identity.Id == GameServices.Former?.Id || identity.Email.Length > 0 && identity.Email == GameServices.Player?.Email))
+        {
+            Logged = true;
+            Keep(hostController!.PlayFabID);
+        }
+        else Forget();
+    }
 
-    /// <summary>Becomes the player who has the identity.</summary>
-    public void LoginGoogle() => WithAuthCode(code => Ask(new LoginWithGoogle(ServiceClient.Addresses.TitleId, code), login =>
+    /// <summary>Becomes the player who has the identity. When that is not the one that it led to so far, another device has taken it, and it is refused.</summary>
+    public void LoginGoogle() => WithAuthCode(code => Ask(new LoginWithGoogle(ServiceClient.Addresses.TitleId, code, WasLinked && Account.Length > 0 ? Account : null), login =>
     {
         Log.Info("OnGoogleLogged");
         GameServices.ForgetFormer();
-        if (WasLinked && Account.Length > 0 && Account != login.PlayerId)
-        {
-            OnGone();
-            return;
-        }
-        PlayFabID = login.PlayerId;
-        if (hostController!.Logged && PlayFabID != hostController.PlayFabID) hostController.playfabLogin.Forget();  // it leads to the game that is left
+        if (hostController!.Logged && login.PlayerId != hostController.PlayFabID) hostController.playfabLogin.Forget();  // it leads to the game that is left
+        Keep(login.PlayerId);
         Analytics.SendEvent("GoogleLogged");
         TakeInfo();
     }, OnLoginRefused), OnLoginRefused);
@@ -75,28 +73,32 @@ public sealed class GooglePlayLogin(PlayfabController host) : BaseLogin(host)
     {
         Log.Info("OnGoogleLinked");
         Analytics.SendEvent("GoogleLinked");
-        PlayFabID = hostController!.PlayFabID;
+        Keep(hostController!.PlayFabID);
         TakeInfo();
     }, OnLinkRefused), OnLinkRefused);
 
-    /// <summary>Takes the identity off the account. Where another device's game is played by it, only this device leaves.</summary>
+    /// <summary>Takes the identity off the account. Where another device's game is played by it alone, that keeps it, and this device goes back to its own.</summary>
     public void UnlinkGoogle()
     {
         if (hostController!.playfabLogin.WasLinked) AskToUnlink();
-        else KeepAWayIn(AskToUnlink, () => hostController.LeaveAccount(left =>
+        else
         {
-            if (left) Forget();
-            OnGoogleAccountUnLinked?.Invoke(left);
-            if (left) LarkmoorGameSettings.ReloadGame();
-        }), () => OnGoogleAccountUnLinked?.Invoke(false));
+            hostController.OpenByDevice(home =>
+            {
+                if (home) AskToUnlink();
+                else GoHome(left => OnGoogleAccountUnLinked?.Invoke(left));
+            }, () => OnGoogleAccountUnLinked?.Invoke(false));
+        }
     }
 
     internal override void Forget()
     {
         base.Forget();
-        HasMoved = false;
         GameServices.SignOut();
     }
+
+    /// <summary>Notes at once whose game the identity leads to, since the program may end at any moment.</summary>
+    private void Keep(string player) => (PlayFabID, Account, WasLinked) = (player, player, true);
 
     private void AskToUnlink() => Ask(new UnlinkGoogle(), _ => OnUnlinked(), error =>
     {
@@ -159,15 +161,13 @@ public sealed class GooglePlayLogin(PlayfabController host) : BaseLogin(host)
         OnGoogleAccountLinked?.Invoke(false);
     }
 
-    /// <summary>The identity leads to no game, or to another than before: somebody has changed that elsewhere.</summary>
+    /// <summary>The identity does not lead to the game any more: somebody has changed that elsewhere. The device still leads to its own.</summary>
     private void OnGone()
     {
-        InputHelper.HideActivityView(this);
         if (WasLinked && Account.Length > 0 && Account == hostController!.deviceLogin.Account)
         {
             Forget();
-            HasMoved = true;
-            OnGoogleAccountLinked?.Invoke(false);
+            hostController.LoginAnew();
             return;
         }
         MessageBox.ShowMessageBox(null, "ID_Text_Accounts_GoogleNotLinked", bag =>
@@ -178,28 +178,13 @@ public sealed class GooglePlayLogin(PlayfabController host) : BaseLogin(host)
         }, "ID_Text_Accounts_TryAnother", MessageBoxViewController.BackButtonActionSource.None);
     }
 
-    private void GoToOtherGame()
+    private void GoToOtherGame() => hostController!.LeaveAccount(left =>
     {
-        WasLinked = false;
-        KeepAWayIn(Go, Go, () => OnGoogleAccountLinked?.Invoke(false));
+        if (left) LoginGoogle();
+        else OnLoginRefused(new BackEndError(BackEndCode.NoAnswer, "The game in play cannot be left."));
+    });
 
-        void Go() => hostController!.LeaveAccount(_ => LoginGoogle());
-    }
-
-    /// <summary>Reads what is linked now. The device goes on opening the game that began on it, since another computer may take the identity.</summary>
-    private void TakeInfo() => GetPlayerInfo(() =>
-    {
-        WasLinked |= AccountInfo?.Google is not null;
-        Account = PlayFabID;
-        var device = hostController!.deviceLogin;
-        if (hostController.playfabLogin.WasLinked || device.Account.Length > 0 && device.Account != PlayFabID) Check();
-        else LinkDeviceID((linked, _) =>
-        {
-            if (hostController is null) return;
-            if (linked) device.Account = PlayFabID;
-            Check();
-        }, force: false);
-    }, OnInfoFailed);
+    private void TakeInfo() => GetPlayerInfo(Check, OnInfoFailed);
 
     private void Check()
     {

@@ -2,7 +2,7 @@ using Larkmoor.Options;
 
 namespace Larkmoor.BackEnd;
 
-/// <summary>The order in which the logins run when the game starts. A linked identity takes the device's place.</summary>
+/// <summary>The order in which the logins run when the game starts. The device opens the game that began on it, unless another login is linked here.</summary>
 public class LoginSequence(PlayfabController host) : BasePlayfabController(host)
 {
     protected readonly DeviceLogin deviceLogin = host.deviceLogin;
@@ -107,15 +107,15 @@ public sealed class AndroidLoginSequence(PlayfabController host) : LoginSequence
     {
         Unsubscribe();
         if (idChanged) return;
-        hostController!.OnGoogleAccountLinked += OnGoogleLinked;
-        // One login decides who plays. After it the identity is only taken note of, and only where that needs no question.
-        if (!result && gpLogin.WasLinked) gpLogin.Login();
-        else if (GooglePlayLogin.IsSignedIn(hostController.AccountInfo)) gpLogin.Link();
-        else
+        // One login decides who plays, also when it has failed.
+        if (gpLogin.WasLinked && !playfabLogin.WasLinked)
         {
-            gpLogin.Forget();
-            OnGoogleLinked(false);
+            hostController!.OnGoogleAccountLinked += OnGoogleLinked;
+            gpLogin.Login();
+            return;
         }
+        if (hostController!.AccountInfo is { } account) gpLogin.Compare(account);
+        End();
     }
 
     public override void Unsubscribe()
@@ -128,7 +128,7 @@ public sealed class AndroidLoginSequence(PlayfabController host) : LoginSequence
     {
         Unsubscribe();
         if (idChanged) return;
-        if (gpLogin.HasMoved) Login();  // by the device
+        if (result) hostController!.OpenByDevice(_ => End(), End);  // another device may take the identity at any time
         else End();
     }
 }

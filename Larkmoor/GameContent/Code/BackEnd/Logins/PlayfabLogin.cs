@@ -1,5 +1,4 @@
 using Larkmoor.Services;
-using Larkmoor.StartUp;
 
 namespace Larkmoor.BackEnd;
 
@@ -41,36 +40,35 @@ public sealed class PlayfabLogin(PlayfabController host) : BaseLogin(host)
         window.Show();
     }
 
-    /// <summary>Logs out on this device. Where its own game is played, that stays open; any other is left for it.</summary>
-    public void Unlink() => KeepAWayIn(LogOut, () =>
+    /// <summary>Logs out on this device. Its own game goes on, and so does one that the game account leads to; any other is left for the own one.</summary>
+    public void Unlink() => hostController!.OpenByDevice(home =>
     {
-        if (hostController!.googlePlayLogin.WasLinked) LogOut();
+        if (home || hostController!.googlePlayLogin.WasLinked)
+        {
+            Forget();
+            OnLoggedOut();
+        }
         else
         {
-            hostController.LeaveAccount(left =>
+            GoHome(left =>
             {
-                if (left)
-                {
-                    LogOut();
-                    LarkmoorGameSettings.ReloadGame();
-                }
+                if (left) OnLoggedOut();
                 else OnLogoutFailed?.Invoke();
             });
         }
     }, () => OnLogoutFailed?.Invoke());
 
-    private void LogOut()
-    {
-        Log.Info("Playfab unlinked");
-        Analytics.SendEvent("PlayfabLogout");
-        Forget();
-        OnPlayfabAccountUnLinked?.Invoke();
-    }
-
     internal override void Forget()
     {
         base.Forget();
         ClearCredentials();
+    }
+
+    private void OnLoggedOut()
+    {
+        Log.Info("Playfab unlinked");
+        Analytics.SendEvent("PlayfabLogout");
+        OnPlayfabAccountUnLinked?.Invoke();
     }
 
     public static void ClearCredentials()
@@ -97,8 +95,20 @@ public sealed class PlayfabLogin(PlayfabController host) : BaseLogin(host)
         window.Show();
     }
 
-    private void OnLoginRequested(PlayFabLoginViewController window) => hostController!.LeaveAccount(_ =>
-        LogIn(new LoginWithEmail(ServiceClient.Addresses.TitleId, window.Email, window.Password), window.Email));
+    private void OnLoginRequested(PlayFabLoginViewController window)
+    {
+        if (hostController!.LoginInProgress) Go();  // nobody plays yet, or without a session that could save anything
+        else
+        {
+            hostController.LeaveAccount(left =>
+            {
+                if (left) Go();
+                else OnRefused(new BackEndError(BackEndCode.NoAnswer, "The game in play cannot be left."));
+            });
+        }
+
+        void Go() => LogIn(new LoginWithEmail(ServiceClient.Addresses.TitleId, window.Email, window.Password), window.Email);
+    }
 
     private void LogIn(Call<Login> call, string email)
     {
@@ -107,18 +117,17 @@ public sealed class PlayfabLogin(PlayfabController host) : BaseLogin(host)
         {
             PlayFabID = login.PlayerId;
             Analytics.SendEvent("PlayfabLogged");
-            GetPlayerInfo(() =>
-            {
-                if (loginViewController.Exists) SavedLogin.Save(email, login.Token);
-                WasLinked |= AccountInfo is not null;  // noted before the device cannot get in any more
-                UnlinkDeviceID(_ => Finish());
-            }, OnInfoFailed);
+            // Noted at once: the program may end at any moment, and the next start does the rest.
+            if (loginViewController.Exists) SavedLogin.Save(email, login.Token);
+            WasLinked = true;
+            GetPlayerInfo(() => UnlinkDeviceID(_ => Finish()), OnInfoFailed);
         }, OnRefused);
     }
 
     private void OnInfoFailed(BackEndError error)
     {
         InputHelper.HideActivityView(this);
+        CloseWindows();  // the password was right
         Log.Info($"Playfab get account info failed:{error.Report}");
         Analytics.SendEvent("PlayfabLoginFailed");
         Fail(error);
@@ -135,7 +144,7 @@ public sealed class PlayfabLogin(PlayfabController host) : BaseLogin(host)
             OnPlayfabAccountLinked?.Invoke(false);
             return;
         }
-        if (loginViewController.Exists && hostController!.Logged) hostController.CheckDeviceID(static (_, _) => { }, null);  // takes back what was left for the login
+        hostController!.TakeAccountBack();
         var wrong = error.Code is BackEndCode.InvalidRequest or BackEndCode.UnknownAccount or BackEndCode.WrongCredentials;
         if (!wrong) Logged = false;
         // A service that could not be reached has refused nothing: what was saved is still good.

@@ -18,8 +18,8 @@ public sealed record LoginWithEmail(string TitleId, string Email, string Passwor
 public sealed record LoginWithToken(string TitleId, string Email, string Token) : Call<Login>;
 
 /// <summary>Logs in with a one-use code of the game services; makes no account.</summary>
-/// <param name="PlayerId">Whom the identity has led to so far. When it leads to another player now, that counts as not linked.</param>
-public sealed record LoginWithGoogle(string TitleId, string AuthCode, string? PlayerId = null) : Call<Login>;
+/// <param name="PlayerId">Whom the identity has led to so far, if that is known. One that leads to another player now counts as not linked.</param>
+public sealed record LoginWithGoogle(string TitleId, string AuthCode, string PlayerId = "") : Call<Login>;
 
 /// <summary>What the game services would give: a code that shows once who is signed in there.</summary>
 /// <param name="Secret">Proves the identity; whoever knows it is that one.</param>

@@ -16,28 +16,27 @@ public sealed partial class PlayfabController
             onError?.Invoke();
             return;
         }
-        // Everybody who plays the account can read the record, and the id itself would let them into this device's own game. Older versions wrote it.
+        // Everybody who plays the account can read the record, and the id itself, which older versions wrote, would let them into this device's own game.
         var id = LMHelper.GetFirstDeviceID();
         var own = Convert.ToHexString(Passwords.HashOfSecret(id));
         GetUserData(playFabID, [curDIDKey, lastTimeKey], (_, records) =>
         {
+            var now = TimeService.CurSystemTimeDTUTC;
             var holder = records.Values.GetValueOrDefault(curDIDKey, "");
             var stored = long.TryParse(records.Values.GetValueOrDefault(lastTimeKey), CultureInfo.InvariantCulture, out var time) && TimeService.IsDate(time);
-            var taken = stored ? TimeService.DateTimeFromMillisecondsUTC(time) : TimeService.CurSystemTimeDTUTC;
+            var taken = stored ? TimeService.DateTimeFromMillisecondsUTC(time) : now;
             var conforms = holder.Length == 0 || holder == own || holder == id;
-            if (holder.Length > 0 && holder != id && stored)
+            if (holder.Length > 0 && holder != id && stored && taken <= now)
             {
-                if (taken > TimeService.CurSystemTimeDTUTC) SetDeviceID(holder, null);  // a clock was ahead, and the claim would never grow old
                 onComplete(conforms, taken);
+                return;
             }
-            else
+            // A claim from the future, by a clock that was ahead, would never grow old: its holder gets it anew.
+            SetDeviceID(conforms || !stored ? own : holder, written =>
             {
-                SetDeviceID(own, written =>
-                {
-                    if (written) onComplete(conforms, taken);
-                    else onError?.Invoke();
-                });
-            }
+                if (written) onComplete(conforms, taken < now ? taken : now);
+                else onError?.Invoke();
+            });
         }, error =>
         {
             Analytics.SendEvent("MultiLoginCheckDeviceError", ("ErrorCode", $"{error?.Code}"));

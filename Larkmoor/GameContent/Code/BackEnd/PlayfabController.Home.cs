@@ -12,24 +12,29 @@ public sealed partial class PlayfabController
     /// <summary>Seconds after which a save that does not go up keeps the player here.</summary>
     private const float UploadPatience = 10;
 
+    /// <summary>
+    /// Whose game began on this device. Older versions did not note it, and let the game account take the device's place: until the device has got in again,
+    /// that one tells. Empty when nothing does.
+    /// </summary>
+    internal string Home => deviceLogin.Account.Length > 0 ? deviceLogin.Account : googlePlayLogin.Account;
+
     /// <summary>Lets the device into the account, if that began here. The player may be about to lose every other way in.</summary>
     /// <param name="onEnd">Hears whether it began here.</param>
     internal void OpenByDevice(Action<bool> onEnd, Action onFailed)
     {
-        var home = deviceLogin.Account;
-        if (home.Length > 0 && home != playFabID)
+        if (Home.Length > 0 && Home != playFabID)
         {
             onEnd(false);
             return;
         }
-        // Older versions did not note where a game began. There the device gets in only if neither it nor the account has found another.
+        // Without a note the back end tells: it refuses where the device has another game, or the account another device.
         BaseLogin.LinkDeviceID((linked, code) =>
         {
             if (instance != this) return;
             if (linked) deviceLogin.Account = playFabID;
             if (linked || (BackEndCode)code is BackEndCode.IdentityTaken or BackEndCode.AlreadyLinked) onEnd(linked);
             else onFailed();
-        }, force: home.Length > 0);
+        }, force: deviceLogin.Account.Length > 0);
     }
 
     /// <summary>Before another game is played here: this one's save goes up, the device can open it again, and the account is free for other devices.</summary>

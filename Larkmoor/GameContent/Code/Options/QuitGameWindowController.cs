@@ -73,9 +73,7 @@ public sealed class QuitGameWindowController : LMViewController
         leaving = false;
         if (PlayfabController.Instance.LoginInProgress)
         {
-            // The session is over, and the login asks the player, whom this box would keep from answering.
-            InstancesManager.ShouldSave = true;
-            Close();
+            StartRoutine(WaitForLogin(action));
             return;
         }
         MessageBox.ShowErrorMessageBox(this, message, bag =>
@@ -83,5 +81,21 @@ public sealed class QuitGameWindowController : LMViewController
             bag.MessageBox.Close();
             action();
         }, "ID_Text_MessageBoxButton_TryAgain");
+    }
+
+    /// <summary>The session had ended, and the player is being logged in again. When that takes an answer, this window steps aside for the question.</summary>
+    private IEnumerator<Wait> WaitForLogin(Action action)
+    {
+        InputHelper.ShowActivityView(this);
+        while (PlayfabController.Instance.LoginInProgress && IsOnTop()) yield return Wait.NextFrame;
+        InputHelper.HideActivityView(this);
+        if (IsOnTop()) action();
+        else
+        {
+            InstancesManager.ShouldSave = true;
+            Close();
+        }
+
+        bool IsOnTop() => InstancesManager.WindowsManager.VisibleViews.FirstOrDefault(static view => view is not ActivityView) == this;
     }
 }

@@ -24,7 +24,7 @@ public sealed class GooglePlayLogin(PlayfabController host) : BaseLogin(host)
             }
             MessageBox.ShowMessageBox(null, "ID_Text_AuthService_Cancelled", bag => Close(bag, Login), "ID_Text_Yes", bag => Close(bag, () =>
             {
-                WasLinked = false;
+                Forget();
                 OnGoogleAccountLinked?.Invoke(false);
             }), "ID_Text_No", MessageBoxViewController.BackButtonActionSource.Second);
         }
@@ -45,7 +45,7 @@ public sealed class GooglePlayLogin(PlayfabController host) : BaseLogin(host)
         }
     }
 
-    /// <summary>Takes note after another login whether the identity that is signed in here leads to the same account, and forgets it when it does not.</summary>
+    /// <summary>Takes note after another login whether the identity that is signed in here leads to the same account. Any other is forgotten.</summary>
     internal void Compare(AccountInfo account)
     {
         if (account.Google is { } identity && (identity.Id == GameServices.Former?.Id || identity.Email.Length > 0 && identity.Email == GameServices.Player?.Email))
@@ -53,11 +53,11 @@ public sealed class GooglePlayLogin(PlayfabController host) : BaseLogin(host)
             Logged = true;
             Keep(hostController!.PlayFabID);
         }
-        else Forget();
+        else if (hostController!.deviceLogin.Account.Length > 0 || Account == hostController.PlayFabID) Forget();  // otherwise it may be the only way home
     }
 
     /// <summary>Becomes the player who has the identity. When that is not the one that it led to so far, another device has taken it, and it is refused.</summary>
-    public void LoginGoogle() => WithAuthCode(code => Ask(new LoginWithGoogle(ServiceClient.Addresses.TitleId, code, WasLinked && Account.Length > 0 ? Account : null), login =>
+    public void LoginGoogle() => WithAuthCode(code => Ask(new LoginWithGoogle(ServiceClient.Addresses.TitleId, code, Account), login =>
     {
         Log.Info("OnGoogleLogged");
         GameServices.ForgetFormer();
@@ -94,6 +94,7 @@ public sealed class GooglePlayLogin(PlayfabController host) : BaseLogin(host)
     internal override void Forget()
     {
         base.Forget();
+        Account = "";
         GameServices.SignOut();
     }
 
@@ -164,7 +165,7 @@ public sealed class GooglePlayLogin(PlayfabController host) : BaseLogin(host)
     /// <summary>The identity does not lead to the game any more: somebody has changed that elsewhere. The device still leads to its own.</summary>
     private void OnGone()
     {
-        if (WasLinked && Account.Length > 0 && Account == hostController!.deviceLogin.Account)
+        if (Account.Length > 0 && Account == hostController!.Home)
         {
             Forget();
             hostController.LoginAnew();

@@ -103,6 +103,13 @@ public sealed class AndroidLoginSequence(PlayfabController host) : LoginSequence
 
     public override bool HasLinkedAccounts() => base.HasLinkedAccounts() || gpLogin.WasLinked;
 
+    public override void Login()
+    {
+        // Older versions did not note whose game the identity leads to: the last that was played here.
+        if (gpLogin.WasLinked && gpLogin.Account.Length == 0) gpLogin.Account = LarkmoorSyncAlgorithm.LastPlayer;
+        base.Login();
+    }
+
     protected override void OnBaseServiceLinked(bool result)
     {
         Unsubscribe();

@@ -16,8 +16,8 @@ public sealed class PlayFabLoginViewController : LMViewController
     public string Email => email.Text;
     public string Password => password.Text;
 
-    /// <summary>Whether this may be an address: one at sign, and behind it one full stop with something on both sides.</summary>
-    public static bool IsEmailConforms(string email) => email.Split('@') is [_, var domain] && domain.Split('.') is [{ Length: > 0 }, { Length: > 0 }];
+    /// <summary>Whether this may be an address: one at sign, and behind it two parts or more with full stops between them.</summary>
+    public static bool IsEmailConforms(string email) => email.Split('@') is [_, var domain] && domain.Split('.') is [_, _, ..] parts && !parts.Contains("");
 
     public bool IsDataConforms() => IsEmailConforms(Email) && Password.Length is >= ShortestPassword and <= LongestPassword;
 

@@ -43,7 +43,7 @@ public sealed class PlayfabLogin(PlayfabController host) : BaseLogin(host)
     /// <summary>Logs out on this device. Its own game goes on, and so does one that the game account leads to; any other is left for the own one.</summary>
     public void Unlink() => hostController!.OpenByDevice(home =>
     {
-        if (home || hostController!.googlePlayLogin.WasLinked)
+        if (home || hostController!.googlePlayLogin.Logged)
         {
             Forget();
             OnLoggedOut();

@@ -12,10 +12,13 @@ public sealed partial class LarkmoorSyncAlgorithm
 
     /// <summary>The last known time at which the server took a save of this player; empty when there is none.</summary>
     public static string GetServerSaveTime() =>
-        Preferences.Get(ServerSaveTimePlayerKey, "") is var player && (player.Length == 0 || player == CurrentPlayer) ? Preferences.Get(ServerSaveTimeKey, "") : "";
+        LastPlayer.Length == 0 || LastPlayer == CurrentPlayer ? Preferences.Get(ServerSaveTimeKey, "") : "";
 
     /// <summary>The same, whoever is logged in.</summary>
     internal static string LastServerSaveTime => Preferences.Get(ServerSaveTimeKey, "");
+
+    /// <summary>Whose save is on this device, as far as it has ever been the same as its copy.</summary>
+    internal static string LastPlayer => Preferences.Get(ServerSaveTimePlayerKey, "");
 
     /// <summary>Notes a time before it goes up with a record: the answer may never come, and the game may end meanwhile.</summary>
     private static void NoteSentTime(string time)
@@ -31,7 +34,7 @@ public sealed partial class LarkmoorSyncAlgorithm
     private bool HasPlayedOn => Preferences.Get(RecordKey, "") != localVersion.Progress;
 
     /// <summary>Whether the save is another account's, which has the same in the cloud: nothing is lost when it goes here.</summary>
-    private bool IsSafeElsewhere => Preferences.Get(ServerSaveTimePlayerKey, "") is { Length: > 0 } player && player != CurrentPlayer && !HasPlayedOn;
+    private bool IsSafeElsewhere => LastPlayer.Length > 0 && LastPlayer != CurrentPlayer && !HasPlayedOn;
 
     /// <summary>Notes that the save and its copy are the same.</summary>
     private static void NoteSame(MetadataVersion version) => Preferences.Set(RecordKey, version.Progress);

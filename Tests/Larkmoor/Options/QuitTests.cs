@@ -66,6 +66,16 @@ public sealed class QuitTests() : VisitTest(player: new() { Coins = 321 })
     }
 
     [Fact]
+    public void ASessionThatHasEndedKeepsNobodyFromLeaving()
+    {
+        Enter();
+        Services.Database.Run("DELETE FROM tokens WHERE account = $1", PlayfabController.Instance.playFabID);
+        Quit();
+        Assert.Equal((true, ""), (Host.Ended, Holder));
+        TakeErrors();
+    }
+
+    [Fact]
     public void ARefusedUploadKeepsTheAccountAndTheWindowStillCloses()
     {
         Enter();

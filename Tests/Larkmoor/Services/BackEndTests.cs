@@ -165,12 +165,14 @@ public sealed class BackEndTests : ServicesTest
         IEnumerable<string> Mails() => Directory.Exists(Path.Combine(SharedServices.Folder, "Mails"))
             ? Directory.GetFiles(Path.Combine(SharedServices.Folder, "Mails")).Where(mail => File.ReadAllText(mail).Contains(Email)) : [];
         string Set(string first, string again) => Browse(HttpMethod.Post, page, new FormUrlEncodedContent([new("password", first), new("again", again)])).Text;
+        Ask(new WriteRecords(new() { ["CurDID"] = "device" }, Permission.Private));
         Assert.Contains("differ", Set("new one", "other one"));
         Assert.Contains("is set", Set("new one", "new one"));
         Assert.Contains("used already", Set("another", "another"));
         Assert.Equal(BackEndCode.WrongCredentials, Refusal(new LoginWithToken(Title, Email, token)));
         Assert.Equal(BackEndCode.WrongCredentials, Refusal(new LoginWithEmail(Title, Email, Password)));
         Assert.Equal(player, Ask(new LoginWithEmail(Title, Email, "new one")).PlayerId);
+        Assert.Empty(Ask(new ReadRecords(player, ["CurDID"])).Values);  // nobody has the account any more
     }
 
     [Theory]

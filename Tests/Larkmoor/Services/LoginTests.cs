@@ -333,6 +333,25 @@ public sealed class LoginTests : GameTest
         WaitFor<PlayFabLoginViewController>();
     }
 
+    /// <summary>Somebody has set a new password meanwhile, and the login asks for it.</summary>
+    [Fact]
+    public void WhoeverLeavesCanAnswerTheLoginFirst()
+    {
+        Load();
+        Register();
+        Services.Database.Run("DELETE FROM tokens WHERE account = $1", Facade.playFabID);
+        QuitGameWindowStarter.CreateWindow()!.QuitGame();
+        WaitForMessage("ID_Text_Accounts_PlayfabWrongCredentials");
+        PressButton();
+        LogInByWindow();
+        Assert.True(Host.StepUntil(static () => Facade.playfabLogin.Logged && !Facade.LoginInProgress, 1000));
+        Host.Step(60);
+        Assert.Null(Window<QuitGameWindowController>());
+        QuitGameWindowStarter.CreateWindow()!.QuitGame();
+        Assert.True(Host.StepUntil(() => Host.Ended, 600));
+        TakeErrors();
+    }
+
     /// <summary>A login that fails blocks nobody. It is tried again after a while, or as soon as the network is back.</summary>
     [Theory]
     [InlineData(false, 70)]

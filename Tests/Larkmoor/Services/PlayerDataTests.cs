@@ -100,6 +100,23 @@ public sealed class PlayerDataTests : ServicesTest
         Assert.DoesNotContain(Host.Log, l => l.Message.Contains(Device.Id));
     }
 
+    /// <summary>Everybody who plays the account can read the record, where older versions wrote the id that opens the device's own game.</summary>
+    [Fact]
+    public void TheRecordOfWhoHasAnAccountLetsNobodyIn()
+    {
+        LogIn();
+        var player = Facade.playFabID;
+        Facade.SetDeviceID(LMHelper.GetFirstDeviceID(), null);
+        Host.Step(3);
+        Facade.CheckDeviceID((conforms, _) => heard.Add($"{conforms}"), null);
+        Host.Step(5);
+        var holder = (string)Services.Database.Value("SELECT value FROM records WHERE account = $1 AND key = 'CurDID'", player)!;
+        ServiceClient.Ask(new LoginWithDevice(holder, "", ""), login => heard.Add(login.PlayerId));
+        Host.Step(3);
+        Assert.Equal(["True", heard[1]], heard);
+        Assert.NotEqual(player, heard[1]);
+    }
+
     [Fact]
     public void ACountdownThatIsOverEndsByItself()
     {
@@ -125,12 +142,13 @@ public sealed class PlayerDataTests : ServicesTest
     [Theory]
     [InlineData("@a.b", true)]
     [InlineData("ada@example.org", true)]
-    [InlineData("ada@example.co.uk", false)]
+    [InlineData("ada@mail.example.co.uk", true)]
     [InlineData("ada@example", false)]
     [InlineData("ada@.org", false)]
     [InlineData("ada@example.", false)]
+    [InlineData("ada@example..org", false)]
     [InlineData("ada@@example.org", false)]
-    public void AddressesHaveOneAtSignAndOneFullStopBehindIt(string email, bool conforms) => Assert.Equal(conforms, PlayFabLoginViewController.IsEmailConforms(email));
+    public void AddressesHaveOneAtSignAndFullStopsBetweenPartsBehindIt(string email, bool conforms) => Assert.Equal(conforms, PlayFabLoginViewController.IsEmailConforms(email));
 
     [Fact]
     public void ButtonsWaitForWhatIsNeeded()

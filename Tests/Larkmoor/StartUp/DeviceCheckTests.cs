@@ -50,6 +50,19 @@ public sealed class DeviceCheckTests : GameTest
         Assert.Empty(Waiting);
     }
 
+    /// <summary>The other device's clock was ahead.</summary>
+    [Fact]
+    public void AClaimFromTheFutureGrowsOld()
+    {
+        Load();
+        ClaimElsewhere(TimeSpan.FromDays(-2));
+        Resume();
+        Assert.True(Host.StepUntil(static () => Waiting.Count > 0, 600));
+        Host.DeviceTime += TimeSpan.FromHours(7);
+        Restart();
+        Load();
+    }
+
     /// <summary>The scene changes while the check is on its way.</summary>
     [Fact]
     public void TheCountdownOutlastsAChangeOfScene()

@@ -93,7 +93,8 @@ public sealed class LarkmoorCGS : CurrentGameState
     {
         try
         {
-            return Serialization.DeSerializeFromData<LarkmoorCGS>(Zip.Decompress(data))?.DynamicDataRoot.Find<PlayerInfoModel>(PlayerInfoModel.Path) is null ? SaveCondition.Damaged : SaveCondition.Good;
+            // A game that nobody has played yet holds no player.
+            return Serialization.DeSerializeFromData<LarkmoorCGS>(Zip.Decompress(data)) is null ? SaveCondition.Damaged : SaveCondition.Good;
         }
         catch (Exception e)
         {

@@ -1,3 +1,4 @@
+using System.Text.Json;
 using Larkmoor.Services;
 
 namespace Larkmoor.Tests;
@@ -13,6 +14,12 @@ public abstract class GameTest : IDisposable
     protected Host Host { get; private set; }
     protected ServicesHost Services { get; private set; } = null!;
 
+    /// <summary>Which of several computers the next start is on. Each has files of its own.</summary>
+    protected int Computer { get; set; } = 1;
+
+    /// <summary>Whether a settings file leads the game to the host, as it does where several games share one.</summary>
+    protected virtual bool SharesHost => false;
+
     /// <param name="start">Whether the game starts as it does for a player; without it, its classes are known and nothing runs.</param>
     /// <param name="player">Who plays; a new player when none is given.</param>
     protected GameTest(bool start = true, string language = "en", PreparedPlayer? player = null)
@@ -24,9 +31,10 @@ public abstract class GameTest : IDisposable
     private Host Begin(bool start)
     {
         Host.EndLeftover();  // a test whose constructor failed is not disposed
+        var files = Directory.CreateDirectory(Path.Combine(folder, $"{Computer}")).FullName;
         var host = Host.Headless(new HostOptions
         {
-            PersistentFolder = folder,
+            PersistentFolder = files,
             KeepsContent = true,
             Language = language,
             DeviceTime = (player ?? new PreparedPlayer()).Date,
@@ -37,7 +45,8 @@ public abstract class GameTest : IDisposable
         Luck.Seed(1);
         player?.Join();
         Services = SharedServices.For(host);
-        ServiceClient.Addresses = Services.Games;
+        if (SharesHost) File.WriteAllText(Path.Combine(files, ServiceSettings.OwnFile), JsonSerializer.Serialize(Services.Games));
+        else ServiceClient.Addresses = Services.Games;
         if (start) GameEntry.Start();
         else GameEntry.Prepare();
         return host;

@@ -4,59 +4,13 @@ using Larkmoor.Services;
 namespace Larkmoor.Tests;
 
 /// <summary>How players get into their account, played through.</summary>
-public sealed class LoginTests : GameTest
+public sealed class LoginTests : AccountTest
 {
-    private const string Password = "sevenBrassKeys";
-
-    private readonly string email = $"ada{Guid.NewGuid():N}@example.org";
-
-    private static PlayfabController Facade => PlayfabController.Instance;
-
-    private static T? Window<T>() where T : ViewController => !InstancesManager.Initialized ? null : InstancesManager.WindowsManager.VisibleViews.OfType<T>().FirstOrDefault(static w => w.State == ViewController.WindowState.Visible);
-
-    private T WaitFor<T>() where T : ViewController
-    {
-        Assert.True(Host.StepUntil(() => Window<T>() is not null, 1000), $"There is no {typeof(T).Name}.");
-        return Window<T>()!;
-    }
-
-    private void WaitForMessage(string id) => Assert.True(Host.StepUntil(() => Message == id, 100_000), $"{id} was awaited, {Message} is there.");
-
-    private PlayFabRegistrationViewController SendRegistration()
-    {
-        PlayFabLinks.LoginPlayfab(null);
-        PressLeft();
-        var window = WaitFor<PlayFabRegistrationViewController>();
-        (window.email.Text, window.password.Text, window.repeatPassword.Text) = (email, Password, Password);
-        Host.Step();
-        Host.Tap(window.registerButton.SceneObject);
-        return window;
-    }
-
-    private void Register()
-    {
-        var window = SendRegistration();
-        Assert.True(Host.StepUntil(() => Facade.playfabLogin.Logged && !window.IsVisible, 1000));
-        Host.Step(60);
-    }
-
-    private void LogInByWindow()
-    {
-        var window = WaitFor<PlayFabLoginViewController>();
-        (window.email.Text, window.password.Text) = (email, Password);
-        Host.Step();
-        Host.Tap(window.loginButton.SceneObject);
-    }
-
     /// <summary>Loads the game on a device that nobody knows yet.</summary>
     private void StartOnAnotherDevice()
     {
-        // Otherwise the account would be this device's for hours.
-        Facade.ResetDeviceID(null);
-        Host.Step(2);
-        LogThread.Instance.StopLogging();  // or the log could not be deleted on Windows
-        foreach (var file in Directory.GetFiles(App.PersistentFolder)) File.Delete(file);
-        Directory.Delete(PlayersManager.SaveDirectory, recursive: true);
+        CloseGame();  // or the account would be this device's for hours
+        Computer++;
         Restart();
         Load();
     }
@@ -114,9 +68,7 @@ public sealed class LoginTests : GameTest
         StartOnAnotherDevice();
         var other = Facade.playFabID;
         Assert.NotEqual(player, other);
-        PlayFabLinks.LoginPlayfab(null);
-        PressRight();
-        LogInByWindow();
+        LogIn();
         Assert.True(Host.StepUntil(() => Facade.playFabID == player, 1000));
         Assert.True(LarkmoorGameSettings.Loading);
         LoadFromCloud();
@@ -137,9 +89,7 @@ public sealed class LoginTests : GameTest
         Register();
         StartOnAnotherDevice();
         var guest = Facade.playFabID;
-        PlayFabLinks.LoginPlayfab(null);
-        PressRight();
-        LogInByWindow();
+        LogIn();
         Assert.True(Host.StepUntil(() => Facade.playFabID != guest, 1000));
         LoadFromCloud();
         string? found = null;
@@ -270,9 +220,7 @@ public sealed class LoginTests : GameTest
     public void AWrongPasswordCanBeMended()
     {
         Load();
-        PlayFabLinks.LoginPlayfab(null);
-        PressRight();
-        LogInByWindow();
+        LogIn();
         WaitForMessage("ID_Text_Accounts_PlayfabWrongCredentials");
         PressButton();
         Host.Step(60);

@@ -167,7 +167,8 @@ public sealed class Accounts
     {
         CheckTitle(call.TitleId);
         var owner = Owner(Google, Redeem(call.AuthCode).Id);
-        return owner is not null && (call.PlayerId.Length == 0 || call.PlayerId == owner) ? LogIn(owner) : throw new RefusedException(BackEndCode.NotLinked, "The account does not have this identity.");
+        if (owner is null || call.PlayerId.Length > 0 && call.PlayerId != owner) throw new RefusedException(BackEndCode.NotLinked, "The account does not have this identity.");
+        return LogIn(owner);
     }
 
     private string Create(string from, string deviceId)

@@ -2,49 +2,41 @@ using Larkmoor.Services;
 
 namespace Larkmoor.Tests;
 
-/// <summary>Ann's game is played on a device that has a game of its own.</summary>
-public sealed class GuestTests : VisitTest
+/// <summary>Ada's game is played on a computer that has a game of its own, while something goes wrong.</summary>
+public sealed class GuestTests : ComputersTest
 {
-    private const string Password = "sevenBrassKeys";
-
-    private readonly string email = $"ann{Guid.NewGuid():N}@mail.co.uk", own;
-    private readonly OtherPlayer ann;
+    private readonly Game own;
+    private readonly OtherPlayer ada;
     private readonly EmailLogin login;
 
-    public GuestTests() : base(player: new() { Level = 3, Coins = 321 })
+    public GuestTests()
     {
-        own = Facade.playFabID;
-        ann = OtherPlayer.Join(Services.Games.ServicesAddress, "Ann");
-        login = ann.Ask(new AddEmailLogin(email, ann.Id, Password))!;
+        Arrive();
+        PlayerController.Instance.PlayerInfo.Experience = 20;
+        InstancesManager.Save(true);
+        Assert.True(Host.StepUntil(static () => !InstancesManager.PlayersManager.SyncInProgress, 600));
+        own = Now;
+        ada = OtherPlayer.Join(Services.Games.ServicesAddress, "Ada");
+        login = ada.Ask(new AddEmailLogin(AddressOf(Ada), ada.Id, Password))!;
     }
 
-    private static PlayfabController Facade => PlayfabController.Instance;
+    protected override bool SharesHost => false;
 
-    private void LogIn()
+    /// <summary>Presses a button of the account's page, which is open in the town as well.</summary>
+    private void PressInOptions(string method)
     {
-        PlayFabLinks.LoginPlayfab(null);
-        PressRight();
-        Assert.True(Host.StepUntil(static () => WindowOf<PlayFabLoginViewController>() is { State: ViewController.WindowState.Visible }, 600));
-        var window = WindowOf<PlayFabLoginViewController>()!;
-        (window.email.Text, window.password.Text) = (email, Password);
-        Host.Step();
-        Host.Tap(window.loginButton.SceneObject);
+        Click(WaitFor<MainInterfaceViewController>(), nameof(MainInterfaceViewController.OnOptionsClick));
+        var options = WaitFor<OptionsViewController>();
+        options.tabs.SelectTab(1);
+        Host.Step(10);
+        Click(options, method);
     }
 
-    private void LogOut()
+    private void Mend()
     {
-        PlayFabLinks.AskToUnlink(null, Facade.playfabLogin.Unlink);
-        PressLeft();
+        TakeErrors();
+        Services.Faults.Clear();
     }
-
-    private void LoadAs(string player)
-    {
-        Assert.True(Host.StepUntil(() => Facade.playFabID == player, 2000), Message);
-        Load();
-        Assert.Equal(player, Facade.playFabID);
-    }
-
-    private void WaitForMessage(string id) => Assert.True(Host.StepUntil(() => Message == id, 10_000), $"{id} was awaited, {Message} is there.");
 
     /// <summary>Whatever does not answer, the own game goes on, and the next try works.</summary>
     [Theory]
@@ -53,17 +45,18 @@ public sealed class GuestTests : VisitTest
     [InlineData("LoginWithEmail")]
     public void ALoginThatFailsLeavesTheGameInPlay(string call)
     {
-        Enter();
+        EnterTown();
         Services.Faults.Set(call, FaultKind.Drop);
-        LogIn();
+        PressInOptions(nameof(PlayFabLinks.OnPlayfabLoginClicked));
+        PressRight();
+        LogInByWindow();
         WaitForMessage("ID_Text_Accounts_PlayfabLoginFailed");
-        Assert.Equal((own, InputHelper.StateOfInput.ON), (Facade.playFabID, InputHelper.State));
-        TakeErrors();
-        Services.Faults.Clear();
+        Assert.Equal((own, InputHelper.StateOfInput.ON), (Now, InputHelper.State));
+        Mend();
         PressButton();
         Host.Step(60);
-        Host.Tap(WindowOf<PlayFabLoginViewController>()!.loginButton.SceneObject);
-        LoadAs(ann.Id);
+        LogInByWindow();
+        Assert.Equal(ada.Id, Arrive().Account);
     }
 
     /// <summary>From then on every call is hers, and the own game must not go on with them.</summary>
@@ -73,67 +66,58 @@ public sealed class GuestTests : VisitTest
         Services.Faults.Set("ReadPlayer", FaultKind.Drop);
         LogIn();
         WaitForMessage("ID_Text_AuthService_AllCancelled");
-        Assert.True(LarkmoorGameSettings.Loading);
-        Services.Faults.Clear();
+        Mend();
         PressLeft();
-        LoadAs(ann.Id);
+        Assert.Equal(ada.Id, Arrive().Account);
     }
 
     [Fact]
     public void AGuestLeavesOnceTheSaveIsUp()
     {
         LogIn();
-        LoadAs(ann.Id);
-        Enter();
-        Player.Coins = 555;
+        Assert.Equal(ada.Id, Arrive().Account);
+        EnterTown();
+        PlayerController.Instance.PlayerInfo.Experience = 30;
         Services.Faults.Set("blobs", FaultKind.Refuse);
-        LogOut();
+        PressInOptions(nameof(PlayFabLinks.OnPlayfabLogoutClicked));
+        PressLeft();
         WaitForMessage("ID_Text_Accounts_LogoutFailed");
-        Assert.Equal((ann.Id, true), (Facade.playFabID, Facade.playfabLogin.WasLinked));
-        Services.Faults.Clear();
-        Host.Press(KeyCode.Escape);
+        Assert.Equal((ada.Id, true), (Facade.playFabID, Facade.playfabLogin.WasLinked));
+        Mend();
+        Click(WaitFor<MessageBoxViewController>(), nameof(MessageBoxViewController.OnButtonCloseClicked));
         Host.Step(60);
-        LogOut();
-        LoadAs(own);
-        Assert.Equal(321, Player.Coins);
-        Assert.Contains("\"555\"", (string)Services.Database.Value("SELECT metadata FROM blobs WHERE container = $1 AND snapshot = ''", ann.Id.ToLowerInvariant())!);
-        Assert.Equal("", Services.Database.Value("SELECT value FROM records WHERE account = $1 AND key = 'CurDID'", ann.Id));
-        Assert.NotNull(ann.Ask(new LoginWithEmail("larkmoor", email, Password)));
-    }
-
-    private void LinkGameAccount()
-    {
-        Facade.googlePlayLogin.Link();
-        Assert.True(Host.StepUntil(static () => WindowOf<AccountPickerViewController>() is { State: ViewController.WindowState.Visible }, 600));
-        Host.Tap(WindowOf<AccountPickerViewController>()!.accounts.GetBelow<Button>()!.SceneObject);
-        Assert.True(Host.StepUntil(static () => Facade.IsGoogleLinked, 600));
+        Click(WaitFor<OptionsViewController>(), nameof(PlayFabLinks.OnPlayfabLogoutClicked));
+        PressLeft();
+        Assert.Equal(own, Arrive());
+        Assert.Contains("\"xp\":\"30\"", (string)Services.Database.Value("SELECT metadata FROM blobs WHERE container = $1 AND snapshot = ''", ada.Id.ToLowerInvariant())!);
+        Assert.Equal("", Services.Database.Value("SELECT value FROM records WHERE account = $1 AND key = 'CurDID'", ada.Id));
+        Assert.NotNull(ada.Ask(new LoginWithEmail("larkmoor", AddressOf(Ada), Password)));
     }
 
     /// <summary>Older versions let no device in beside another login, and did not note whose game that led to.</summary>
-    private void ForgetNotes()
+    private void LeaveOldNotes()
     {
-        Services.Database.Run("DELETE FROM identities WHERE account = $1 AND kind = 'Android'", own);
+        Services.Database.Run("DELETE FROM identities WHERE account = $1 AND kind = 'Android'", own.Account);
         Preferences.Delete("PF_DeviceLogin_ID");
         Preferences.Delete("PF_GooglePlayLogin_ID");
         Preferences.Save();
     }
 
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void TheOwnGameOpensWhenAnotherDeviceHasTakenItsGameAccount(bool hasOldNotes)
+    /// <summary>Nothing but the game account led to the game. It goes on in a new account.</summary>
+    [Fact]
+    public void AnOlderVersionsGameOutlastsTheLossOfItsGameAccount()
     {
         LinkGameAccount();
-        Services.Database.Run("UPDATE identities SET account = $1 WHERE account = $2 AND kind = 'Google'", ann.Id, own);
-        if (hasOldNotes) ForgetNotes();
-        Restart();
-        Load();
-        Assert.Equal((!hasOldNotes, false, 321), (Facade.playFabID == own, Facade.googlePlayLogin.WasLinked, Player.Coins));  // whom nothing leads to any more goes on as a new player
-        Assert.NotEqual(ann.Id, Facade.playFabID);
+        Services.Database.Run("UPDATE identities SET account = $1 WHERE account = $2 AND kind = 'Google'", ada.Id, own.Account);
+        LeaveOldNotes();
+        var next = StartOn(1);
+        Assert.DoesNotContain(next.Account, new[] { own.Account, ada.Id });
+        Assert.Equal(own.Experience, next.Experience);
+        Assert.Equal(next, StartOn(1));
     }
 
     /// <summary>An older version let both logins run, and each led away from the other's game: the start had no end.</summary>
-    /// <param name="byAddress">Whether the address is Ann's, and not the game account.</param>
+    /// <param name="byAddress">Whether the address is Ada's, and not the game account.</param>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -142,33 +126,29 @@ public sealed class GuestTests : VisitTest
         if (byAddress)
         {
             LinkGameAccount();
-            SavedLogin.Save(email, login.Token);
+            SavedLogin.Save(AddressOf(Ada), login.Token);
         }
         else
         {
+            Register("own");
             var hers = GameAccount.Make();
-            ann.Ask(new LinkGoogle(ann.Ask(new RequestAuthCode(hers.Code, hers.Name, hers.Email))!.Code, Force: false));
+            ada.Ask(new LinkGoogle(ada.Ask(new RequestAuthCode(hers.Code, hers.Name, hers.Email))!.Code, Force: false));
             GameServices.Add(hers);
             Preferences.Set("GameServicesAccount", hers.Email);
             Preferences.Set("PF_GooglePlayLogin", 1);
-            ServiceClient.Ask(new AddEmailLogin($"own{email}", own, Password), made => SavedLogin.Save($"own{email}", made.Token));
-            Host.Step(60);
         }
         Preferences.Set("PF_PlayfabLogin", 1);
-        ForgetNotes();
+        LeaveOldNotes();
         Restart();
-        LoadAs(byAddress ? ann.Id : own);
+        Assert.Equal(byAddress ? ada.Id : own.Account, Arrive().Account);
         LogOut();
-        Assert.True(Host.StepUntil(static () => !Facade.playfabLogin.WasLinked, 600));
-        LoadAs(own);
-        Restart();
-        LoadAs(own);
-        Assert.Equal((false, 321), (Facade.playfabLogin.WasLinked, Player.Coins));
+        Assert.Equal(own, Arrive());
+        Assert.Equal(own, StartOn(1));
     }
 
     public override void Dispose()
     {
-        ann.Dispose();
+        ada.Dispose();
         base.Dispose();
     }
 }

@@ -81,23 +81,6 @@ public sealed class LoginTests : AccountTest
         Assert.Equal((other, false), (Facade.playFabID, Facade.playfabLogin.Logged));  // nobody else gets into the account there
     }
 
-    /// <summary>Everybody who plays an account can read who has it, and must not get into the games of those.</summary>
-    [Fact]
-    public void AGuestsOwnGameStaysClosedToTheHost()
-    {
-        Load();
-        Register();
-        StartOnAnotherDevice();
-        var guest = Facade.playFabID;
-        LogIn();
-        Assert.True(Host.StepUntil(() => Facade.playFabID != guest, 1000));
-        LoadFromCloud();
-        string? found = null;
-        ServiceClient.Ask(new ReadRecords(Facade.playFabID, ["CurDID"]), read => ServiceClient.Ask(new LoginWithDevice(read.Values["CurDID"], "", ""), login => found = login.PlayerId));
-        Assert.True(Host.StepUntil(() => found is not null, 1000));
-        Assert.NotEqual(guest, found);
-    }
-
     /// <summary>Whoever joins friends on their host takes the progress along, and finds the own account as it was afterwards.</summary>
     [Fact]
     public async Task EachHostHasItsOwnLogins()

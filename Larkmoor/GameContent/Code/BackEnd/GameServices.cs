@@ -30,6 +30,9 @@ public static class GameServices
     internal static FormerIdentity? Former => Preferences.Get(ChosenKey, "") is var id && FormerIdentity.Ids.Contains(id)
         ? new FormerIdentity(id, LMHelper.GetFirstDeviceID(), LarkmoorSyncAlgorithm.LastServerSaveTime) : null;
 
+    /// <summary>Whether an account's identity is the player who is signed in here.</summary>
+    internal static bool IsSignedIn(ServicesIdentity identity) => identity.Id == Former?.Id || identity.Email.Length > 0 && identity.Email == Player?.Email;
+
     internal static void ForgetFormer()
     {
         if (Former is not null) Player = GetAccounts()[0];

@@ -9,9 +9,6 @@ namespace Larkmoor.BackEnd;
 /// </content>
 public sealed partial class PlayfabController
 {
-    /// <summary>Seconds after which a save that does not go up keeps the player here.</summary>
-    private const float UploadPatience = 10;
-
     /// <summary>
     /// Whose game began on this device. Older versions did not note it, and let the game account take the device's place: until the device has got in again,
     /// that one tells. Empty when nothing does.
@@ -43,7 +40,7 @@ public sealed partial class PlayfabController
     {
         InputHelper.ShowActivityView(this);
         InstancesManager.Save(false);
-        if (LastUpload.IsNeeded) InstancesManager.ExecuteCoroutine(LastUpload.Send(UploadPatience, OnSent));
+        if (LastUpload.IsNeeded) InstancesManager.ExecuteCoroutine(LastUpload.Send(LastUpload.Patience, OnSent));
         else OnSent(true);
 
         void OnSent(bool sent)

@@ -19,9 +19,6 @@ public sealed class QuitGameWindowStarter() : WindowStarter<QuitGameWindowContro
 /// </summary>
 public sealed class QuitGameWindowController : LMViewController
 {
-    /// <summary>Seconds after which the services count as silent.</summary>
-    private const float Patience = 45;
-
     private bool leaving;
 
     public void QuitGame()
@@ -35,7 +32,7 @@ public sealed class QuitGameWindowController : LMViewController
         {
             InstancesManager.Save(false);
             InstancesManager.ShouldSave = false;  // what is uploaded now is the last word
-            StartRoutine(LastUpload.Send(Patience, OnUploaded));
+            StartRoutine(LastUpload.Send(LastUpload.Patience, OnUploaded));
         }
     }
 
@@ -71,31 +68,32 @@ public sealed class QuitGameWindowController : LMViewController
     private void TryAgain(string message, Action action)
     {
         leaving = false;
-        if (PlayfabController.Instance.LoginInProgress)
+        if (PlayfabController.Instance.LoginInProgress) StartRoutine(WaitForLogin(message, action));
+        else
         {
-            StartRoutine(WaitForLogin(action));
-            return;
+            MessageBox.ShowErrorMessageBox(this, message, bag =>
+            {
+                bag.MessageBox.Close();
+                action();
+            }, "ID_Text_MessageBoxButton_TryAgain");
         }
-        MessageBox.ShowErrorMessageBox(this, message, bag =>
-        {
-            bag.MessageBox.Close();
-            action();
-        }, "ID_Text_MessageBoxButton_TryAgain");
     }
 
     /// <summary>The session had ended, and the player is being logged in again. When that takes an answer, this window steps aside for the question.</summary>
-    private IEnumerator<Wait> WaitForLogin(Action action)
+    private IEnumerator<Wait> WaitForLogin(string message, Action action)
     {
+        var sessions = ServiceClient.Sessions;
         InputHelper.ShowActivityView(this);
         while (PlayfabController.Instance.LoginInProgress && IsOnTop()) yield return Wait.NextFrame;
         InputHelper.HideActivityView(this);
-        if (IsOnTop()) action();
-        else
+        if (!IsOnTop())
         {
             InstancesManager.ShouldSave = true;
             Close();
         }
+        else if (ServiceClient.Sessions > sessions) action();
+        else TryAgain(message, action);
 
-        bool IsOnTop() => InstancesManager.WindowsManager.VisibleViews.FirstOrDefault(static view => view is not ActivityView) == this;
+        bool IsOnTop() => InstancesManager.WindowsManager.VisibleViews.FirstOrDefault(static view => view is { IsRemark: false } and not ActivityView) == this;
     }
 }

@@ -106,7 +106,7 @@ public abstract class BaseLogin(PlayfabController host) : BasePlayfabController(
         IsBanned |= error.Code == BackEndCode.AccountBanned;
         // Once another player is logged in, all calls are that one's, and the game in play must not go on.
         if (hostController.Logged && PlayFabID.Length > 0 && PlayFabID != hostController.PlayFabID) LarkmoorGameSettings.ReloadGame();
-        else if (!hostController.LoginInProgress) MessageBox.ShowMessageBox(null, "ID_Text_Accounts_PlayfabLoginFailed");  // at the start the sequence tells of it
+        else if (!hostController.LoginInProgress) MessageBox.ShowMessageBox(null, "ID_Text_Accounts_PlayfabLoginFailed");  // otherwise the sequence says so
     }
 
     private static void Unlink(DeviceKind kind, Action<bool> onComplete) =>

@@ -45,18 +45,19 @@ public sealed class GooglePlayLogin(PlayfabController host) : BaseLogin(host)
         }
     }
 
-    /// <summary>Takes note after another login whether the identity that is signed in here leads to the same account. Any other is forgotten.</summary>
-    internal void Compare(AccountInfo account)
+    /// <summary>Another login has decided who plays. The identity that is signed in here is noted if it leads to the same game, and otherwise forgotten.</summary>
+    internal void TakeNote(AccountInfo account)
     {
-        if (account.Google is { } identity && (identity.Id == GameServices.Former?.Id || identity.Email.Length > 0 && identity.Email == GameServices.Player?.Email))
+        if (account.Google is { } identity && GameServices.IsSignedIn(identity))
         {
             Logged = true;
             Keep(hostController!.PlayFabID);
         }
-        else if (hostController!.deviceLogin.Account.Length > 0 || Account == hostController.PlayFabID) Forget();  // otherwise it may be the only way home
+        // Where an older version has put it in the device's place, it may be the only way home.
+        else if (hostController!.deviceLogin.Account.Length > 0 || Account == hostController.PlayFabID) Forget();
     }
 
-    /// <summary>Becomes the player who has the identity. When that is not the one that it led to so far, another device has taken it, and it is refused.</summary>
+    /// <summary>Becomes the player who has the identity, unless another device has taken it for a different game since it was noted here.</summary>
     public void LoginGoogle() => WithAuthCode(code => Ask(new LoginWithGoogle(ServiceClient.Addresses.TitleId, code, Account), login =>
     {
         Log.Info("OnGoogleLogged");
@@ -77,7 +78,7 @@ public sealed class GooglePlayLogin(PlayfabController host) : BaseLogin(host)
         TakeInfo();
     }, OnLinkRefused), OnLinkRefused);
 
-    /// <summary>Takes the identity off the account. Where another device's game is played by it alone, that keeps it, and this device goes back to its own.</summary>
+    /// <summary>Takes the identity off the account. Another device's game that is played by it alone keeps it, and this device goes back to its own.</summary>
     public void UnlinkGoogle()
     {
         if (hostController!.playfabLogin.WasLinked) AskToUnlink();

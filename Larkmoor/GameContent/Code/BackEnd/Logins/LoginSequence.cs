@@ -121,7 +121,7 @@ public sealed class AndroidLoginSequence(PlayfabController host) : LoginSequence
             gpLogin.Login();
             return;
         }
-        if (hostController!.AccountInfo is { } account) gpLogin.Compare(account);
+        if (hostController!.AccountInfo is { } account) gpLogin.TakeNote(account);
         End();
     }
 

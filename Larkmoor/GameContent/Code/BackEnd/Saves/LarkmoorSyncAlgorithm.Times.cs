@@ -17,7 +17,7 @@ public sealed partial class LarkmoorSyncAlgorithm
     /// <summary>The same, whoever is logged in.</summary>
     internal static string LastServerSaveTime => Preferences.Get(ServerSaveTimeKey, "");
 
-    /// <summary>Whose save is on this device, as far as it has ever been the same as its copy.</summary>
+    /// <summary>Whose save on this device was last the same as its copy; empty when there is no note of it.</summary>
     internal static string LastPlayer => Preferences.Get(ServerSaveTimePlayerKey, "");
 
     /// <summary>Notes a time before it goes up with a record: the answer may never come, and the game may end meanwhile.</summary>
@@ -32,9 +32,6 @@ public sealed partial class LarkmoorSyncAlgorithm
 
     /// <summary>Whether somebody has played here since the save was last the same as its copy.</summary>
     private bool HasPlayedOn => Preferences.Get(RecordKey, "") != localVersion.Progress;
-
-    /// <summary>Whether the save is another account's, which has the same in the cloud: nothing is lost when it goes here.</summary>
-    private bool IsSafeElsewhere => LastPlayer.Length > 0 && LastPlayer != CurrentPlayer && !HasPlayedOn;
 
     /// <summary>Notes that the save and its copy are the same.</summary>
     private static void NoteSame(MetadataVersion version) => Preferences.Set(RecordKey, version.Progress);

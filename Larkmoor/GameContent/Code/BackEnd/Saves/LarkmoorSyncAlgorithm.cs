@@ -74,7 +74,6 @@ public sealed partial class LarkmoorSyncAlgorithm(string userID) : SyncAlgorithm
         var (serverXP, localXP) = (server.GetValueLong(MetadataVersion.xp), localVersion.GetValueLong(MetadataVersion.xp));
         var (serverTime, localTime) = (server.GetValueLong(MetadataVersion.time), localVersion.GetValueLong(MetadataVersion.time));
         curTimeOnServer = serverTime;
-        var knowsNothing = localTime == 0;
         if (serverTime > localTime && WasSentFromHere(serverTime))
         {
             // What is here has gone on since.
@@ -94,8 +93,9 @@ public sealed partial class LarkmoorSyncAlgorithm(string userID) : SyncAlgorithm
         if (serverTime > localTime)
         {
             Analytics.SendEvent("Sync:ST_MoreThan_LT");
-            // Two games have gone on from the same save. A device that has lost its notes may have the newer one all the same.
-            if (localXP == 0 || HasPlayedOn || knowsNothing && localXP > serverXP && !IsSafeElsewhere) LetPlayerChoose(server);
+            // Two games have gone on from the same save. A device that has lost its notes may have the newer one all the same. Another player's save gives
+            // way, since it is in that one's cloud as it is here.
+            if (localXP == 0 || HasPlayedOn || LastPlayer.Length == 0 && localXP > serverXP) LetPlayerChoose(server);
             else if (LarkmoorGameSettings.Loading) DownloadSilently(server);
             else Notify(server);
         }

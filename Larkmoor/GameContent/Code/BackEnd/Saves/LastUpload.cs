@@ -6,6 +6,9 @@ namespace Larkmoor.BackEnd;
 /// <summary>Leaves the newest save to the player's other devices before the game ends.</summary>
 internal static class LastUpload
 {
+    /// <summary>Seconds after which the services count as silent for a player who waits.</summary>
+    internal const float Patience = 45;
+
     /// <summary>Before the game has begun there is nothing to upload.</summary>
     internal static bool IsNeeded => !LarkmoorGameSettings.Loading && GameController.GameStage != GameController.GameStageType.StartUp;
 

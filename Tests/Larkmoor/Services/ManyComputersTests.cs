@@ -127,6 +127,21 @@ public sealed class ManyComputersTests : ComputersTest
     }
 
     [Fact]
+    public void AComputerThatStaysLoggedInTakesNoOthersWayIn()
+    {
+        Register();
+        var first = Play(50);
+        StartOn(2);
+        LogIn();
+        Assert.Equal(first, ArriveInCloud());
+        StartOn(1);
+        LogOut();
+        Assert.Equal(first, Arrive());
+        Assert.Equal(first, StartOn(2));
+        Assert.Equal(first, StartOn(1));
+    }
+
+    [Fact]
     public void NobodyIsAskedForTheGameAccountOfAnEmailLogin()
     {
         Register();

@@ -112,15 +112,21 @@ public sealed class PlayfabLogin(PlayfabController host) : BaseLogin(host)
 
     private void LogIn(Call<Login> call, string email)
     {
+        var typed = loginViewController.Exists;
         InputHelper.ShowActivityView(this);
         Ask(call, login =>
         {
             PlayFabID = login.PlayerId;
             Analytics.SendEvent("PlayfabLogged");
             // Noted at once: the program may end at any moment, and the next start does the rest.
-            if (loginViewController.Exists) SavedLogin.Save(email, login.Token);
+            if (typed) SavedLogin.Save(email, login.Token);
             WasLinked = true;
-            GetPlayerInfo(() => UnlinkDeviceID(_ => Finish()), OnInfoFailed);
+            GetPlayerInfo(() =>
+            {
+                // A password keeps out whoever got in without one. Starts with a saved login do not: the player may have logged out at home since.
+                if (typed) UnlinkDeviceID(_ => Finish());
+                else Finish();
+            }, OnInfoFailed);
         }, OnRefused);
     }
 

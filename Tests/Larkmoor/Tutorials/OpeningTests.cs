@@ -58,6 +58,21 @@ public sealed class OpeningTests() : LedTest(new() { Welcomed = false, Lessons =
         Assert.Equal(Front!.GetBelow<FindItemConditionGUI>()!.find!.SceneObject, Shown);
     }
 
+    /// <summary>Answers of services come at any moment.</summary>
+    [Fact]
+    public void WhatIsToldWhileTheFirstSearchLoadsCanBeRead()
+    {
+        GoTo();
+        LevelsManager.OnLevelStartEnding += Tell;
+        FollowUntil(static () => TutorialController.IsComplete("Tutorial7"));
+
+        static void Tell()
+        {
+            LevelsManager.OnLevelStartEnding -= Tell;
+            MessageBox.ShowMessageBox(null, "ID_Text_Support_MessageSent");
+        }
+    }
+
     /// <summary>It is killed, without a word, as soon as each lesson has begun. The battle is paid for once.</summary>
     [Fact]
     public void AGameThatEndsInAnyLessonGoesOn()
@@ -75,9 +90,12 @@ public sealed class OpeningTests() : LedTest(new() { Welcomed = false, Lessons =
         Assert.Equal(fights.Order(), fights);  // some comes back meanwhile
     }
 
-    public static TheoryData<int> Seeds => [.. RestlessTests.Asked ?? [1, 2]];
+    public static TheoryData<int> Seeds => [.. RestlessTests.Asked ?? [1, 2, 103]];
 
-    /// <summary>Clicks anywhere, the wheel, Escape, other sizes, minimising. <c>RESTLESS=1-20</c> plays it with each of these seeds.</summary>
+    /// <summary>
+    /// Clicks anywhere, the wheel, Escape, other sizes, minimising. The last seed clicks on a closed place in the moment before the mayor's window opens.
+    /// <c>RESTLESS=1-20</c> plays it with each of these seeds.
+    /// </summary>
     [Theory]
     [MemberData(nameof(Seeds))]
     public void NothingAPlayerDoesEndsTheOpening(int seed)

@@ -112,7 +112,7 @@ public sealed class WindowsManagerTests : WindowTest
         var old = Open("Lasting");
         Host.Step();
         ChangeScene();
-        Assert.DoesNotContain(old, Windows.VisibleViews);
+        Assert.Same(old, Windows.VisibleViews[0]);  // over all that the new scene has opened
         var next = Create("Lasting");
         Assert.Equal(old.UniqueID, next.UniqueID);
         old.Close();

@@ -292,9 +292,11 @@ public partial class ViewController : MonoBehaviourEx, IBackButtonProcessor
         if (state == WindowState.Visible && CloseByTapOnBackground) OnBackgroundClick();
     }
 
+    /// <summary>A window that outlives its scene lies over all of the next one: there it has to be answered first.</summary>
     private void LevelEnding()
     {
         if (DestroyOnLevelEnd) DestroyWindow(immediate: true);
+        else if (IsVisible) HoldsTop = true;
     }
 
     private void Restack(Action<SceneObject> move)

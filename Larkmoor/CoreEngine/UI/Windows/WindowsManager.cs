@@ -57,8 +57,8 @@ public sealed partial class WindowsManager : ICoreManager
     public List<ViewController> GetAllWindows() => [.. loadedPrefabs.Values.SelectMany(p => p.GetWnds(onlyActive: false))];
     public bool HaveWindows(string typeName) => loadedPrefabs.GetValueOrDefault(typeName)?.HaveWindows(includeInactive: false) is true;
 
-    /// <summary>Takes the windows that are open now for the scene's own, without those that are closing.</summary>
-    public int CaptureInitialWindowsCount() => initialWindowsCount = visibleViews.Count(static v => v is { IsVisible: true, IsRemark: false });
+    /// <summary>Takes the windows that are open now for the scene's own, without those that are closing, or that could outlive it.</summary>
+    public int CaptureInitialWindowsCount() => initialWindowsCount = visibleViews.Count(static v => v is { IsVisible: true, IsRemark: false, DestroyOnLevelEnd: true });
 
     private void MakeRoots()
     {

@@ -35,6 +35,12 @@ internal static class Screens
 
     internal static ViewController? Front => InstancesManager.WindowsManager.Front;
 
+    /// <summary>Frees the scene. A message left open would go along into the next one.</summary>
+    internal static void CloseAll()
+    {
+        foreach (var window in InstancesManager.WindowsManager.VisibleViews.Where(static window => window is { InputBlockNeeded: true, IsVisible: true }).ToList()) window.Close();
+    }
+
     /// <summary>The town itself shows the way.</summary>
     private static bool IsLeading => MapSector.IsHinting || MapSector.OpenMenu is not null || Monster.IsBeingShown || MapController.Instance.Monsters.Exists(static monster => monster.Arrow?.IsShowArrow is true);
 

@@ -59,7 +59,7 @@ public class TargetTutorial2 : QuestStep
     public void OnClick()
     {
         if (LevelsManager.IsLevelLoading || CurrentGameState.Instance.GetModel<LocationModel>(TargetTutorial5.Location) is not { } location) return;
-        Screens.Front?.Close();
+        Screens.CloseAll();
         var player = PlayerController.Instance.PlayerInfo;
         var start = CurrentGameState.Instance.GenericDataStorage.GetSafeData(StartEnergy.DataTypeName, static () => new StartEnergy());
         if (start.energy < 0) start.energy = player.Energy;

@@ -58,6 +58,26 @@ public sealed class KindTests : RoundTest
         }
     }
 
+    /// <summary>A click on the empty place finds nothing, also when the next two join the search.</summary>
+    [Fact]
+    public void WhatIsAwayIsNotFound()
+    {
+        Furnish("Attic", Scattered(8));
+        Begin(settings: """, "SkillLevels": [{ "ItemsCount": 8 }], "MorphShowTime": 60, "MorphCrossfadeTime": 0.5""");
+        Player.SceneModifierInfoWasShown.Add(Morphs);
+        Play(mode: new SceneAndGUIModifier { sceneModifiers = [Classic, Morphs], guiModifiers = [GUIModifier.TextMode] });
+        for (var found = 0; found < 8; found += 2)
+        {
+            foreach (var away in Game.HOVisualObjectsWithOrder!.Where(static thing => thing.Sprite!.Color.A == 0))
+                Host.Mouse.Click(InstancesManager.SceneLayersManager.SceneCamera!.WorldToScreen(away.Transform.Position).ToVector2());
+            Host.Step(5);
+            Assert.Equal(found, Game.CollectedHOCount);
+            Find(Assert.Single(Game.HOActiveObjects));
+            Host.Step(30);
+        }
+        Assert.IsType<HOCompleteWindowViewController>(Session.CompleteWindow);
+    }
+
     private void FindAll()
     {
         for (var clicks = 0; !Session.CompleteWindow.Exists && clicks < 60; clicks++)

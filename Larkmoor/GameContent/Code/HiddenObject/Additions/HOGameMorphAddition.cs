@@ -61,7 +61,9 @@ public sealed class HOGameMorphAddition : HOGameStandartSurveyAddition
 
     private void StartNext(HOObject found, HOObject? next)
     {
-        if (next?.VisualObject?.Get<HOVisualObjectMorph>() is { } morph) morphPairs.Find(pair => pair.Contains(morph))?.StartAnimation();
+        if (next?.VisualObject?.Get<HOVisualObjectMorph>() is not { } morph) return;
+        morphPairs.Find(pair => pair.Contains(morph))?.StartAnimation();
+        morph.SetCollider();  // whatever joins the search can be tapped, also what is away
     }
 }
 
@@ -96,9 +98,12 @@ public sealed class HOVisualObjectMorph : MonoBehaviourEx
     public void StartAnimation()
     {
         Enabled = true;
-        objCollider?.Enabled = animState == AnimStateType.Show;
+        SetCollider();
         state = StateType.Active;
     }
+
+    /// <summary>It can be tapped from the moment when it begins to appear until it has gone.</summary>
+    public void SetCollider() => objCollider?.Enabled = animState != AnimStateType.Hide;
 
     public void StopAnimation() => Enabled = false;
 
@@ -134,7 +139,6 @@ public sealed class HOVisualObjectMorph : MonoBehaviourEx
         }
     }
 
-    /// <summary>It can be tapped from the moment when it begins to appear until it has gone.</summary>
     private void ChangeState()
     {
         animState = animState switch
@@ -145,8 +149,8 @@ public sealed class HOVisualObjectMorph : MonoBehaviourEx
             _ => AnimStateType.Hide,
         };
         stateTimeRemained = GetStateTime();
+        SetCollider();
         if (animState == AnimStateType.Hide) Hide();
-        else objCollider?.Enabled = true;
         if (animState == AnimStateType.Show) Show();
     }
 

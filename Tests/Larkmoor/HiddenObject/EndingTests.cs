@@ -104,6 +104,22 @@ public sealed class EndingTests : SessionTest
         Assert.True(Session.CompleteWindow.Exists);
     }
 
+    /// <summary>An amulet may begin or end while the player thinks about it.</summary>
+    [Theory]
+    [InlineData(0.5f, 1)]
+    [InlineData(1, 0.5f)]
+    public void TryingAgainCostsWhatIsShown(float before, float after)
+    {
+        Play(60);
+        Player.Energy = 3 * Price;
+        GlobalModifiers.EnergyPrice = before;
+        Session.CloseGameFromFail(true);
+        var window = (HOFailWindowViewController)Session.CompleteWindow!;
+        GlobalModifiers.EnergyPrice = after;
+        window.OnRestartClick();
+        Assert.Equal(window.energyCost!.Text, $"{Player.Energy - 3 * Price}");
+    }
+
     [Theory]
     [InlineData(Price - 1, 0, "ID_Text_MessageNotEnoughEnergy")]
     [InlineData(Price, 1, "ID_Text_MessageNotEnoughNeededItems")]

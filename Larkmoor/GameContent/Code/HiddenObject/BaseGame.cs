@@ -33,6 +33,9 @@ public abstract class BaseGame : IDisposable
 
     public ScoreLayer? ScoreLayer => scoreLayer;
     public Timer? Timer { get => timer is { IsDestroyed: false } ? timer : null; set => timer = value; }
+
+    /// <summary>How long the round has lasted. A clock that has run out still knows it.</summary>
+    public string? TimePlayed => timer?.GetCurTimeString(false);
     public HOHintLayer? HintLayer => hintLayer;
     public virtual HOHintManager? HintManager => hintManager;
     public LocationModel? CurrentLocation => UniversalController.Instance.CurrentLocationModel;

@@ -157,7 +157,7 @@ public sealed partial class UniversalController
         if (LevelsManager.IsLevelLoading || CurrentLocationModel is not { } location) return;
         var inventory = PlayerController.Instance.Inventory;
         var needed = location.LocationData.GetItemsNeeded();
-        var price = GetLocationEnergyCost(location);
+        var price = CompleteWindow is HOFailWindowViewController shown ? shown.Price : GetLocationEnergyCost(location);
         if (!needed.TrueForAll(inventory.IsEnough)) Refuse("ID_Text_MessageNotEnoughNeededItems");
         else if (Player.Energy < price) Refuse("ID_Text_MessageNotEnoughEnergy");
         else
@@ -199,7 +199,7 @@ public sealed partial class UniversalController
                 GameType.MiniGame => miniGameController?.BaseInfo?.ItemsCount ?? 0,
                 _ => 1,
             };
-            data.TimeStr = Game?.Timer?.GetCurTimeString(false) ?? data.TimeStr;
+            data.TimeStr = Game?.TimePlayed ?? data.TimeStr;
             data.Points = score;
             if (CurrentLocationModel is not { } location) return data;
             data.Skill = location.HOData.Points + score;

@@ -36,6 +36,9 @@ public sealed class HOFailWindowViewController : MasteryViewController
     [NotAuthored] public DataModel model = DataModel.zero;
     [NotAuthored] public LocationModel? LocationModel;
 
+    /// <summary>The energy that another try costs, whatever changes while the window is open.</summary>
+    public int Price { get; private set; }
+
     public override void Init()
     {
         base.Init();
@@ -52,7 +55,8 @@ public sealed class HOFailWindowViewController : MasteryViewController
         if (LocationModel is { } location)
         {
             title!.Text = LocalizationManager.GetLocalizedStringUseID(model.LocationFullName);
-            energyCost!.Text = $"-{UniversalController.GetLocationEnergyCost(location)}";
+            Price = UniversalController.GetLocationEnergyCost(location);
+            energyCost!.Text = $"-{Price}";
             ShowPicture(model.LocationName);
             ShowStory(location);
         }

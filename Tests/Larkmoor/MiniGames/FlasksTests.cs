@@ -4,7 +4,7 @@ using Larkmoor.Prepared;
 namespace Larkmoor.Tests;
 
 /// <summary>Flasks with the game's own cabinet and design.</summary>
-public sealed class FlasksTests() : VisitTest(player: new PreparedPlayer { Level = 16, Items = { [CancelHint.Path] = 50, [AddFlaskHint.Path] = 50 } })
+public sealed class FlasksTests() : VisitTest(player: new PreparedPlayer { Level = 16, Items = { [CancelHint.Path] = 50, [AddFlaskHint.Path] = 50, [TimeHint.Path] = 1 } })
 {
     private const int Kinds = 12;
 
@@ -150,6 +150,27 @@ public sealed class FlasksTests() : VisitTest(player: new PreparedPlayer { Level
         Game.AddFlask();  // in time
         Host.Step(60 * (Settings.DelaySeconds + 2));
         Assert.False(InstancesManager.WindowsManager.IsNonInitialWindowsExist);
+    }
+
+    /// <summary>It is told to whoever still plays: not over the end of a game, and without time not before there is more.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ADeadEndIsToldWhileTheGameGoesOn(bool leaves)
+    {
+        Play(Position("abab", "baba", "cb", "aab"));
+        Tap(2, 3);
+        if (leaves)
+        {
+            Click("MainPanel", "OnCloseButtonClick");
+            PressRight();
+        }
+        else Game.Timer!.Advance(Game.Timer.RemainingTimeSec);
+        Host.Step(60 * (Settings.DelaySeconds + 2));
+        Assert.Null(Message);
+        if (leaves) return;
+        Host.Tap(WindowOf<TimeIsUpViewController>()!.useButton!.SceneObject);
+        Assert.True(Host.StepUntil(static () => Message == "ID_Text_Flasks_NoAvailableMoves", 60 * (Settings.DelaySeconds + 2)));
     }
 
     [Fact]

@@ -100,6 +100,7 @@ public sealed class MahjongTests() : VisitTest(player: new PreparedPlayer { Leve
         TakeNext();
         AwaitWin();
         Assert.Equal((2, 0), (MahjongController.Instance!.Info.ItemsCount, Tiles.Count));
+        Assert.Equal("00:05", ((HOCompleteWindowViewController)UniversalController.Instance.CompleteWindow!).model.TimeStr);
     }
 
     [Fact]
@@ -162,6 +163,21 @@ public sealed class MahjongTests() : VisitTest(player: new PreparedPlayer { Leve
             Host.Step(10);
         }
         AwaitWin();
+    }
+
+    [Fact]
+    public void ALostBoardGetsNoNewFaces()
+    {
+        Play(Board([.. row, (0, 4, 0), (4, 4, 0)]));
+        foreach (var (i, tile) in Tiles.Index()) tile.SetID(i);
+        var free = Tiles.FindAll(static tile => tile.IsClickable);
+        free[1].SetID(free[0].Id);
+        TakeNext();
+        Click("MainPanel", "OnCloseButtonClick");
+        PressRight();
+        Host.Step(300);
+        Assert.Null(Told);
+        Assert.IsType<HOFailWindowViewController>(UniversalController.Instance.CompleteWindow);
     }
 
     [Fact]

@@ -91,6 +91,13 @@ public abstract class MiniGame : BaseGame
         Tweens.AfterSeconds(Stage, delay, () => close(UniversalController.Instance));
     }
 
+    /// <summary>Ends the game. One that was left, or whose time is up, is lost.</summary>
+    public override void EndGame()
+    {
+        base.EndGame();
+        if (!IsComplete) state = MiniGameState.GameFail;
+    }
+
     /// <summary>Lets the clock run on, but not once the game is decided.</summary>
     public override void ResumeTimer()
     {

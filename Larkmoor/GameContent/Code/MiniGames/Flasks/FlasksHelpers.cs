@@ -66,7 +66,11 @@ public sealed class FlasksNoMovesWatcher : IDisposable
     private void Tell(Timer ended)
     {
         timer = null;
-        if (game.IsComplete) return;
+        if (!game.TakesTaps || InstancesManager.WindowsManager.IsNonInitialWindowsExist)
+        {
+            Judge();  // without time, or with another window open, it can wait
+            return;
+        }
         game.PauseTimer();
         MessageBox.ShowMessageBox(null, "ID_Text_Flasks_NoAvailableMoves", bag =>
         {

@@ -216,13 +216,13 @@ public sealed partial class MahjongGame : MiniGame
             Guard.Each(OnReshuffleEnd);
         }
         if (Layout.Tiles.Count == 0) GameWin(WinDelay);
-        else if (state == MiniGameState.Active) HelpOn();
+        else HelpOn();
     }
 
     /// <summary>Sees to it that something can be taken.</summary>
     private void HelpOn()
     {
-        if (inFlight) return;  // its end looks again
+        if (inFlight || state != MiniGameState.Active) return;  // the flight's end looks again; nobody plays on after the game's
         switch (IsUnsolvable())
         {
             case LayoutStatus.Unsolvable: ShowReshuffleMessageBox(); break;

@@ -137,6 +137,7 @@ public sealed class PuzzleGame : MiniGame
         PuzzleElement.StartSepiaCrossfade(activator, activator.Saturate, PuzzleElement.ShuffleMoveTime);
         Tweens.AfterSeconds(activator.SceneObject, PuzzleElement.ShuffleMoveTime, () =>
         {
+            if (IsComplete) return;  // left meanwhile
             state = MiniGameState.Active;
             foreach (var piece in elements) piece.SetIdleState();
             ResumeTimer();

@@ -76,6 +76,14 @@ public sealed class WordsTests() : VisitTest(player: new PreparedPlayer { Level 
         Assert.Equal(string.Concat(found[1].Sign, found[2].Sign, found[0].Sign), Row.GetCurrentWord());
     }
 
+    /// <summary>It would be finished, and nobody would say so.</summary>
+    [Fact]
+    public void NoRowBeginsAsAWord()
+    {
+        Play(0, "ate", "eat", "tea", "eta", "aet");
+        Assert.Equal("tae", Row.GetCurrentWord());
+    }
+
     /// <summary>From its place to another, as a mouse does.</summary>
     private void Drag(Letter letter, int place)
     {

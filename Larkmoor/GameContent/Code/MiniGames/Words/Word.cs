@@ -53,7 +53,7 @@ public sealed class Word : MonoBehaviourEx
             letters.Add(letter);
         }
         letterPrefab!.Active = false;
-        for (var i = 0; i < letters.Count || GetCurrentWord() == word; i++)
+        for (var i = 0; i < letters.Count || IsCompleted(); i++)
         {
             var (a, b) = (letters[Randomizer.GetRandValue(0, letters.Count)], letters[Randomizer.GetRandValue(0, letters.Count)]);
             (a.Index, b.Index) = (b.Index, a.Index);

@@ -77,6 +77,38 @@ public sealed class PairsTests() : VisitTest(player: new PreparedPlayer { Level 
         Assert.Equal(InputManager.RaycastModeType.RayCast, InstancesManager.InputManager.RaycastMode);
     }
 
+    /// <summary>What lies on what goes by where things lie now.</summary>
+    [Fact]
+    public void WhatWasDraggedCoversOthersWhereItWasDropped()
+    {
+        Play(0);
+        var items = Game.Items.ToList();
+        var top = items[^1];
+        var low = items.First(item => item != top && item != top.PairItem && items.TrueForAll(other => other == item || other.Polygons.Z > item.Polygons.Z || !item.Polygons.CheckCollision(other.Polygons)));
+        var way = (low.Transform.Position - top.Transform.Position).ToVector2();
+        Assert.False(IsCovered(low));
+        Drag(top, way);
+        Assert.True(IsCovered(low));
+        Drag(top, -way);
+        Assert.False(IsCovered(low));
+        Drag(low, -way);
+        Assert.Equal((false, true), (IsCovered(low), IsCovered(top)));
+
+        bool IsCovered(Item item) => Game.CheckItemParticlyOverlap(item, item.PairItem!, items);
+    }
+
+    private void Drag(Item item, Vector2 way)
+    {
+        Host.Mouse.MoveTo(Aim.At(item.SceneObject));
+        Host.Step(2);
+        Host.Mouse.Down();
+        Host.Step(2);
+        Host.Mouse.MoveTo(Host.Mouse.Position + way);
+        Host.Step(60);
+        Host.Mouse.Up();
+        Host.Step(60);
+    }
+
     /// <summary>Wherever the heap lies.</summary>
     [Fact]
     public void AChosenPictureBouncesBackToItsPlace()

@@ -92,10 +92,15 @@ public sealed class Item : MonoBehaviourEx
         isDragThresholdOver = false;
         (itemRigidbody.Kinematic, itemRigidbody.Velocity) = (true, Vector3.Zero);
         PlaceShadow(shadowAtRest);
+        Polygons.UpdatePolygonsPosition();
         InstancesManager.BatteryManager.ReleaseResources();
     }
 
-    public void SetLocalPositionZ(float z) => Transform.LocalPosition = Transform.LocalPosition with { Z = z };
+    public void SetLocalPositionZ(float z)
+    {
+        Transform.LocalPosition = Transform.LocalPosition with { Z = z };
+        Polygons.Z = z;
+    }
 
     public void SetSelection(bool selected)
     {

@@ -11,6 +11,8 @@ public sealed class MeshColliderToPolygonsAdapter : MonoBehaviourEx
     public bool AutoUpdatePosition;
 
     private readonly List<ConvexPolygon2D> polygons = [];
+
+    /// <summary>What it shares with others. Both know it, until one of them moves.</summary>
     private readonly Dictionary<MeshColliderToPolygonsAdapter, float> intersectionArea = [];
     private readonly List<LineStrip> lines = [];
 
@@ -81,6 +83,7 @@ public sealed class MeshColliderToPolygonsAdapter : MonoBehaviourEx
 
     public void UpdatePolygonsPosition()
     {
+        foreach (var other in intersectionArea.Keys) other.intersectionArea.Remove(this);
         intersectionArea.Clear();
         Z = Transform.LocalPosition.Z;
         Measure(static (shape, corner) => shape.Transform.PointToWorld(new Vector3(corner, ColliderZ)).ToVector2(), out var bounds);
@@ -138,12 +141,12 @@ public sealed class MeshColliderToPolygonsAdapter : MonoBehaviourEx
         return false;
     }
 
-    /// <summary>Remembered until this shape moves.</summary>
+    /// <summary>Remembered until one of the two shapes moves.</summary>
     public float GetIntersectionArea(MeshColliderToPolygonsAdapter other)
     {
         if (intersectionArea.TryGetValue(other, out var area)) return area;
         foreach (var own in polygons)
             foreach (var theirs in other.polygons) area += ConvexPolygon2D.GetIntersectionArea(own, theirs);
-        return intersectionArea[other] = area;
+        return intersectionArea[other] = other.intersectionArea[this] = area;
     }
 }

@@ -66,6 +66,21 @@ public sealed class SceneEffectTests() : GameTest(start: false)
     }
 
     [Fact]
+    public void AFieldMovesOnWhereverItIsDrawn()
+    {
+        var field = Picture("field").Add<Shield>();
+        (field.Textures, field.OffsetSpeed1) = ([Assets.Load<Texture>("Effects/field-1")!], Vector2.One);
+        Host.Step();
+        field.SceneObject.Add<SetRenderQueue>().SetRenderingQueue(3105);
+        var drawn = field.Get<Renderer>()!.SharedMaterials[0];
+        var before = Offset();
+        Host.Step(10);
+        Assert.Equal((3105, false), (drawn.RenderQueue, Offset() == before));
+
+        Vector4? Offset() => drawn.State().Properties?.Vector(Shader.OffsetProperty(Shader.Property("_MainTex1")));
+    }
+
+    [Fact]
     public void AFlashStaysNearItsPlace()
     {
         var (line, end) = (new SceneObject("line").Add<LineStrip>(), new SceneObject("end").Add<LightingPointMover>());

@@ -67,9 +67,9 @@ public sealed class Shield : MonoBehaviourEx
 
     protected override void WhenStarted()
     {
-        if (Textures.Count == 0 || Shader.Find("Shield") is not { } shader) return;
-        look = new Material(Textures[0]) { Shader = shader, RenderQueue = renderQueue };
-        this.Get<Renderer>()?.SharedMaterials = [look];
+        if (Textures.Count == 0 || Shader.Find("Shield") is not { } shader || this.Get<Renderer>() is not { } renderer) return;
+        renderer.Materials = [new Material(Textures[0]) { Shader = shader, RenderQueue = renderQueue }];
+        look = renderer.Materials[0];  // the renderer's own: whoever else changes its looks changes the same ones
         texIndex2 %= Textures.Count;
         look.Set(first, Textures[texIndex1]);
         look.Set(second, Textures[texIndex2]);
@@ -90,12 +90,6 @@ public sealed class Shield : MonoBehaviourEx
         }
         look.SetOffset(first, texOffset1 += OffsetSpeed1 * Clock.Delta);
         look.SetOffset(second, texOffset2 += OffsetSpeed2 * Clock.Delta);
-    }
-
-    protected override void WhenDestroyed()
-    {
-        look?.DestroyNow();
-        base.WhenDestroyed();
     }
 }
 

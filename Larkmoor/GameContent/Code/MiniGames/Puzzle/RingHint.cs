@@ -45,8 +45,8 @@ public sealed class PuzzleRingEffect : MonoBehaviourEx
     {
         var flying = Add(TrailPrefab!, hintButton!, TrailSeconds);
         var trail = flying.Get<Trail>()!;
-        var material = new Material(trailPicture!) { Shader = Shader.Find("Tinted")!, RenderQueue = 8000 };
-        trail.SharedMaterials = [material];
+        trail.Materials = [new Material(trailPicture!) { Shader = Shader.Find("Tinted")! }];
+        var material = trail.Materials[0];  // its own, which keeps its place among the windows
         var layers = InstancesManager.SceneLayersManager;
         var from = flying.Transform.Position;
         Tweens.Move(flying, piece.Transform.Position.CamToCam_ConvertPosition(layers.SceneLayer?.mainCamera, layers.InterfaceLayer?.mainCamera) with { Z = from.Z }, FlySeconds);

@@ -127,7 +127,7 @@ public static class PottingShed
         for (var i = 0; i < 7; i++)
         {
             var t = (i + front.Chance.Between(0.2f, 0.8f)) / 7 * 2 - 1;
-            front.Strand(new(x + t * r, y + r * 0.24f * (1 - t * t)), size * front.Chance.Between(0.35f, 0.95f), i % 2 == 0 ? Leaves.Lime : Leaves.Fresh);
+            front.Strand(new(x + t * r, y + r * 0.24f * (1 - t * t)), size * front.Chance.Between(0.35f, 0.95f), i % 2 == 0 ? Leaves.Deep : Leaves.Cool);
         }
         return new() { Back = back.Finish(), Front = front.Finish(), Spots = { ["in"] = new(Resting.Stand, y + r * 0.26f, true), ["below"] = new(Resting.Hang), ["front"] = new(Resting.Wall) } };
     }

@@ -19,6 +19,7 @@ public sealed class PaperTests : GameTest
         foreach (var path in Assets.Names.Order(StringComparer.Ordinal))
         {
             if (Assets.Load<SceneObject>(path)?.Get<ViewController>() is not { InputBlockNeeded: true } window) continue;
+            if (Particles(window).Find(static part => !part.Get<SetRenderQueue>().Exists) is { } bright) faults.Add($"{path}: the particles '{bright.SceneObject.Name}' lie over all windows");
             var shown = Show(path);
             var parts = Host.Drawn.Where(static part => IsGround(part.Object)).ToList();
             if (window.CloseByTapOnBackground && parts.Find(static part => PlacesOn(part).Any(static place => UIEvents.ObjectAt(place)?.Name == "Behind")) is { Object: not null } bare)
@@ -28,6 +29,13 @@ public sealed class PaperTests : GameTest
         }
         TakeErrors();  // of windows that have nothing to show
         Assert.True(faults.Count == 0, string.Join('\n', faults));
+    }
+
+    private static List<ParticleSystem> Particles(ViewController window)
+    {
+        var all = new List<ParticleSystem>();
+        window.AllBelow(all, inactive: true);
+        return all;
     }
 
     private SceneObject Show(string path)

@@ -64,7 +64,7 @@ public abstract class GameTest : IDisposable
     /// <summary>From now on the game knows that others share its host.</summary>
     protected void ShareHost()
     {
-        File.WriteAllText(Path.Combine(folder, "services.json"), System.Text.Json.JsonSerializer.Serialize(Services.Games));
+        File.WriteAllText(Path.Combine(App.PersistentFolder, "services.json"), System.Text.Json.JsonSerializer.Serialize(Services.Games));
         ServiceClient.Addresses = null!;  // the file says where they are
     }
 

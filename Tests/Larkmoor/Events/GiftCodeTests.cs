@@ -34,6 +34,8 @@ public sealed class GiftCodeTests() : SeasonPlayTest(new(2026, 3, 10, 9, 0, 0, D
     private void AwaitTournament()
     {
         Host.DeviceTime = new DateTime(2026, 3, 12, 9, 0, 0);
+        Host.Step(60);
+        PlayfabController.Instance.Login();  // the session has ended meanwhile
         Assert.True(Host.StepUntil(static () => PlayfabController.Instance is { Logged: true, loginInProgress: false } && QuestSetController.Instance.IsTournamentActive, 4000));
         Host.Step(300);
         CloseWindows();

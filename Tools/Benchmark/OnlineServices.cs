@@ -32,7 +32,7 @@ internal static class OnlineServices
         File.WriteAllBytes(PlayersManager.SavePath, new byte[1_000_000]);
         Table.Write("… a save of 1 MB uploaded", Timing.Of(() => Wait(done => AzureManager.Instance.SendSave(sent => (sent ? done : throw new InvalidOperationException())())), 3), 50);
         host.WaitsForWeb = false;
-        MeasureBundleCheck(Wait);
+        MeasureBundleCheck(host, Wait);
 
         void Wait(Action<Action> ask)
         {
@@ -43,10 +43,9 @@ internal static class OnlineServices
     }
 
     /// <summary>Measures what each start does: all bundles are read and compared with their hashes.</summary>
-    private static void MeasureBundleCheck(Action<Action<Action>> wait)
+    private static void MeasureBundleCheck(Host host, Action<Action<Action>> wait)
     {
         const int Files = 12, Bytes = 25 << 20;
-        ServiceClient.OwnBundles = null;  // these bundles are not those that the game brings along
         var folder = Directory.CreateTempSubdirectory("benchmark-");
         var catalog = new AssetBundlesProvider.BunnyCDNFilesProvider.Catalog { Version = App.Version };
         for (var i = 0; i < Files; i++)
@@ -56,8 +55,12 @@ internal static class OnlineServices
             catalog.Files.Add(new() { Name = $"{i}.bundle", Hash = Convert.ToHexStringLower(MD5.HashData(content)), Size = Bytes });
         }
         File.WriteAllBytes(Path.Combine(folder.FullName, "catalog.bin"), Zip.Compress(Stored.Outside.Write(catalog)));
-        Table.Write("300 MB of bundles checked", Timing.Of(() => wait(done => new AssetBundlesProvider.BunnyCDNFilesProvider(folder.FullName)
-            .Load((missing, _) => throw new InvalidOperationException($"{missing} bytes are missing"), static _ => { }, done, static error => throw new InvalidOperationException(error))), 1), 1000);
+        Table.Write("300 MB of bundles checked", Timing.Of(() => wait(done =>
+        {
+            host.Faults.FailNext("catalog.bin");  // these bundles are not those that the host has
+            new AssetBundlesProvider.BunnyCDNFilesProvider(folder.FullName)
+                .Load((missing, _) => throw new InvalidOperationException($"{missing} bytes are missing"), static _ => { }, done, static error => throw new InvalidOperationException(error));
+        }), 1), 1000);
         folder.Delete(recursive: true);
     }
 }

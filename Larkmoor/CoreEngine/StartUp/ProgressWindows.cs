@@ -37,8 +37,15 @@ public sealed class DownloadProgressViewController : ViewController
     {
         base.Init();
         progressBar.Value = 0;
-        loading.Active = true;
         Tweens.Rotate(loading, -Vector3.UnitZ, 360, SpinnerSeconds).Repeat(Tween.Endless);
+        ShowWaiting();
+    }
+
+    /// <summary>Shows that the host is being asked, whatever has gone wrong before.</summary>
+    public void ShowWaiting()
+    {
+        loading.Active = true;
+        help.SceneObject.Active = false;
         ShowAmounts(false);
     }
 

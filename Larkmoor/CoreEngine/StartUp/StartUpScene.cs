@@ -12,6 +12,9 @@ public sealed class StartUpScene : MonoBehaviourEx
     private StartUpProgressViewController? startUpProgress;
     private PlayButtonViewController? playButtonView;
 
+    /// <summary>Has told why the download does not go on. Once it is closed, the next attempt that fails is told of, too.</summary>
+    private MessageBoxViewController? trouble;
+
     protected override void WhenStarted()
     {
         assetsPreloader = new AssetBundlesProvider.AssetsPreloader();
@@ -32,11 +35,13 @@ public sealed class StartUpScene : MonoBehaviourEx
 
     private void DownloadSequence()
     {
+        trouble = null;
         if (!downloadProgress.Exists)
         {
             LarkmoorGameSettings.PreventSleep(true);
             downloadProgress = Open<DownloadProgressViewController>(new DownloadProgressStarter());
         }
+        else downloadProgress.ShowWaiting();
         if (ServiceClient.FindUnreadableFile() is { } file)
         {
             AskToMend(file);
@@ -69,6 +74,7 @@ public sealed class StartUpScene : MonoBehaviourEx
 
     private void OnDownloadSizeRetrieved(long size, Action accept)
     {
+        if (trouble is { IsVisible: false }) trouble = null;
         if (downloadProgress.Exists) downloadProgress.SetDownloadSize(size, false);
         accept();
     }
@@ -81,13 +87,20 @@ public sealed class StartUpScene : MonoBehaviourEx
     private void OnDownloadError(string text)
     {
         if (downloadProgress.Exists) downloadProgress.SetErrorStatus(text);
-        if (MessageBox.ActiveMessages == 0) ServiceSilence.Tell(static () => { }, static () => { });  // the download goes on by itself, and says so
+        trouble ??= ServiceSilence.Tell(TryAgain, static () => { }, assetsPreloader.Fault == AssetBundlesProvider.CatalogFault.OtherVersion);
         Analytics.SendEvent("StartUp:Error", ("Error", text));
+    }
+
+    /// <summary>Bundles come again by themselves; only their catalogue has to be asked for.</summary>
+    private void TryAgain()
+    {
+        if (this.Exists && assetsPreloader.Fault != AssetBundlesProvider.CatalogFault.None) DownloadSequence();
     }
 
     private void OnDownloadComplete()
     {
         if (!downloadProgress.Exists) return;
+        trouble?.Close();
         downloadProgress.Close();
         downloadProgress = null;
         LoadGame();

@@ -33,19 +33,25 @@ public sealed class BundleTests : GameTest
         Assert.Empty(ShownErrors);
     }
 
+    /// <summary>Builds of one version may differ. What was fetched before the game was closed need not come again.</summary>
     [Fact]
-    public void AnotherBuildOfTheSameVersionLeavesNothingOld()
+    public void WhatTheHostHasNewComesAtTheNextStart()
     {
-        ServiceClient.OwnBundles = Path.Combine(SharedServices.Folder, "Bundles");
-        SharedServices.Publish(App.Version, ("a.dat", Bytes(3000)), ("b.dat", Bytes(10)));
+        SharedServices.Publish(App.Version, ("a.dat", Bytes(3000)), ("b.dat", Bytes(10)), ("c.dat", Bytes(10)));
         Load();
-        Restart();
-        ServiceClient.OwnBundles = Path.Combine(SharedServices.Folder, "Bundles");
-        SharedServices.Publish(App.Version, ("a.dat", Bytes(3000)), ("b.dat", Bytes(20)));
-        Services.Faults.Set("a.dat", FaultKind.Refuse);
+        Begin("c.dat");
+        Assert.True(Host.StepUntil(() => ShownErrors.Count > 0, Long));
+        Begin("a.dat", "b.dat");
         Load();
-        Assert.Equal(Bytes(20), File.ReadAllBytes(Local("b.dat")));
+        Assert.Equal((20, 20), (File.ReadAllBytes(Local("b.dat")).Length, File.ReadAllBytes(Local("c.dat")).Length));
         Assert.Empty(ShownErrors);
+
+        void Begin(params string[] refused)
+        {
+            Restart();
+            SharedServices.Publish(App.Version, ("a.dat", Bytes(3000)), ("b.dat", Bytes(20)), ("c.dat", Bytes(20)));
+            foreach (var name in refused) Services.Faults.Set(name, FaultKind.Refuse);
+        }
     }
 
     [Theory]

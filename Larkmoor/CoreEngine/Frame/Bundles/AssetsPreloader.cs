@@ -20,8 +20,10 @@ public static partial class AssetBundlesProvider
         private static bool mounted;
 
         private readonly string bundlesFolder = Path.Combine(App.PersistentFolder, "Bundles");
-        private readonly BundleFilesProvider filesProvider;
+        private readonly BunnyCDNFilesProvider filesProvider;
         private readonly Profiling profiling = new();
+
+        public CatalogFault Fault => filesProvider.Fault;
 
         public AssetsPreloader() => filesProvider = new BunnyCDNFilesProvider(bundlesFolder);
 

@@ -59,7 +59,7 @@ public static partial class AssetBundlesProvider
             {
                 if (File.Exists(CatalogPath))
                 {
-                    localCatalog = ReadCatalog(result.AppVersion);
+                    localCatalog = ReadCatalog(File.ReadAllBytes(CatalogPath), result.AppVersion);
                     if (localCatalog is not null) CheckFiles(localCatalog, result.ProcessorCount);
                 }
                 result.Result = localCatalog is not null && filesToDownload.Count == 0;
@@ -75,14 +75,13 @@ public static partial class AssetBundlesProvider
             }
         }
 
-        private Catalog? ReadCatalog(string version)
+        private static Catalog? ReadCatalog(byte[] packed, string version)
         {
             try
             {
-                var packed = File.ReadAllBytes(CatalogPath);
                 var catalog = Stored.Outside.Read<Catalog>(Zip.Decompress(packed)) ?? throw new InvalidDataException("it is empty");
                 if (catalog.Files.Find(static f => !IsBundleName(f.Name)) is { } wrong) throw new InvalidDataException($"'{wrong.Name}' is no name for a bundle");
-                if (catalog.Version == version && !IsOfAnotherBuild(packed)) return catalog;
+                if (catalog.Version == version) return catalog;
                 ThreadLog.Info("Catalog is not uptodate");
             }
             catch (Exception e)
@@ -90,17 +89,6 @@ public static partial class AssetBundlesProvider
                 ThreadLog.Error($"Failed to deserialize local catalog: {e.Message}", e);
             }
             return null;
-        }
-
-        /// <summary>
-        /// Builds of one version may differ, and the pictures of an earlier one would take the place of new ones. A game that brings its own bundles knows
-        /// what they should be.
-        /// </summary>
-        private static bool IsOfAnotherBuild(byte[] catalog)
-        {
-            _ = ServiceClient.Addresses;
-            return ServiceClient.OwnBundles is { } own && Path.Combine(own, FolderOnServer, catalogFileName) is var newest && File.Exists(newest)
-                && !File.ReadAllBytes(newest).AsSpan().SequenceEqual(catalog);
         }
 
         /// <summary>The catalogue comes from outside: no name in it may lead out of the folder, or to the catalogue itself.</summary>

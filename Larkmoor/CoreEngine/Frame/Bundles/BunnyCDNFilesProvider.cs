@@ -3,14 +3,30 @@ namespace Larkmoor.Frame;
 /// <content>Fetches what the check finds missing.</content>
 public static partial class AssetBundlesProvider
 {
+    /// <summary>Why a load has given up, and waits for somebody to call it again.</summary>
+    public enum CatalogFault
+    {
+        /// <summary>It has not: bundles that fail come again by themselves.</summary>
+        None,
+
+        /// <summary>No catalogue has ever come that this version can use.</summary>
+        Missing,
+
+        /// <summary>The host that several games share has none for this version.</summary>
+        OtherVersion,
+    }
+
     /// <summary>
-    /// Keeps a folder as the catalogue of the content server has it. A pass checks, fetches and checks again; whatever fails in it, a new one follows
-    /// after a short countdown. Only without a catalogue it gives up.
+    /// Keeps a folder as the catalogue of the content server has it. A pass asks for that, checks, fetches and checks again; whatever fails in it, a new one
+    /// follows after a short countdown. Without an answer the catalogue of the last time counts, and only without any it gives up.
     /// </summary>
     public sealed partial class BunnyCDNFilesProvider : BundleFilesProvider
     {
-        private const string catalogFileName = "catalog.bin";
+        private const string catalogFileName = "catalog.bin", UnknownError = "Unknown server error";
         private const int simultaneousDownloadsCount = 8, SecondsToRestart = 5;
+
+        /// <summary>How many seconds a game that could begin waits to hear what is new on a shared host. Its own one always answers.</summary>
+        private const float CatalogPatience = 2;
 
         private readonly string localBundlesPath;
         private readonly List<WebRequest> filesInProgress = [];
@@ -31,6 +47,8 @@ public static partial class AssetBundlesProvider
             }
         }
 
+        public CatalogFault Fault { get; private set; }
+
         private sealed record Listener(Action<long, Action> OnSizeRetrieved, Action<long> OnProgress, Action OnComplete, Action<string> OnError);
 
         public void Load(Action<long, Action> onSizeRetrieved, Action<long> onProgress, Action onComplete, Action<string> onError) =>
@@ -40,31 +58,33 @@ public static partial class AssetBundlesProvider
 
         private IEnumerator<Wait> GetFilesFromServerTask(Listener listener)
         {
+            Fault = CatalogFault.None;
+            // Builds of one version may differ, so each pass asks. It checks meanwhile what is there, and an answer that comes costs no time.
+            var newest = WebRequest.Get(AddressOf(catalogFileName));
+            var latest = ServiceClient.SharedHostFile is null ? float.PositiveInfinity : Clock.RealTime + CatalogPatience;
             if (File.Exists(CatalogPath))
             {
                 Log.Info("Catalog exists");
                 yield return Run(CheckContentCoroutine(null));
             }
-            if (localCatalog is null)
+            if (localCatalog is null) Log.Info("Downloading catalog");
+            while (!newest.Done && (localCatalog is null || Clock.RealTime < latest)) yield return Wait.NextFrame;
+            newest.Abort();
+            string? error = newest.ErrorText;
+            if (newest.Error != WebError.None) Log.Info($"Failed to get catalog: {error}");
+            else
             {
-                Log.Info("Downloading catalog");
-                var request = WebRequest.Get(AddressOf(catalogFileName));
-                yield return Wait.For(request);
-                if (request.Error != WebError.None)
+                var version = App.Version;
+                yield return Wait.For(Worker.Do("Bundles", () => error = TakeCatalog(newest.Bytes, version)));
+                if (error is null && localCatalog is null)
                 {
-                    Log.Info($"Failed to get catalog: {request.ErrorText}");
-                    listener.OnError(request.ErrorText);
-                    yield break;
+                    Log.Info("Downloading catalog finished");
+                    yield return Run(CheckContentCoroutine(null));
                 }
-                if (SaveCatalog(request.Bytes) is { } error)
-                {
-                    listener.OnError(error);
-                    yield break;
-                }
-                Log.Info("Downloading catalog finished");
-                yield return Run(CheckContentCoroutine(null));
             }
-            if (localCatalog is null) listener.OnError("Unknown server error");
+            if (newest.Status == 404 && ServiceClient.SharedHostFile is not null) Fault = CatalogFault.OtherVersion;
+            else if (localCatalog is null) Fault = CatalogFault.Missing;
+            if (Fault != CatalogFault.None) listener.OnError(error ?? UnknownError);
             else if (filesToDownload.Count == 0) listener.OnComplete();
             else
             {
@@ -80,16 +100,20 @@ public static partial class AssetBundlesProvider
 
         private static Wait Run(IEnumerator<Wait> steps) => InstancesManager.ExecuteCoroutine(steps) is { } routine ? Wait.For(routine) : Wait.NextFrame;
 
-        private string? SaveCatalog(byte[] content)
+        /// <summary>Puts a catalogue that has come in the place of the one on the disk, which is then to be read anew; tells why it cannot.</summary>
+        private string? TakeCatalog(byte[] newest, string version)
         {
             try
             {
-                Files.Replace(CatalogPath, stream => stream.Write(content));
+                if (localCatalog is not null && File.ReadAllBytes(CatalogPath).AsSpan().SequenceEqual(newest)) return null;
+                if (ReadCatalog(newest, version) is null) return UnknownError;
+                Files.Replace(CatalogPath, stream => stream.Write(newest));
+                localCatalog = null;
                 return null;
             }
             catch (Exception e)
             {
-                Log.Info($"Failed to save catalog: {e.Message}");
+                ThreadLog.Info($"Failed to save catalog: {e.Message}");
                 return e.Message;
             }
         }

@@ -60,8 +60,8 @@ public static class ServiceClient
         return unreadableFile;
     }
 
-    /// <summary>Where the game's own services take what games fetch; none while others hand it out.</summary>
-    internal static string? OwnBundles { get; set; }
+    /// <summary>A later version of the game has written what the game's own services keep, and they leave it alone.</summary>
+    internal static bool HasDataOfLaterVersion => own?.Started.Exception?.InnerException is NotSupportedException;
 
     /// <summary>Begins to find the services, so that whoever needs them first hardly waits.</summary>
     internal static void Prepare() => finding ??= Task.Run(Find);
@@ -156,7 +156,7 @@ public static class ServiceClient
     private static GameSettings Find()
     {
         var none = new GameSettings();
-        (unreadableFile, OwnBundles) = (null, null);
+        unreadableFile = null;
         try
         {
             var file = SettingsFile;
@@ -167,7 +167,7 @@ public static class ServiceClient
             own = ServicesHost.Start(new ServicesOptions
             {
                 Folder = Directory.CreateDirectory(Path.Combine(App.PersistentFolder, "Services")).FullName,
-                BundlesFolder = OwnBundles = Path.Combine(App.DataFolder, "..", "downloads"),
+                BundlesFolder = Path.Combine(App.DataFolder, "..", "downloads"),
                 MailFolder = Outbox.Folder,
                 OnMail = static path => MainThread.Post(() => Outbox.ShowArrived(path)),
             });

@@ -11,16 +11,23 @@ public static class ServiceSilence
     }, "ID_Text_MessageBoxButton_TryAgain"));
 
     /// <param name="usual">Says something else where nothing more is known.</param>
-    public static void Tell(Action again, Action usual)
+    /// <param name="hostIsOther">The host that several games share has answered, and is of another version.</param>
+    /// <returns>The box that tells it; none when there was one already, or the usual had to do.</returns>
+    public static MessageBoxViewController? Tell(Action again, Action usual, bool hostIsOther = false)
     {
-        if (PlayersManager.TellOfTrouble()) return;  // the game's own host cannot write either
-        if (ServiceClient.SharedHostFile is { } file) TellOfHost(file, again);
-        else usual();
+        if (PlayersManager.TellOfTrouble()) return null;  // the game's own host cannot write either
+        if (ServiceClient.HasDataOfLaterVersion) return TellOfLaterVersion();
+        if (ServiceClient.SharedHostFile is { } file) return TellOfHost(hostIsOther ? "ID_Text_Message_SharedHostOtherVersion" : "ID_Text_Message_SharedHostSilent", file, again);
+        usual();
+        return null;
     }
 
-    private static void TellOfHost(string file, Action again)
-    {
-        MessageBox.ShowMessageBox(null, new MessageBoxViewController.MessageBoxInformation("ID_Text_Message_SharedHostSilent", bag =>
+    /// <summary>Says that a newer version of the game is needed, since the player's data are of one.</summary>
+    internal static MessageBoxViewController TellOfLaterVersion() =>
+        MessageBox.ShowErrorMessageBox(null, "ID_Text_Message_NewerVersionNeeded", static _ => InstancesManager.Quit(), "ID_Text_MsgBox_QuitButton");
+
+    private static MessageBoxViewController TellOfHost(string message, string file, Action again) =>
+        MessageBox.ShowMessageBox(null, new MessageBoxViewController.MessageBoxInformation(message, bag =>
         {
             again();
             bag.MessageBox.Close();
@@ -30,5 +37,4 @@ public static class ServiceSilence
             IsTopMost = true,
             IgnoreTimeScale = true,
         });
-    }
 }

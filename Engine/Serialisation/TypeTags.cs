@@ -16,7 +16,11 @@ public sealed class TypeTagAttribute(string tag, Type? type = null) : Attribute
 }
 
 /// <summary>Stored data name a class that this program does not have. A later version may have written them.</summary>
-public sealed class UnknownTypeTagException(string tag) : JsonSerializationException($"Unknown type tag '{tag}'.");
+public sealed class UnknownTypeTagException(string tag) : JsonSerializationException($"Unknown type tag '{tag}'.")
+{
+    /// <summary>Whether this is why something could not be read.</summary>
+    public static bool IsBehind(Exception? failure) => failure is UnknownTypeTagException || failure is not null && IsBehind(failure.InnerException);
+}
 
 /// <summary>
 /// The closed table of classes that stored data may name. A tag stays valid in players' files for ever, so it is a word of its own and

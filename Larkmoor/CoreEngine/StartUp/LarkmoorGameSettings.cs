@@ -127,6 +127,11 @@ public sealed partial class LarkmoorGameSettings : Settings
     private static void OnSaveLoadedFromDisk(bool result)
     {
         if (result) return;
+        if (InstancesManager.PlayersManager.SaveData is { SaveIsNewer: true })
+        {
+            ServiceSilence.TellOfLaterVersion();
+            return;
+        }
         MessageBox.ShowErrorMessageBox(null, "ID_Text_SaveCorruptedError", static _ => SendMailAndQuit("Save corrupted."), "ID_Text_MsgBox_QuitButton");
         Analytics.SendEvent("SaveCorrupted");
     }

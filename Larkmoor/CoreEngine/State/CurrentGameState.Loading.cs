@@ -7,6 +7,9 @@ public partial class CurrentGameState
     /// <summary>The last loading failed for the design data, which says nothing against the save.</summary>
     public bool StaticDataFailed { get; private set; }
 
+    /// <summary>The save that was loaded last holds what only a later version of the game knows.</summary>
+    public bool SaveIsNewer { get; private set; }
+
     /// <summary>Loads a save and becomes the current state.</summary>
     public virtual void LoadFromFile(string path, bool async, Action<bool>? onComplete) => Run(async, LoadSteps(path, async, onComplete));
 
@@ -35,6 +38,7 @@ public partial class CurrentGameState
     protected virtual CurrentGameState? DeserializeFromFile(string path) => DeserializeFromFile<CurrentGameState>(path);
 
     /// <summary>Reads a save; one in an older form is rewritten in today's. None when it cannot be read.</summary>
+    /// <exception cref="Newtonsoft.Json.JsonException">A later version has written it; see <see cref="UnknownTypeTagException.IsBehind"/>.</exception>
     public static T? DeserializeFromFile<T>(string path) where T : CurrentGameState
     {
         string text;
@@ -51,7 +55,7 @@ public partial class CurrentGameState
         {
             return Serialization.DeSerializeFromData<T>(text);
         }
-        catch (Exception e)
+        catch (Exception e) when (!UnknownTypeTagException.IsBehind(e))
         {
             ThreadLog.Error($"Failed to deserialize save: {e.Message}", e);
             return null;
@@ -108,7 +112,7 @@ public partial class CurrentGameState
 
     private IEnumerator<Wait> LoadSteps(string path, bool async, Action<bool>? onComplete)
     {
-        StaticDataFailed = false;
+        StaticDataFailed = SaveIsNewer = false;
         var begun = endings;
         CurrentGameState? read = null;
         var reading = Work(async, "Save reader", () =>
@@ -119,6 +123,7 @@ public partial class CurrentGameState
             }
             catch (Exception e)
             {
+                SaveIsNewer = UnknownTypeTagException.IsBehind(e);
                 ThreadLog.Info($"Failed to deserialize cgs from path {path}: {e.Message}");
             }
         });

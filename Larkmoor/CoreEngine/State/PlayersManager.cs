@@ -2,7 +2,7 @@ namespace Larkmoor.State;
 
 /// <summary>
 /// The player's save on this device: a file and a backup beside it. Whatever fails, a file that was good stays: unreadable files are replaced
-/// only once something better is at hand, and none is touched when the fault lies with the design data.
+/// only once something better is at hand, and none is touched when the fault lies with the design data, or a later version of the game has written it.
 /// </summary>
 public sealed class PlayersManager : ICoreManager
 {
@@ -66,7 +66,7 @@ public sealed class PlayersManager : ICoreManager
                     InstancesManager.UnloadResources();
                     Finish(true);
                 }
-                else if (saveData!.StaticDataFailed) Finish(false);
+                else if (saveData!.StaticDataFailed || saveData.SaveIsNewer) Finish(false);
                 else
                 {
                     Log.Warn("Failed to load save");
@@ -89,7 +89,7 @@ public sealed class PlayersManager : ICoreManager
             Log.Info("Loading backup");
             LoadBackup(SaveBackupPath, async, loaded =>
             {
-                if (loaded || saveData!.StaticDataFailed) Finish(loaded);
+                if (loaded || saveData!.StaticDataFailed || saveData.SaveIsNewer) Finish(loaded);
                 else
                 {
                     Log.Warn("Failed to load backup - creating a new one");

@@ -99,9 +99,7 @@ public sealed class LarkmoorCGS : CurrentGameState
         catch (Exception e)
         {
             Log.Info($"The save from elsewhere cannot be read: {e.Message}");
-            for (var cause = e; cause is not null; cause = cause.InnerException)
-                if (cause is UnknownTypeTagException) return SaveCondition.Newer;
-            return SaveCondition.Damaged;
+            return UnknownTypeTagException.IsBehind(e) ? SaveCondition.Newer : SaveCondition.Damaged;
         }
     }
 

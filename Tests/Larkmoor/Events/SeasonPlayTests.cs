@@ -728,6 +728,22 @@ public abstract class ChestPlayTest(DateTime date) : SeasonPlayTest(date)
 public sealed class SnowmanPlayTests() : ChestPlayTest(new(2026, 12, 22, 9, 0, 0, DateTimeKind.Utc))
 {
     protected override CampaignController Season => SnowballCampaignController.Instance;
+
+    /// <summary>The first start of a new version empties all rooms.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TheSnowmanStaysHiddenWhereASearchBringsHim(bool updated)
+    {
+        Enter();
+        Assert.Single(Map.Locations, IsWithSnowman);
+        if (updated) CurrentGameState.Instance.GenericDataStorage.GetData<List<LarkmoorGameSettings.AppVersion>>("CurrentAppVersion")!.Single().Version = "0.0.9";
+        InstancesManager.Save(false);
+        ComeBack();
+        Assert.Single(Map.Locations, IsWithSnowman);
+
+        bool IsWithSnowman(LocationModel place) => UniversalController.GetPossibleRewards(place).Exists(item => item.ItemName == Season.campaignModel!.Item.ItemName);
+    }
 }
 
 public sealed class SquirrelPlayTests() : ChestPlayTest(new(2026, 4, 22, 9, 0, 0, DateTimeKind.Utc))

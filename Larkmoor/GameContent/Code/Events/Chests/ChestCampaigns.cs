@@ -26,8 +26,17 @@ public sealed class SnowballCampaignController : CampaignController
     public override void StartCampaign()
     {
         RemoveItemFromAllLocations();
-        AddItemToRandomLocation();
         base.StartCampaign();
+    }
+
+    /// <summary>Hides the item where no place has it: the first start of a new version empties them all.</summary>
+    protected override void ContinueCampaign()
+    {
+        base.ContinueCampaign();
+        if (!CampaignActive) return;
+        var item = campaignModel!.Item;
+        if (item.Model is { } model) GameController.Instance.AddItemToHistory(model);  // each start forgets what no quest has asked for
+        if (!MapController.Instance.Locations.Any(place => place.LocationData.ContainsItem(item) is not null)) AddItemToRandomLocation();
     }
 
     public override void EndCampaign()
@@ -58,7 +67,6 @@ public sealed class SnowballCampaignController : CampaignController
         if (Randomizer.GetRandomElement(places) is not { } location) return;
         location.HOData.CurrentMode = CreateMode();
         location.LocationData.ContainingItems.Add(new InventoryModel.Item(item) { TriesPercentage = 1, Prioritized = true });
-        if (item.Model is { } model) GameController.Instance.AddItemToHistory(model);
     }
 
     protected override void InternalDispose()

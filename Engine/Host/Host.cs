@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Reflection;
 
 namespace Engine;
@@ -82,6 +83,9 @@ public sealed class Host : IDisposable
 
     /// <summary>Gives the window another size; the next frame finds it.</summary>
     public void Resize(int w, int h) => BackEnd.Window.SetSize(w, h);
+
+    /// <summary>The size of the display, which otherwise is just as large as the window.</summary>
+    public Vector2 DisplaySize { set => ((HeadlessWindow)BackEnd.Window).Display = value; }
 
     /// <summary>What is to go wrong.</summary>
     public Faults Faults => Faults.Current;

@@ -9,6 +9,9 @@ internal sealed class HeadlessWindow : IWindowBackEnd
 
     internal ref WindowState State => ref state;
 
+    /// <summary>The display's size; as large as the window while there is none.</summary>
+    internal Vector2? Display { get; set; }
+
     /// <summary>What the next frame finds at mouse and keys.</summary>
     internal Action<InputSnapshot>? Input { get; set; }
 
@@ -30,5 +33,5 @@ internal sealed class HeadlessWindow : IWindowBackEnd
     public bool KeepsAwake { get; set; }
     public bool Open(string address) => false;
     public float Dpi => 0;
-    public Vector2 DisplaySize => new(state.Width, state.Height);
+    public Vector2 DisplaySize => Display ?? new(state.Width, state.Height);
 }

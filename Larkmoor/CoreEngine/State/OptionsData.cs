@@ -63,6 +63,9 @@ public sealed class OptionsData
         }
     }
 
+    /// <summary>Whether the game begins on the full screen: only for players who have chosen it.</summary>
+    public static bool StartsInFullScreen => Preferences.Get(fullScreenKey, 0) == 1;
+
     public bool NotificationEnabled
     {
         get => IsOn(notificationEnabledKey);
@@ -76,7 +79,7 @@ public sealed class OptionsData
     /// <summary>Shows the game in a window or on the full screen, as the player chose last, and has F11 and Alt+Enter change it from then on.</summary>
     public void RestoreScreen()
     {
-        if (Preferences.Has(fullScreenKey)) Screen.FullScreen = fullScreen = FullScreen;
+        if (StartsInFullScreen) Screen.FullScreen = fullScreen = true;
         InstancesManager.OnUpdate += () =>
         {
             if (!RawInput.WentDown(KeyCode.F11) && !(RawInput.WentDown(KeyCode.Enter) && RawInput.Held(KeyCode.LeftAlt))) return;

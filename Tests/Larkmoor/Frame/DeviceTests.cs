@@ -12,6 +12,20 @@ public sealed class DeviceTests() : GameTest(start: false)
         Assert.Equal((type, scale, suffix), (Platformer.CurRetinaType, Platformer.CurRetinaScale, Platformer.CurRetinaSuffix));
     }
 
+    /// <summary>Some systems give a window the size of its display only after the first frames.</summary>
+    [Theory]
+    [InlineData(2560, true, "2x")]
+    [InlineData(1920, true, "1x")]
+    [InlineData(2560, false, "1x")]
+    [InlineData(2560, null, "1x")]
+    public void WhoeverBeginsOnALargeFullScreenGetsItsPictures(int display, bool? chosen, string type)
+    {
+        if (chosen is { } full) OptionsData.Instance.FullScreen = full;
+        Host.DisplaySize = new(display, 1080);
+        Host.Step();
+        Assert.Equal(type, Platformer.CurRetinaType);
+    }
+
     // The host's display is as large as its window and does not tell its density, so it has 96 pixels an inch.
     [Theory]
     [InlineData(403, 537, "Phone")]

@@ -6,6 +6,9 @@ public static class Platformer
     private const float SmallestTablet = 7;  // inches across
     private const int LargestSingleScreen = 1399;
 
+    /// <summary>The widest full screen on which hardly anybody sees a difference that would cost twice the memory.</summary>
+    private const int LargestSingleDisplay = 1920;
+
     public static readonly string[] HardwarePlatformNames = ["PC", "iOS", "Android"];
     public static readonly string[] HardwareSubPlatformNames = ["iOS", "Google", "Amazon"];
 
@@ -40,7 +43,9 @@ public static class Platformer
         isTablet = true;
         (curBuildPlatform, curBuildSubPlatform) = ("Android", "Google");
         deviceType = AndroidNativeAPI.getPhysicalScreenSize().Length() < SmallestTablet ? "Phone" : "Tablet";
-        if (Math.Max(Screen.Width, Screen.Height) > LargestSingleScreen) (curRetinaType, curRetinaScale) = ("2x", 2);
+        // A game that begins on the full screen still has the size of its window here: some systems take their time.
+        if (Math.Max(Screen.Width, Screen.Height) > LargestSingleScreen || OptionsData.StartsInFullScreen && Screen.DisplaySize.X > LargestSingleDisplay)
+            (curRetinaType, curRetinaScale) = ("2x", 2);
         init = true;
     }
 

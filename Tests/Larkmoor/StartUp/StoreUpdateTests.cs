@@ -14,8 +14,13 @@ public sealed class StoreUpdateTests : GameTest
         Assert.True(Host.StepUntil(static () => IsShown, Long));
         Host.Step(60);
         Assert.True(LarkmoorGameSettings.Loading);
-        InstancesManager.WindowsManager.VisibleViews[0].Close();
+        Click("UpdateAvailable", nameof(ViewController.Close));
         Load();
+        Host.Minimise();
+        Host.Step(60);
+        Host.Restore();
+        Host.Step(60);
+        Assert.False(UpdateAvailableView.IsActive);
     }
 
     [Fact]

@@ -6,12 +6,12 @@ namespace Larkmoor.Options;
 public static class UpdatesFetcher
 {
     private const float MonitorSeconds = 60, SettleSeconds = 2;
-    private static bool isMonitorActive, fetchInProgress;
+    private static bool isMonitorActive, fetchInProgress, hasTold;
 
     /// <summary>Whether nobody needs to ask for updates: that is under way, or the player has been told already.</summary>
     public static bool IsMonitorActive => isMonitorActive || UpdateAvailableView.IsActive;
 
-    /// <summary>Opens the update window when there is something new.</summary>
+    /// <summary>Opens the update window when there is something new, once in each run of the program.</summary>
     public static object? FetchUpdateAvailability() => FetchUpdateAvailability(OnFetched);
 
     /// <summary>Gives the handle of the request, which counts for nothing once that is closed; none when the answer was given at once.</summary>
@@ -30,7 +30,9 @@ public static class UpdatesFetcher
 
     public static void OnFetched(bool available)
     {
-        if (available) InstancesManager.WindowsManager.CreateWindow(new UpdateAvailableStarter())?.View?.Show();
+        if (!available || hasTold) return;
+        hasTold = true;
+        InstancesManager.WindowsManager.CreateWindow(new UpdateAvailableStarter())?.View?.Show();
     }
 
     private static IEnumerator<Wait> Fetch(object handle, Action<bool> onComplete)

@@ -27,7 +27,6 @@ sealed class Downloads(ContentBuild build, string game)
     {
         if (build.Files.FirstOrDefault(f => f.Name == Table) is not { } table) return;
         var folder = FolderIn(build.DownloadsFolder);
-        Directory.CreateDirectory(folder);
 
         var left = Bundles(build.OutputFolder).Order(StringComparer.Ordinal).ToList();
         var (groups, taken) = (new List<(string Path, List<string> Parts)>(), new List<string>());
@@ -86,7 +85,14 @@ sealed class Downloads(ContentBuild build, string game)
         }
     }
 
-    string FolderIn(string downloads) => Path.Combine(downloads, version, Platform);
+    /// <summary>Makes the folder of this version. Those of others go: a host that has one takes games of that version in, and does not understand them.</summary>
+    string FolderIn(string downloads)
+    {
+        var own = Directory.CreateDirectory(Path.Combine(downloads, version));
+        foreach (var other in own.Parent!.GetDirectories())
+            if (other.Name != version) other.Delete(recursive: true);
+        return own.CreateSubdirectory(Platform).FullName;
+    }
 
     static string[] Bundles(string folder) => Directory.GetFiles(folder, "*" + Bundle.Extension);
 

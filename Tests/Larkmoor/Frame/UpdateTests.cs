@@ -6,21 +6,22 @@ public sealed class UpdateTests() : GameTest(start: false)
     private static LarkmoorGameSettings Settings => (LarkmoorGameSettings)InstancesManager.Settings;
     private static GenericDataStorageModel Stored => CurrentGameState.Instance.GenericDataStorage;
 
+    /// <param name="recorded">With the parts of the version that runs now in its gaps.</param>
     [Theory]
     [InlineData(null, true, true)]
     [InlineData("0.0.9", false, true)]
-    [InlineData("0.1", false, true)]  // a missing part counts lower
-    [InlineData("0.1.0", false, false)]
-    [InlineData("9.0", false, false)]
+    [InlineData("{0}.{1}", false, true)]  // a missing part counts lower
+    [InlineData("{0}.{1}.{2}", false, false)]
+    [InlineData("999.0", false, false)]
     [InlineData("abc", true, true)]
     public void TheVersionThatRanLastIsRemembered(string? recorded, bool first, bool updated)
     {
         InstancesManager.CreateInstanceManager();
-        Assert.Equal("0.1.0", App.Version);
+        var now = Version.Parse(App.Version);
         var versions = Stored.GetData<List<LarkmoorGameSettings.AppVersion>>("CurrentAppVersion")!;
         versions.Clear();
         versions.Add(new() { Platform = -1, Version = "0.0.1" });
-        if (recorded is not null) versions.Add(new() { Platform = Device.PlatformNumber, Version = recorded });
+        if (recorded is not null) versions.Add(new() { Platform = Device.PlatformNumber, Version = string.Format(recorded, now.Major, now.Minor, now.Build) });
 
         Settings.CheckUpdateStatus();
         Assert.Equal((first, updated), (Settings.firstStart, Settings.firstStartAfterUpdate));

@@ -38,7 +38,7 @@ public static class Apothecary
     }
 
     /// <summary>Bottles around a middle. height: of the tallest.</summary>
-    public static Piece Bottles(Joiner j) => Crowd(j, 0.42f, ["Bottle"], (s, x, y, height) => Bottle(s, x, y, height, 0));
+    public static Piece Bottles(Joiner j) => Crowd(j, 0.42f, ["Bottle", "Flask"], (s, x, y, height) => Bottle(s, x, y, height, 0));
 
     /// <summary>Glasses in which something is kept that is better not asked about.</summary>
     public static Piece Jars(Joiner j) => Crowd(j, 0.72f, ["Jar"], Jar);

@@ -123,6 +123,6 @@ public static class DressingRoom
             s.Ellipse(x + 3, y + 2, r, r, s.Shade, 0.6f, 3);
             s.Roll(new(x, y), r, cloth);
         }
-        return new() { Back = s.Finish() };
+        return new() { Back = s.Finish(), Shows = ["Yarn"] };  // from its end, a roll of cloth looks like a ball of wool
     }
 }

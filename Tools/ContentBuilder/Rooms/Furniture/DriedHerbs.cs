@@ -20,7 +20,7 @@ public static class DriedHerbs
             if (gaps.Any(gap => View.Width - p.X > gap[0] && View.Width - p.X < gap[1])) continue;
             s.From(p.X, p.Y + 3, () => Bundle(s, (int)(s.Chance.Next() * 5)), s.Chance.Between(-4, 4), size * s.Chance.Between(0.85f, 1.15f));
         }
-        return new() { Back = s.Finish(), Shows = ["Herb", "Garlic"], Spots = { [""] = new(Resting.Hang) } };
+        return new() { Back = s.Finish(), Shows = ["Herb", "Garlic", "Onion", "Grain", "Twig", "Hyacinth"], Spots = { [""] = new(Resting.Hang) } };
     }
 
     /// <summary>One more bundle, to hang before something. kind: 0 to 3 for herbs, 4 for garlic.</summary>

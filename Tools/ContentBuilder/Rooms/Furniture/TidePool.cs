@@ -105,6 +105,6 @@ public static class TidePool
             var ink = red ? s.Down(y - tall, y, (0, "#ffb09c"), (0.45f, "#c85878"), (1, "#6c3068")) : s.Down(y - tall, y, (0, "#b8e48c"), (0.45f, i % 2 == 0 ? "#4ca880" : "#74a85c"), (1, "#1f5c6c"));
             s.Path($"M{foot - thick * 0.6f} {y}C{foot - thick + bend} {y - tall * 0.4f} {tip - thick - bend} {y - tall * 0.6f} {tip} {y - tall}C{tip + thick * 0.8f - bend} {y - tall * 0.55f} {foot + thick + bend} {y - tall * 0.4f} {foot + thick * 0.6f} {y}Z", ink);
         }
-        return new() { Back = s.Finish() };
+        return new() { Back = s.Finish(), Shows = ["Coral"] };
     }
 }

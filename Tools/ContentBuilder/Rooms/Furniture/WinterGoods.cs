@@ -170,7 +170,7 @@ public static class WinterGoods
                 s.From(-w * 0.4f, 0, () => s.Stroke(cane, "#ffffff", w * 0.3f, 0.6f));
             }, u * 17 + s.Chance.Between(-4, 4), across: i % 2 == 0 ? 1 : -1);
         }
-        return new() { Back = s.Finish(), Shows = ["Sweet"], Spots = { [""] = new(Resting.Wall) } };
+        return new() { Back = s.Finish(), Shows = ["Sweet", "Cane"], Spots = { [""] = new(Resting.Wall) } };
     }
 
     /// <summary>Rope of fir twigs with coloured lamps. strings: from, to and how far it sags.</summary>

@@ -64,7 +64,7 @@ public sealed class TownWalkTests() : VisitTest(player: new() { Level = 22, Coin
 
     private void Act()
     {
-        var deed = hand.Next(16);
+        var deed = hand.Next(20);
         deeds.Add($"{deed}");
         switch (deed)
         {
@@ -89,8 +89,13 @@ public sealed class TownWalkTests() : VisitTest(player: new() { Level = 22, Coin
                 Quests.Begin($"Wish{quests++}", new FindItemCondition(new InventoryModel.Item(Rope, PlayerController.Instance.CountOf(Rope) + 1)));
                 PlayerController.Instance.Inventory.AddInventoryItem(Rope, 1, false);
                 break;
-            case 14 when NPCGenerator.Instance.GetAliveMonstersCount() < 4: NPCGenerator.Instance.SummonMonster(CurrentGameState.Instance.GetModel<NPCModel>(Imp)!)?.Stop(true); break;
+            case 14 when NPCGenerator.Instance.GetAliveMonstersCount() < NPCGenerator.Instance.MaxMonstersCount:
+                NPCGenerator.Instance.SummonMonster(CurrentGameState.Instance.GetModel<NPCModel>(Imp)!)?.Stop(true);
+                break;
             case 15: DropController.Instance.AddAndShowDrop("Items.Building.Marble", 1, default, default, "", false); break;
+            case 16 or 17 when Windows.Front is null: Host.Mouse.Click(Anywhere); break;
+            case 18 when Windows.Front is null: TryClick(MainInterfaceViewController.Instance!, nameof(MainInterfaceViewController.OnPlayButtonClick)); break;
+            case 19 when Windows.Front is null: TryTap(Map.MapSectors[0].GetUpwards<SceneLayer>()!.GetBelow<MapPlayerRoomHint>()!.SceneObject); break;
         }
     }
 

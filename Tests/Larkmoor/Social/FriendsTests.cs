@@ -120,7 +120,7 @@ public sealed class FriendsTests : GameTest
         if (mishap is not null)
         {
             // The host has handed it over, and nobody here knows.
-            Gifts.FriendRequestGiftsData.BeingTaken.Add(gift.instanceID);
+            Gifts.FriendRequestGiftsData.BeingOpened.Add(new GiftUnderWay(gift, Server.playFabID));
             Assert.Null(Server.playFabID.Length == 0 ? "" : Remove(gift.instanceID));
             InstancesManager.Save(false);
             Host.Step(5);

@@ -3,7 +3,7 @@ using Larkmoor.Services;
 
 namespace Larkmoor.Tests;
 
-/// <content>A piece is on its way to a friend when the game ends.</content>
+/// <content>A piece is on its way to a friend, or from one, when the game ends.</content>
 public sealed partial class FriendsWindowTests
 {
     /// <summary>Names another host than the usual one.</summary>
@@ -75,6 +75,30 @@ public sealed partial class FriendsWindowTests
     public async Task AnotherAccountWaitsWithWhatIsOnItsWay(int hours, int back)
     {
         SendRope(FaultKind.Lose);
+        await PlayOnAnotherHost(hours, () => Assert.Equal((back, 2), (Count(Rope), Count(Praline))));
+        Assert.Equal((back, 3 - back), (Count(Rope), Count(Praline)));
+    }
+
+    /// <summary>The own host may have handed it over or never have been asked, and the other one knows nothing of it.</summary>
+    [Theory]
+    [InlineData(FaultKind.Drop, 1, 1)]
+    [InlineData(FaultKind.Lose, 2, 0)]
+    public async Task AGiftThatWasBeingOpenedIsPaidWhereItCameFrom(FaultKind fault, int ropes, int left)
+    {
+        Befriend();
+        GetSent();
+        Refresh();
+        var book = Open<FriendsView>(new FriendsStarter(2));
+        foreach (var call in (string[])["RunFunction", "ReadInventory"]) Services.Faults.Set(call, fault, 100);
+        Click(book, nameof(GiftFriendPosition.OnTakeButton));
+        Host.Step(5);
+        await PlayOnAnotherHost(1, static () => Assert.Equal(1, Count(Rope)));
+        Assert.Equal((ropes, left), (Count(Rope), Cache.Count));
+    }
+
+    /// <summary>Ends the game, plays it with other services, and comes back.</summary>
+    private async Task PlayOnAnotherHost(int hours, Action look)
+    {
         var folder = Directory.CreateTempSubdirectory("other-host-").FullName;
         await using (var other = ServicesHost.Start(new ServicesOptions { Folder = folder, BundlesFolder = Path.Combine(SharedServices.Folder, "Bundles") }))
         {
@@ -82,11 +106,10 @@ public sealed partial class FriendsWindowTests
             other.Clock = () => Host.DeviceTime;
             File.WriteAllText(Settings, JsonSerializer.Serialize(other.Games));
             ComeBackAfter(TimeSpan.FromHours(hours));
-            Assert.Equal((back, 2), (Count(Rope), Count(Praline)));
+            look();
         }
         File.Delete(Settings);
         ComeBackAfter(TimeSpan.FromHours(1));
-        Assert.Equal((back, 3 - back), (Count(Rope), Count(Praline)));
         Directory.Delete(folder, recursive: true);
     }
 }

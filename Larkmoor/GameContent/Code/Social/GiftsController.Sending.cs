@@ -11,20 +11,20 @@ public sealed partial class GiftsController
 {
     private const int RemoveRetries = 2;
 
-    private List<GiftBeingSent> BeingSent => friendRequestGiftsData.BeingSent;
+    private List<GiftUnderWay> BeingSent => friendRequestGiftsData.BeingSent;
 
     /// <summary>Sends a friend a piece of what was asked for. If the game ends before that is done, the next one goes on with it.</summary>
     /// <param name="onComplete">Hears whether the friend has it.</param>
     public void SendGift(GiftRequest ask, Action<bool> onComplete)
     {
-        if (BeingSent.Exists(gift => gift.Ask.ID == ask.ID))
+        if (BeingSent.Exists(gift => gift.Request.ID == ask.ID))
         {
             onComplete(false);  // on its way since the start, and soon off the list
             return;
         }
         Log.Info($"Sending item: {ask.ItemPath}");
         PlayerController.Instance.Inventory.RemoveInventoryItem(ask.ItemPath, 1, ResourceAnalytics.ItemSpentType.Gift);
-        var gift = new GiftBeingSent(ask, Server.playFabID);
+        var gift = new GiftUnderWay(ask, Server.playFabID);
         BeingSent.Add(gift);
         InstancesManager.Save(false);
         Deliver(gift, onComplete);
@@ -39,16 +39,16 @@ public sealed partial class GiftsController
             InstancesManager.ExecuteMethodDelayed(1f, SendWhatIsLeft);  // the save that is being loaded may give way to another one
             return;
         }
-        List<GiftBeingSent> gifts = [.. unsettled];
+        List<GiftUnderWay> gifts = [.. unsettled];
         unsettled.Clear();
         foreach (var gift in gifts)
-            if (!gift.Ask.IsAlive()) GiveBack(gift);  // nobody waits for it any more
+            if (!gift.Request.IsAlive()) GiveBack(gift);  // nobody waits for it any more
             else if (gift.Account == Server.playFabID) Deliver(gift, _ => OnUpdateGiftsCacheComplete?.Invoke());
     }
 
-    private void Deliver(GiftBeingSent gift, Action<bool> onComplete)
+    private void Deliver(GiftUnderWay gift, Action<bool> onComplete)
     {
-        var ask = gift.Ask;
+        var ask = gift.Request;
         var friend = Server.friends.Find(ask.FromID);
         Server.requests.Send(friend is { IsFriend: true } ? [friend] : [], new GiftRequest(Server.playFabID, ask.ItemModel!, isAnswer: true), null, (_, reached) =>
         {
@@ -64,14 +64,14 @@ public sealed partial class GiftsController
         });
     }
 
-    private void GiveBack(GiftBeingSent gift)
+    private void GiveBack(GiftUnderWay gift)
     {
         BeingSent.Remove(gift);
-        PlayerController.Instance.Inventory.AddInventoryItem(gift.Ask.ItemModel!, 1, false);
+        PlayerController.Instance.Inventory.AddInventoryItem(gift.Request.ItemModel!, 1, false);
         InstancesManager.Save(false);
     }
 
-    private void RemoveAnswered(GiftBeingSent gift, int retries, Action onEnd) => RemoveAsk(gift.Ask, gone =>
+    private void RemoveAnswered(GiftUnderWay gift, int retries, Action onEnd) => RemoveAsk(gift.Request, gone =>
     {
         if (fetchStopped) return;
         if (gone) Reward(gift, retries);
@@ -84,7 +84,7 @@ public sealed partial class GiftsController
                 return;
             }
             GiveBack(gift);
-            Analytics.SendEvent("GiftsV2", ("Item", gift.Ask.ItemPath), ("Type", "FailedToRemoveAfterSend"));
+            Analytics.SendEvent("GiftsV2", ("Item", gift.Request.ItemPath), ("Type", "FailedToRemoveAfterSend"));
         }
         onEnd();
     });
@@ -97,9 +97,9 @@ public sealed partial class GiftsController
     });
 
     /// <summary>Thanks the player, with the same save that forgets the ask.</summary>
-    private void Reward(GiftBeingSent gift, int retries)
+    private void Reward(GiftUnderWay gift, int retries)
     {
-        var (ask, settings) = (gift.Ask, GameController.Instance.GameSettings!);
+        var (ask, settings) = (gift.Request, GameController.Instance.GameSettings!);
         Log.Info($"Item sent: {ask.ItemPath}");
         BeingSent.Remove(gift);
         friendRequestGiftsData.GiftRequestsCache.RemoveAll(same => same.ID == ask.ID);

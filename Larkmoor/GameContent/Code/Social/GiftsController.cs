@@ -17,7 +17,7 @@ public sealed partial class GiftsController : BaseLogicController
     public readonly GiftsData sentRequests;
 
     /// <summary>What was on its way to friends when the game ended.</summary>
-    private readonly List<GiftBeingSent> unsettled;
+    private readonly List<GiftUnderWay> unsettled;
     private bool fetchPaused, fetchStopped, fetchInProgress, polls, waitsForFriends;
     private object? getFriendsHandler;
 
@@ -27,8 +27,8 @@ public sealed partial class GiftsController : BaseLogicController
         sentRequests = storage.GetSafeData(GiftsData.DataTypeName, static () => new GiftsData());
         friendRequestGiftsData = storage.GetSafeData(FriendRequestGiftsData.DataTypeName, static () => new FriendRequestGiftsData());
         friendRequestGiftsData.GiftRequestsCache.ForEach(static request => request.InitModel());
-        friendRequestGiftsData.BeingSent.ForEach(static gift => gift.Ask.InitModel());
-        unsettled = friendRequestGiftsData.BeingSent.FindAll(static gift => gift.Ask.IsValid());
+        foreach (var gift in BeingSent.Concat(BeingOpened)) gift.Request.InitModel();
+        unsettled = BeingSent.FindAll(static gift => gift.Request.IsValid());
         if (!PlayfabController.IsExists) return;  // a game without services
         PlayfabController.Instance.OnPlayFabLoggedIn += OnPlayFabLoggedIn;
         if (Server.Logged) OnPlayFabLoggedIn(true);
@@ -48,6 +48,7 @@ public sealed partial class GiftsController : BaseLogicController
     public bool FetchInProgress => fetchInProgress;
 
     private static PlayfabController Server => PlayfabController.Instance;
+    private List<GiftUnderWay> BeingOpened => friendRequestGiftsData.BeingOpened;
 
     /// <summary>Stops refreshing the gifts while a window shows them, so that they do not change under the player's hand.</summary>
     public void PauseFetch() => fetchPaused = true;
@@ -169,20 +170,17 @@ public sealed partial class GiftsController : BaseLogicController
     /// <summary>Gives the player the gifts that the back end has handed over without this game hearing of it: they are gone from its list.</summary>
     private void PayWhatIsGone(List<GiftRequest> there)
     {
-        var taken = friendRequestGiftsData.BeingTaken;
-        if (taken.TrueForAll(IsThere)) return;  // what is there may still be on its way
-        friendRequestGiftsData.GiftRequestsCache.FindAll(gift => !IsThere(gift.instanceID)).ForEach(Pay);
-        taken.RemoveAll(id => !IsThere(id));
+        var gone = BeingOpened.FindAll(gift => gift.Account == Server.playFabID && !there.Exists(left => left.ID == gift.Request.ID));
+        if (gone.Count == 0) return;  // what is there may still be on its way
+        foreach (var gift in gone) Pay(gift.Request);
         InstancesManager.Save(false);
-
-        bool IsThere(string id) => there.Exists(left => left.instanceID == id);
     }
 
     /// <summary>Gives the player a friend's gift, and takes it from the list with the same save.</summary>
     private void Pay(GiftRequest gift)
     {
         // Its mark goes with the payment: a refresh and the answer can both come upon it.
-        if (!friendRequestGiftsData.BeingTaken.Remove(gift.instanceID) || gift.ItemModel is not { } item) return;
+        if (BeingOpened.RemoveAll(same => same.Request.ID == gift.ID) == 0 || gift.ItemModel is not { } item) return;
         friendRequestGiftsData.GiftRequestsCache.RemoveAll(other => other.instanceID == gift.instanceID);
         Log.Info($"Gift taken: {gift.instanceID} ({gift.ItemPath})");
         PlayerController.Instance.Inventory.AddInventoryItem(item, 1, false);
@@ -193,7 +191,7 @@ public sealed partial class GiftsController : BaseLogicController
     /// <param name="onComplete">Gets the gifts that the player now has.</param>
     public void TakeGifts(List<GiftRequest> gifts, Action<List<GiftRequest>> onComplete)
     {
-        friendRequestGiftsData.BeingTaken.AddRange(gifts.Select(static gift => gift.instanceID).Where(id => !friendRequestGiftsData.BeingTaken.Contains(id)));
+        BeingOpened.AddRange(gifts.Select(static gift => new GiftUnderWay(gift, Server.playFabID)));
         InstancesManager.Save(false);
         Server.requests.RemoveRequests(gifts, (_, failed) =>
         {

@@ -13,17 +13,17 @@ public sealed class FriendRequestGiftsData
     public List<RequestsController.GiftRequest> GiftRequestsCache = [];
 
     /// <summary>Gifts that the back end is asked to hand over just now. They are paid once it no longer has them, whatever becomes of its answer.</summary>
-    public List<string> BeingTaken = [];
+    public List<GiftUnderWay> BeingOpened = [];
 
-    /// <summary>Pieces that have left the bag, and of which nobody knows yet whether they have arrived.</summary>
-    public List<GiftBeingSent> BeingSent = [];
+    /// <summary>Pieces that have left the bag for a friend's ask, and of which nobody knows yet whether they have arrived.</summary>
+    public List<GiftUnderWay> BeingSent = [];
 
     [JsonIgnore] public bool ShowGiftAlert => ShowGiftRequestAlert || ShowMyGiftRequestAlert;
 }
 
-/// <summary>A piece on its way to a friend who has asked for it.</summary>
+/// <summary>A piece between the player and a friend.</summary>
 /// <param name="Account">The player's own: no other one can know what has become of it.</param>
-public sealed record GiftBeingSent(RequestsController.GiftRequest Ask, string Account);
+public sealed record GiftUnderWay(RequestsController.GiftRequest Request, string Account);
 
 /// <summary>What the player has asked friends for.</summary>
 [TypeTag("OwnAsks")]

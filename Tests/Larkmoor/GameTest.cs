@@ -20,6 +20,8 @@ public abstract class GameTest : IDisposable
     /// <summary>Whether a settings file leads the game to the host, as it does where several games share one.</summary>
     protected virtual bool SharesHost => false;
 
+    private static string SettingsFile => Path.Combine(App.PersistentFolder, ServiceSettings.OwnFile);
+
     /// <param name="start">Whether the game starts as it does for a player; without it, its classes are known and nothing runs.</param>
     /// <param name="player">Who plays; a new player when none is given.</param>
     protected GameTest(bool start = true, string language = "en", PreparedPlayer? player = null)
@@ -31,10 +33,9 @@ public abstract class GameTest : IDisposable
     private Host Begin(bool start)
     {
         Host.EndLeftover();  // a test whose constructor failed is not disposed
-        var files = Directory.CreateDirectory(Path.Combine(folder, $"{Computer}")).FullName;
         var host = Host.Headless(new HostOptions
         {
-            PersistentFolder = files,
+            PersistentFolder = Directory.CreateDirectory(Path.Combine(folder, $"{Computer}")).FullName,
             KeepsContent = true,
             Language = language,
             DeviceTime = (player ?? new PreparedPlayer()).Date,
@@ -45,8 +46,8 @@ public abstract class GameTest : IDisposable
         Luck.Seed(1);
         player?.Join();
         Services = SharedServices.For(host);
-        if (SharesHost) File.WriteAllText(Path.Combine(files, ServiceSettings.OwnFile), JsonSerializer.Serialize(Services.Games));
-        else ServiceClient.Addresses = Services.Games;
+        if (SharesHost) ShareHost();
+        else if (!File.Exists(SettingsFile)) ServiceClient.Addresses = Services.Games;
         if (start) GameEntry.Start();
         else GameEntry.Prepare();
         return host;
@@ -62,10 +63,29 @@ public abstract class GameTest : IDisposable
     }
 
     /// <summary>From now on the game knows that others share its host.</summary>
-    protected void ShareHost()
+    protected void ShareHost() => Share(Services);
+
+    private static void Share(ServicesHost host)
     {
-        File.WriteAllText(Path.Combine(App.PersistentFolder, "services.json"), System.Text.Json.JsonSerializer.Serialize(Services.Games));
+        File.WriteAllText(SettingsFile, JsonSerializer.Serialize(host.Games));
         ServiceClient.Addresses = null!;  // the file says where they are
+    }
+
+    /// <summary>Plays for a while on another host, which knows nothing of the player.</summary>
+    /// <param name="come">Starts the game anew, there and then with the own host again.</param>
+    protected void PlayElsewhere(Action come, Action play)
+    {
+        var elsewhere = Directory.CreateTempSubdirectory("elsewhere-").FullName;
+        var other = ServicesHost.Start(new ServicesOptions { Folder = elsewhere, BundlesFolder = Path.Combine(SharedServices.Folder, "Bundles") });
+        other.Clock = () => Host.DeviceTime;
+        other.Started.Wait();
+        Share(other);
+        come();
+        play();
+        File.Delete(SettingsFile);
+        come();
+        other.DisposeAsync().AsTask().Wait();
+        Directory.Delete(elsewhere, recursive: true);
     }
 
     /// <summary>Closes the program's window and waits for the program's end, which does not take long in any case.</summary>

@@ -244,31 +244,18 @@ public sealed class TournamentWindowTests : VisitTest
         return end;
     }
 
-    private void PlayElsewhere(Action play)
-    {
-        var (folder, settings) = (Directory.CreateTempSubdirectory("elsewhere-").FullName, Path.Combine(App.PersistentFolder, "services.json"));
-        var other = ServicesHost.Start(new ServicesOptions { Folder = folder, BundlesFolder = Path.Combine(SharedServices.Folder, "Bundles") });
-        other.Clock = () => Host.DeviceTime;
-        other.Started.Wait();
-        File.WriteAllText(settings, System.Text.Json.JsonSerializer.Serialize(other.Games));
-        ComeTo(null!);  // the file says where it is
-        play();
-        InstancesManager.Save(false);
-        File.Delete(settings);
-        ComeTo(Services.Games);
-        other.DisposeAsync().AsTask().Wait();
-        Directory.Delete(folder, recursive: true);
-    }
-
-    private void ComeTo(GameSettings host)
+    private void PlayElsewhere(Action play) => PlayElsewhere(come: () =>
     {
         Restart();
-        ServiceClient.Addresses = host;
         Load();
         Enter();
         Settle(static () => Tournament is { Inited: true, CheckInProgress: false });
         Host.Step(300);
-    }
+    }, () =>
+    {
+        play();
+        InstancesManager.Save(false);
+    });
 
     [Theory]
     [InlineData("Items.Amulets.CaptainsNote", false)]

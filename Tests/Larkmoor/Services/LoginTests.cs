@@ -83,7 +83,7 @@ public sealed class LoginTests : AccountTest
 
     /// <summary>Whoever joins friends on their host takes the progress along, and finds the own account as it was afterwards.</summary>
     [Fact]
-    public async Task EachHostHasItsOwnLogins()
+    public void EachHostHasItsOwnLogins()
     {
         Load();
         var player = Facade.playFabID;
@@ -91,25 +91,18 @@ public sealed class LoginTests : AccountTest
         PlayerController.Instance.PlayerInfo.Coins = 4321;
         InstancesManager.Save(false);
         Host.Step(5);
-        var (folder, settings) = (Directory.CreateTempSubdirectory("other-host-").FullName, Path.Combine(App.PersistentFolder, "services.json"));
-        await using (var other = ServicesHost.Start(new ServicesOptions { Folder = folder, BundlesFolder = Path.Combine(SharedServices.Folder, "Bundles") }))
+        PlayElsewhere(come: () =>
         {
-            await other.Started;
-            other.Clock = () => Host.DeviceTime;
-            File.WriteAllText(settings, JsonSerializer.Serialize(other.Games));
             Restart();
-            ServiceClient.Addresses = null!;  // the file says where they are
             Load();
+        }, () =>
+        {
             Assert.Equal((true, false, 4321), (Facade.Logged, Facade.playFabID == player, PlayerController.Instance.PlayerInfo.Coins));
             PlayerController.Instance.PlayerInfo.Coins = 5432;
             InstancesManager.Save(false);
             Host.Step(5);
-        }
-        File.Delete(settings);
-        Restart();
-        Load();
+        });
         Assert.Equal((player, true, 5432), (Facade.playFabID, Facade.playfabLogin.Logged, PlayerController.Instance.PlayerInfo.Coins));
-        Directory.Delete(folder, recursive: true);
     }
 
     private static string ReadShared(string file)

@@ -1,4 +1,3 @@
-using System.Text.Json;
 using Larkmoor.Services;
 
 namespace Larkmoor.Tests;
@@ -6,9 +5,6 @@ namespace Larkmoor.Tests;
 /// <content>A piece is on its way to a friend, or from one, when the game ends.</content>
 public sealed partial class FriendsWindowTests
 {
-    /// <summary>Names another host than the usual one.</summary>
-    private static string Settings => Path.Combine(App.PersistentFolder, "services.json");
-
     private int Arrived => ann.Requests.Count(static item => item.ItemId == "answer");
 
     /// <summary>The player has sent the only rope, and the host has said nothing yet.</summary>
@@ -31,7 +27,6 @@ public sealed partial class FriendsWindowTests
         Services.Faults.Clear();
         Host.DeviceTime += away;
         Restart();
-        if (File.Exists(Settings)) ServiceClient.Addresses = null!;  // the file says where they are
         Load();
         Enter();
         Host.Step(600);
@@ -72,10 +67,10 @@ public sealed partial class FriendsWindowTests
     [Theory]
     [InlineData(1, 0)]
     [InlineData(48, 1)]
-    public async Task AnotherAccountWaitsWithWhatIsOnItsWay(int hours, int back)
+    public void AnotherAccountWaitsWithWhatIsOnItsWay(int hours, int back)
     {
         SendRope(FaultKind.Lose);
-        await PlayOnAnotherHost(hours, () => Assert.Equal((back, 2), (Count(Rope), Count(Praline))));
+        PlayElsewhere(() => ComeBackAfter(TimeSpan.FromHours(hours)), () => Assert.Equal((back, 2), (Count(Rope), Count(Praline))));
         Assert.Equal((back, 3 - back), (Count(Rope), Count(Praline)));
     }
 
@@ -83,7 +78,7 @@ public sealed partial class FriendsWindowTests
     [Theory]
     [InlineData(FaultKind.Drop, 1, 1)]
     [InlineData(FaultKind.Lose, 2, 0)]
-    public async Task AGiftThatWasBeingOpenedIsPaidWhereItCameFrom(FaultKind fault, int ropes, int left)
+    public void AGiftThatWasBeingOpenedIsPaidWhereItCameFrom(FaultKind fault, int ropes, int left)
     {
         Befriend();
         GetSent();
@@ -92,24 +87,7 @@ public sealed partial class FriendsWindowTests
         foreach (var call in (string[])["RunFunction", "ReadInventory"]) Services.Faults.Set(call, fault, 100);
         Click(book, nameof(GiftFriendPosition.OnTakeButton));
         Host.Step(5);
-        await PlayOnAnotherHost(1, static () => Assert.Equal(1, Count(Rope)));
+        PlayElsewhere(() => ComeBackAfter(TimeSpan.FromHours(1)), static () => Assert.Equal(1, Count(Rope)));
         Assert.Equal((ropes, left), (Count(Rope), Cache.Count));
-    }
-
-    /// <summary>Ends the game, plays it with other services, and comes back.</summary>
-    private async Task PlayOnAnotherHost(int hours, Action look)
-    {
-        var folder = Directory.CreateTempSubdirectory("other-host-").FullName;
-        await using (var other = ServicesHost.Start(new ServicesOptions { Folder = folder, BundlesFolder = Path.Combine(SharedServices.Folder, "Bundles") }))
-        {
-            await other.Started;
-            other.Clock = () => Host.DeviceTime;
-            File.WriteAllText(Settings, JsonSerializer.Serialize(other.Games));
-            ComeBackAfter(TimeSpan.FromHours(hours));
-            look();
-        }
-        File.Delete(Settings);
-        ComeBackAfter(TimeSpan.FromHours(1));
-        Directory.Delete(folder, recursive: true);
     }
 }

@@ -183,6 +183,22 @@ public sealed class LoginTests : AccountTest
         Assert.Equal(InputHelper.StateOfInput.ON, InputHelper.State);
     }
 
+    /// <summary>The address counts already, and this device gets in by it only.</summary>
+    [Fact]
+    public void NobodyClosesARegistrationThatHasSucceeded()
+    {
+        Load();
+        var player = Facade.playFabID;
+        Services.Faults.Set("UnlinkDevice", FaultKind.Delay, 5);
+        SendRegistration();
+        Host.Step(60);
+        for (var i = 0; i < 2; i++) Host.Press(KeyCode.Escape);  // the first one leaves the field
+        Host.Step(600);
+        Restart();
+        Load();
+        Assert.Equal((player, true), (Facade.playFabID, Facade.playfabLogin.Logged));
+    }
+
     [Fact]
     public void ARegistrationWithoutAnAnswerSaysSo()
     {

@@ -205,7 +205,6 @@ public sealed class PlayfabLogin(PlayfabController host) : BaseLogin(host)
         Ask(new AddEmailLogin(email, hostController!.PlayFabID, window.Password), made =>
         {
             Log.Info($"Playfab registered: {made.UserName}");
-            InputHelper.HideActivityView(this);
             Logged = WasLinked = true;
             (PlayFabID, AccountInfo, DisplayName) = (hostController.PlayFabID, hostController.AccountInfo ?? new AccountInfo(), hostController.DisplayName);
             AccountInfo.UserName = made.UserName;

@@ -29,7 +29,10 @@ public abstract class RestlessTests(int level) : VisitTest(player: new()
     public static TheoryData<int, float> Seeds => Asked is { } seeds ? [.. seeds.Select(static seed => (seed, LongMinutes))] : [(1, ShortMinutes)];
 
     /// <summary>None when only a short while is to be played.</summary>
-    internal static IEnumerable<int>? Asked => Environment.GetEnvironmentVariable("RESTLESS")?.Split('-') is [var first, var last]
+    internal static IEnumerable<int>? Asked => AskedBy("RESTLESS");
+
+    /// <summary>The seeds in a variable like <c>1-5</c>; none when it is not there.</summary>
+    internal static IEnumerable<int>? AskedBy(string variable) => Environment.GetEnvironmentVariable(variable)?.Split('-') is [var first, var last]
         ? Enumerable.Range(int.Parse(first, CultureInfo.InvariantCulture), int.Parse(last, CultureInfo.InvariantCulture) - int.Parse(first, CultureInfo.InvariantCulture) + 1) : null;
 
     [Theory]

@@ -112,7 +112,7 @@ public sealed class GuestTests : ComputersTest
         LeaveOldNotes();
         var next = StartOn(1);
         Assert.DoesNotContain(next.Account, new[] { own.Account, ada.Id });
-        Assert.Equal(own.Experience, next.Experience);
+        Assert.Equal(own.Coins, next.Coins);
         Assert.Equal(next, StartOn(1));
     }
 

@@ -57,7 +57,7 @@ public sealed class ManyComputersTests : ComputersTest
         DeleteAccount();
         Assert.Equal(second, ArriveInCloud());
         var copy = StartOn(1);
-        Assert.Equal((true, 50), (copy.Account != first.Account, copy.Experience));
+        Assert.Equal((true, first.Coins), (copy.Account != first.Account, copy.Coins));
         Assert.Equal(copy, StartOn(1));
     }
 
@@ -180,7 +180,8 @@ public sealed class ManyComputersTests : ComputersTest
         Register();
         Arrive();
         EnterTown();
-        PlayerController.Instance.PlayerInfo.Experience += 50;
+        Earn(50);
+        var played = Now;
         SetNewPassword("eightBrassKeys");
         Leave();
         WaitForMessage("ID_Text_Accounts_PlayfabWrongCredentials");
@@ -190,9 +191,9 @@ public sealed class ManyComputersTests : ComputersTest
         TakeErrors();
         Leave();
         Assert.True(Host.StepUntil(() => Host.Ended, 2000), $"{Message}");
-        Assert.Equal(50, StartOn(1).Experience);
+        Assert.Equal(played, StartOn(1));
         StartOn(2);
         LogIn(Ada, "eightBrassKeys");
-        Assert.Equal(50, ArriveInCloud().Experience);
+        Assert.Equal(played, ArriveInCloud());
     }
 }

@@ -119,8 +119,8 @@ public sealed class AccountWalkTests : ComputersTest
         }
         else if (Registered is [_, ..] names)
         {
-            var name = Any(names);
-            Do($"logs in as {name}", () => LogIn(name, passwords[name]), (ledger, at) => ledger.LogIn(at, name));
+            var (name, errs) = (Any(names), hand.Next(4) == 0);
+            Do($"logs in as {name}{(errs ? " at the second try" : "")}", () => LogIn(name, errs ? "forgotten" : passwords[name]), (ledger, at) => ledger.LogIn(at, name));
         }
     }
 

@@ -48,6 +48,7 @@ internal sealed record Ledger
     internal Ledger Arrive(int computer, Game game, (int Kept, int Left)? choice)
     {
         var (at, opens, account, plays) = (this[computer], Opens(computer), game.Account, game.Plays);
+        if (opens is null && account == at.Own && Accounts.ContainsKey(account)) opens = account;  // a host that failed has not locked it
         if (opens is null)
         {
             Assert.False(Accounts.ContainsKey(account), $"{computer} opens {account}, which is not its own");

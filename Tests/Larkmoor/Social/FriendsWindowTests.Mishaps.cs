@@ -64,19 +64,12 @@ public sealed partial class FriendsWindowTests
     [InlineData(FaultKind.Lose)]
     public void WhatIsSentArrivesOnceThoughTheFirstAnswerDoesNot(FaultKind fault)
     {
-        Befriend();
-        Assert.True(ann.AskFor(Rope, Server.playFabID));
-        Refresh();
-        var book = Open<FriendsView>(new FriendsStarter(2, 1));
-        Click(AskOf(book, ann), nameof(GiftRequestFriendPosition.OnSendButton));
-        var card = Opened<ItemInfoWindowViewController>();
-        Services.Faults.Set("RunFunction", fault, 10);
-        Click(card, nameof(ItemInfoWindowViewController.ToSendPress));
+        SendRope(fault);
         Host.Step(60);
         Services.Faults.Clear();
         Assert.True(Host.StepUntil(static () => Count(Praline) == 3, 6000));
         Host.Step(60);
-        Assert.Equal((0, 1, InputHelper.StateOfInput.ON), (Count(Rope), ann.Requests.Count(static item => item.ItemId == "answer"), InputHelper.State));
+        Assert.Equal((0, 1, InputHelper.StateOfInput.ON), (Count(Rope), Arrived, InputHelper.State));
     }
 
     [Fact]

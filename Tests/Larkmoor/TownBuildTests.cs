@@ -24,11 +24,7 @@ public sealed class TownBuildTests : GameTest
         Write("styles/text.xml", "<Styles><Label name=\"body\"/></Styles>");
         Write("texts/common.tsv", "id\tstyle\tEnglish\nID_Text_Yes\tbody\tYes");
         Write("town/Items.yaml", Items);
-        using var picture = new SKBitmap(Pictures.Side, Pictures.Side);
-        picture.Erase(SKColors.Red);
-        var file = Write("node_modules/@lobehub/fluent-emoji-3d/assets/1f.webp", "");
-        using var stream = File.OpenWrite(file);
-        picture.Encode(stream, SKEncodedImageFormat.Webp, 100);
+        Paint("1f", new(0, 0, Pictures.Side, Pictures.Side));
     }
 
     public override void Dispose()
@@ -43,6 +39,14 @@ public sealed class TownBuildTests : GameTest
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         File.WriteAllText(path, text);
         return path;
+    }
+
+    private void Paint(string code, SKRectI square)
+    {
+        using var picture = new SKBitmap(Pictures.Side, Pictures.Side);
+        picture.Erase(SKColors.Red, square);
+        using var stream = File.OpenWrite(Write($"node_modules/@lobehub/fluent-emoji-3d/assets/{code}.webp", ""));
+        picture.Encode(stream, SKEncodedImageFormat.Webp, 100);
     }
 
     private string[] Build()
@@ -229,6 +233,27 @@ public sealed class TownBuildTests : GameTest
         var at = Story.IndexOf(right, right == "Items.Rope.Long" ? Story.IndexOf("asks", StringComparison.Ordinal) : 0, StringComparison.Ordinal);
         Write("story/1-Tale.yaml", Story[..at] + wrong + Story[(at + right.Length)..]);
         Assert.Contains(Build(), mistake => mistake.Contains("1-Tale.yaml(") && mistake.Contains(expected));
+    }
+
+    /// <summary>Somebody has ended the last build while it noted one.</summary>
+    [Fact]
+    public void ASilhouetteThatIsUnfinishedIsDrawnAnew()
+    {
+        Paint("2f", new(0, 0, Pictures.Side, Pictures.Side / 4));
+        Write("town/Locations.yaml", "Cellar: !Location { name: Cellar, about: Damp., picture: 1f }");
+        Write("town/Items.yaml", Items.Replace("bottom., picture: 1f", "bottom., picture: 2f"));
+        const string Errand = "Errand: { after: Root, asks: !FindItem Items.Rope.Long in Locations.Cellar, title: One, start: Hello., end: Farewell., German: { title: Eins, start: Hallo., end: Bis bald. } }";
+        Write("story/Errands.yaml", Errand);
+        Assert.Empty(Build());
+        var silhouettes = Directory.GetFiles(Path.Combine(root, "artifacts", "content-cache", "silhouettes"));
+        Assert.Equal(2, silhouettes.Length);
+        foreach (var file in silhouettes)
+        {
+            File.WriteAllText(file, "");
+            Write("story/Errands.yaml", Errand.Replace("Hello.", Path.GetFileName(file)));
+            Assert.Empty(Build());
+            Assert.NotEqual(0, new FileInfo(file).Length);
+        }
     }
 
     [Fact]

@@ -11,7 +11,8 @@ namespace ContentBuilder;
 /// </summary>
 sealed class FalseFinds(ContentBuild build, IReadOnlyDictionary<string, Thing> things)
 {
-    readonly ConcurrentDictionary<string, float[]> shapes = [];
+    /// <summary>Each is drawn once, though all threads ask for the sought one at the same time.</summary>
+    readonly ConcurrentDictionary<string, Lazy<float[]>> shapes = [];
 
     /// <summary>Silhouettes that were drawn before: a town is built after every change to a text.</summary>
     readonly string version = build.VersionOf("Rooms"), folder = Directory.CreateDirectory(Path.Combine(build.CacheFolder, "silhouettes")).FullName;
@@ -56,14 +57,14 @@ sealed class FalseFinds(ContentBuild build, IReadOnlyDictionary<string, Thing> t
         return bitmap;
     }
 
-    float[] ShapeOf(Look look) => shapes.GetOrAdd(look.State, _ =>
+    float[] ShapeOf(Look look) => shapes.GetOrAdd(look.State, _ => new(() =>
     {
         var file = Path.Combine(folder, ContentBuild.Hash($"{look.State} {version}")[..40]);
-        if (File.Exists(file)) return [.. File.ReadAllBytes(file).Select(static pixel => pixel / 255f)];
+        if (File.Exists(file) && File.ReadAllBytes(file) is { Length: > 0 } known) return [.. known.Select(static pixel => pixel / 255f)];  // an interrupted run leaves an empty one
         using var bitmap = look.Load();
         using var shape = Silhouette.Draw(bitmap);
         var seen = Silhouette.AtAGlance(shape);
         File.WriteAllBytes(file, [.. seen.Select(static pixel => (byte)MathF.Round(pixel * 255))]);
         return seen;
-    });
+    })).Value;
 }

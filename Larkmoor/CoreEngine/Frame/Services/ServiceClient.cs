@@ -13,6 +13,7 @@ public static class ServiceClient
     private static ServicesHost? own;
     private static string? unreadableFile;
     private static string sharedHost = "";
+    private static string? accountsOf;
 
     // Of the account that is logged in.
     private static string? session;
@@ -48,8 +49,24 @@ public static class ServiceClient
     /// <summary>The name of a preference that belongs to an account. Each host has its own accounts, so each has names of its own.</summary>
     public static string KeyOfHost(string key)
     {
-        _ = Addresses;
-        return key + sharedHost;
+        var host = Addresses;
+        return key + (sharedHost.Length == 0 ? "" : accountsOf ??= Recognise(host));
+    }
+
+    /// <summary>
+    /// The name under which this game knows a shared host: the address at which they first met, since it may move. Its code tells that it is the same, and
+    /// that another one, which has come to such an address since, is not.
+    /// </summary>
+    private static string Recognise(GameSettings host)
+    {
+        if (host.FunctionsCode.Length == 0) return sharedHost;
+        var code = Convert.ToHexString(Passwords.HashOfSecret(host.FunctionsCode));
+        var (known, taken) = ($"Host_{code}", $"Host{sharedHost}");
+        if (Preferences.Get(known, "") is { Length: > 0 } name) return name;
+        name = Preferences.Has(taken) ? $"@{code}" : sharedHost;
+        Preferences.Set(known, name);
+        Preferences.Set(taken, 1);
+        return name;
     }
 
     /// <summary>The settings file for which they cannot be found; none when all is well. Each time it is read anew, as somebody may have mended it.</summary>
@@ -162,7 +179,7 @@ public static class ServiceClient
             var file = SettingsFile;
             var text = File.Exists(file) ? File.ReadAllText(file) : "{}";
             var named = Read(file, text) ?? none;
-            sharedHost = named.ServicesAddress.Length > 0 ? $"@{named.ServicesAddress}" : "";
+            (sharedHost, accountsOf) = (named.ServicesAddress.Length > 0 ? $"@{named.ServicesAddress}" : "", null);
             if (sharedHost.Length > 0) return named;
             own = ServicesHost.Start(new ServicesOptions
             {

@@ -40,6 +40,26 @@ public sealed class OtherHostTests : ComputersTest
         Restart();
     }
 
+    private void StartAlone(int computer)
+    {
+        if (!Host.Ended) CloseGame();
+        File.Delete(SettingsOf(computer));
+        Computer = computer;
+        Restart();
+    }
+
+    [Fact]
+    public void WhoPlaysAloneStaysSignedInWithFriends()
+    {
+        Rest();
+        StartWithFriends(1);
+        LinkGameAccount();
+        StartAlone(1);
+        Arrive();
+        StartWithFriends(1);
+        Assert.True(Facade.IsGoogleLinked);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -14,20 +14,32 @@ public static class GameServices
 
     private static string AccountsPath => Path.Combine(App.PersistentFolder, "game-accounts");
 
-    /// <summary>Who is signed in; lasts until signed out, as on a phone.</summary>
-    public static GameAccount? Player
+    /// <summary>Who is signed in at this host; another one may sign the player out meanwhile. Older versions had one note for all, with which each host begins.</summary>
+    private static string Chosen
     {
-        get => Preferences.Get(ChosenKey, "") is not { Length: > 0 } chosen ? null
-            : FormerIdentity.Ids.Contains(chosen) ? GetAccounts()[0] : GetAccounts().Find(account => account.Email == chosen);
-        private set
+        get
         {
-            Preferences.Set(ChosenKey, value?.Email ?? "");
+            var key = ServiceClient.KeyOfHost(ChosenKey);
+            if (!Preferences.Has(key)) Preferences.Set(key, Preferences.Get(ChosenKey, ""));
+            return Preferences.Get(key, "");
+        }
+        set
+        {
+            Preferences.Set(ServiceClient.KeyOfHost(ChosenKey), value);
             Preferences.Save();
         }
     }
 
+    /// <summary>Who is signed in; lasts until signed out, as on a phone.</summary>
+    public static GameAccount? Player
+    {
+        get => Chosen is not { Length: > 0 } chosen ? null
+            : FormerIdentity.Ids.Contains(chosen) ? GetAccounts()[0] : GetAccounts().Find(account => account.Email == chosen);
+        private set => Chosen = value?.Email ?? "";
+    }
+
     /// <summary>Who was signed in here when all games offered the same three accounts, until that one's game has been found.</summary>
-    internal static FormerIdentity? Former => Preferences.Get(ChosenKey, "") is var id && FormerIdentity.Ids.Contains(id)
+    internal static FormerIdentity? Former => Chosen is var id && FormerIdentity.Ids.Contains(id)
         ? new FormerIdentity(id, LMHelper.GetFirstDeviceID(), LarkmoorSyncAlgorithm.LastServerSaveTime) : null;
 
     /// <summary>Whether an account's identity is the player who is signed in here.</summary>

@@ -41,10 +41,12 @@ public abstract class ComputersTest : AccountTest
     }
 
     /// <summary>The same, where the player is asked which game to go on with, and chooses the account's.</summary>
-    protected Game ArriveInCloud()
+    protected Game ArriveInCloud() => Choose(static games => games.serverSource);
+
+    protected Game Choose(Func<ReplaceSaveFromServerWithVersionsViewController, SaveSource> game)
     {
         Rest();
-        Host.Tap(Assert.IsType<ReplaceSaveFromServerWithVersionsViewController>(Question).serverSource.GetBelow<Button>()!.SceneObject);
+        Host.Tap(game(Assert.IsType<ReplaceSaveFromServerWithVersionsViewController>(Question)).GetBelow<Button>()!.SceneObject);
         PressLeft();
         return Arrive();
     }

@@ -48,6 +48,106 @@ public sealed class OtherHostTests : ComputersTest
         Restart();
     }
 
+    /// <summary>Plays alone, and then logs in to another computer's game.</summary>
+    /// <returns>The own game and that one.</returns>
+    private (Game Own, Game Adas) VisitAda()
+    {
+        var games = KnockAtAdas();
+        Assert.Equal(games.Adas, Arrive());
+        return games;
+    }
+
+    private (Game Own, Game Adas) KnockAtAdas()
+    {
+        Rest();
+        var own = Play(5000);
+        StartWithFriends(2);
+        Register();
+        var adas = Play(50);
+        StartWithFriends(1);
+        LogIn();
+        return (own, adas);
+    }
+
+    /// <summary>A guest of another's game plays alone meanwhile, in the own one.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void NobodysGameTakesAnothersPlaceWithoutAQuestion(bool visitsSinceEarlierVersion)
+    {
+        var (own, adas) = VisitAda();
+        if (visitsSinceEarlierVersion)
+        {
+            foreach (var key in (string[])["SST_Game", "SST_CopiedGame", ServiceClient.KeyOfHost("SST_CopiedGame")]) Preferences.Delete(key);
+            StartWithFriends(1);
+        }
+        StartAlone(1);
+        Assert.Equal(own, ArriveInCloud());
+        GoToFriends(1);
+        Assert.Equal(adas, ArriveInCloud());
+        Assert.Equal(adas, StartWithFriends(2));
+    }
+
+    /// <summary>The host is slow just when the other game has come down.</summary>
+    [Fact]
+    public void WhoLeavesWhileAnothersGameArrivesDoesNotLoseTheOwn()
+    {
+        var (own, _) = KnockAtAdas();
+        Assert.True(Host.StepUntil(() => Facade.playfabLogin.Logged, 2000));
+        shared.Faults.Set("comp=metadata", FaultKind.Delay, 60);
+        var save = File.ReadAllBytes(PlayersManager.SavePath);
+        Assert.True(Host.StepUntil(() => !save.SequenceEqual(File.ReadAllBytes(PlayersManager.SavePath)), 2000), Sight);
+        StartAlone(1);
+        Assert.Equal(own, ArriveInCloud());
+    }
+
+    /// <summary>The own game went on here and there, while its player was another's guest.</summary>
+    [Fact]
+    public void TheOwnGameDoesNotTakeItsOwnPlaceWithoutAQuestion()
+    {
+        VisitAda();
+        StartAlone(1);
+        ArriveInCloud();
+        var alone = Play(100);
+        GoToFriends(1);
+        ArriveInCloud();
+        LogOut();
+        Arrive();
+        Play(1000);
+        StartAlone(1);
+        Assert.Equal(alone, ArriveInCloud());
+    }
+
+    /// <summary>Whoever takes another's game along is asked once, and not each time.</summary>
+    [Fact]
+    public void AGameThatIsTakenAlongGoesOnWithoutQuestions()
+    {
+        VisitAda();
+        StartAlone(1);
+        Choose(static games => games.deviceSource);
+        var coins = Play(100).Coins;
+        Assert.Equal(coins, StartWithFriends(1).Coins);
+        coins = Play(100).Coins;
+        StartAlone(1);
+        Assert.Equal(coins, Arrive().Coins);
+    }
+
+    /// <summary>A game in which nothing has happened is nobody's.</summary>
+    [Fact]
+    public void AGameThatHasHardlyBegunGivesWayWithoutAQuestion()
+    {
+        StartWithFriends(2);
+        Register();
+        var adas = Play(50);
+        StartAlone(1);
+        Rest();
+        StartWithFriends(1);
+        LogIn();
+        Assert.Equal(adas, ArriveInCloud());
+        StartAlone(1);
+        Assert.Equal(adas.Coins, Arrive().Coins);
+    }
+
     [Fact]
     public void WhoPlaysAloneStaysSignedInWithFriends()
     {
@@ -92,6 +192,23 @@ public sealed class OtherHostTests : ComputersTest
         shared = StartHost(port: port);
         Assert.Equal(played, StartWithFriends(1));
         Assert.True(Facade.IsPlayfabLinked);
+    }
+
+    /// <summary>A new player's first copy goes up, and the game ends before it hears of that.</summary>
+    [Fact]
+    public void ACopyThatWentUpUnheardIsNoOtherGame()
+    {
+        Rest();
+        CloseGame();
+        shared.Faults.Set("comp=metadata", FaultKind.Lose, ServiceFaults.Forever);
+        GoToFriends(2);
+        Rest();
+        Assert.True(Question is null, Sight);
+        EnterTown();
+        Earn(10);
+        shared.Faults.Clear();
+        Restart();
+        Arrive();
     }
 
     public override void Dispose()

@@ -2,13 +2,29 @@ using System.Globalization;
 
 namespace Larkmoor.BackEnd;
 
-/// <content>The device remembers when the cloud last took its save, whose that was, and how far it was.</content>
+/// <content>The device remembers when the cloud last took its save, whose that was, which game, and how far it was.</content>
 public sealed partial class LarkmoorSyncAlgorithm
 {
     private static string ServerSaveTimeKey => ServiceClient.KeyOfHost("SST");
     private static string ServerSaveTimePlayerKey => ServiceClient.KeyOfHost("SST_PID");
     private static string RecordKey => ServiceClient.KeyOfHost("SST_Record");
     private static string SentTimesKey => ServiceClient.KeyOfHost("SST_Sent");
+
+    /// <summary>The name of the game that lies here. There is one save for all hosts, and at any of them another game may take its place.</summary>
+    private static string GameHere
+    {
+        get => Preferences.Get("SST_Game", "");
+        set => Preferences.Set("SST_Game", value);
+    }
+
+    /// <summary>The name of the one that this host has a copy of.</summary>
+    private static string CopiedGame
+    {
+        get => Preferences.Get(ServiceClient.KeyOfHost("SST_CopiedGame"), "");
+        set => Preferences.Set(ServiceClient.KeyOfHost("SST_CopiedGame"), value);
+    }
+
+    private static string NewName => Guid.NewGuid().ToString("N");
 
     /// <summary>The last known time at which the server took a save of this player; empty when there is none.</summary>
     public static string GetServerSaveTime() =>
@@ -24,6 +40,7 @@ public sealed partial class LarkmoorSyncAlgorithm
     private static void NoteSentTime(string time)
     {
         Preferences.Set(SentTimesKey, $"{Preferences.Get(SentTimesKey, "")} {time}".TrimStart());
+        CopiedGame = GameHere;
         Preferences.Save();
     }
 
@@ -34,7 +51,20 @@ public sealed partial class LarkmoorSyncAlgorithm
     private bool HasPlayedOn => Preferences.Get(RecordKey, "") != localVersion.Progress;
 
     /// <summary>Notes that the save and its copy are the same.</summary>
-    private static void NoteSame(MetadataVersion version) => Preferences.Set(RecordKey, version.Progress);
+    private static void NoteSame(MetadataVersion version)
+    {
+        Preferences.Set(RecordKey, version.Progress);
+        // Older versions gave no names, and somebody may have logged in to another's game with one.
+        if (GameHere.Length == 0 && PlayfabController.Instance.Home is { Length: > 0 } home && home != CurrentPlayer) GameHere = NewName;
+        CopiedGame = GameHere;
+    }
+
+    /// <summary>Notes that the copy has taken the save's place. One that has only gone on elsewhere is still the same game.</summary>
+    private void NoteTaken()
+    {
+        if (HasPlayedOn || LastPlayer != CurrentPlayer) GameHere = NewName;
+        Preferences.Save();
+    }
 
     public static void SaveServerSaveTime(string time)
     {
@@ -47,6 +77,7 @@ public sealed partial class LarkmoorSyncAlgorithm
     /// <summary>Forgets all times, so that a new game counts as never synchronised.</summary>
     public static void ClearServerSaveTime()
     {
+        GameHere = NewName;
         Preferences.Delete(SentTimesKey);
         Preferences.Delete(RecordKey);
         Preferences.Delete(ServerSaveTimeKey);

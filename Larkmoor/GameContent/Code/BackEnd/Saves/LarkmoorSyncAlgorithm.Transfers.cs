@@ -102,8 +102,9 @@ public sealed partial class LarkmoorSyncAlgorithm
             else
             {
                 // From now on the running game is the old one. It must not be saved over the new one before that has been read.
-                var saved = InstancesManager.ShouldSave;
+                var (saved, game) = (InstancesManager.ShouldSave, GameHere);
                 InstancesManager.ShouldSave = false;
+                NoteTaken();
                 var version = server.GetParameters();
                 version.Remove(MetadataVersion.autosync);
                 if (curTimeOnServer == 0) curTimeOnServer = TimeService.CurSystemTimeUTC;
@@ -113,7 +114,7 @@ public sealed partial class LarkmoorSyncAlgorithm
                     if (!written)
                     {
                         InstancesManager.PlayersManager.RestoreBackup(PlayersManager.SaveBackupPath);
-                        InstancesManager.ShouldSave = saved;
+                        (InstancesManager.ShouldSave, GameHere) = (saved, game);
                     }
                     Finish(written);
                 });

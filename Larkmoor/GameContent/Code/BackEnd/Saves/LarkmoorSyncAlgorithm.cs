@@ -102,7 +102,7 @@ public sealed partial class LarkmoorSyncAlgorithm(string userID) : SyncAlgorithm
         else if (serverTime < localTime)
         {
             Analytics.SendEvent("Sync:ST_LessThan_LT");
-            Upload(OnSaved);
+            Replace();
         }
         else if (!localVersion.Compare(server.GetParameters()))
         {
@@ -112,7 +112,7 @@ public sealed partial class LarkmoorSyncAlgorithm(string userID) : SyncAlgorithm
                 Analytics.SendEvent("Sync:AbnormalXPDifference", ("ServerXP", serverXP), ("LocalXP", localXP));
                 RecoverVersion();
             }
-            else Upload(OnSaved);
+            else Replace();
         }
         else
         {
@@ -120,6 +120,12 @@ public sealed partial class LarkmoorSyncAlgorithm(string userID) : SyncAlgorithm
             Analytics.SendEvent("Sync:AllEqual");
             NoteSame(localVersion);
             OnSaved(true);
+        }
+
+        void Replace()
+        {
+            if (CopiedGame != GameHere && serverXP > 0) LetPlayerChoose(server);
+            else Upload(OnSaved);
         }
     }
 

@@ -90,4 +90,52 @@ public sealed partial class FriendsWindowTests
         PlayElsewhere(() => ComeBackAfter(TimeSpan.FromHours(1)), static () => Assert.Equal(1, Count(Rope)));
         Assert.Equal((ropes, left), (Count(Rope), Cache.Count));
     }
+
+    /// <summary>The page reads its list while the player acts, and the answer, which knows nothing of that, comes last.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhatIsSettledDoesNotComeBackWithALateList(bool isGift)
+    {
+        Befriend();
+        if (isGift) GetSent();
+        else Assert.True(ann.AskFor(Rope, Server.playFabID));
+        Refresh();
+        Services.Faults.Set("ReadInventory", FaultKind.Delay, 10);
+        var book = Open<FriendsView>(new FriendsStarter(2, isGift ? 0 : 1));
+        Host.Step(30);
+        Services.Faults.Clear();
+        Assert.True(Gifts.FetchInProgress);
+        if (isGift) Click(book, nameof(GiftFriendPosition.OnTakeButton));
+        else
+        {
+            Click(AskOf(book, ann), nameof(GiftRequestFriendPosition.OnSendButton));
+            Click(Opened<ItemInfoWindowViewController>(), nameof(ItemInfoWindowViewController.ToSendPress));
+        }
+        Assert.True(Host.StepUntil(() => Count(Rope) == (isGift ? 2 : 0) && Cache.Count == 0, 300));
+        Assert.True(Gifts.FetchInProgress);
+        Assert.True(Host.StepUntil(static () => !Gifts.FetchInProgress, 1000));
+        Assert.Empty(Cache);
+    }
+
+    /// <summary>Its row gets a new record of it while it is on its way.</summary>
+    [Fact]
+    public void AGiftIsTakenOnce()
+    {
+        Befriend();
+        GetSent();
+        Refresh();
+        var book = Open<FriendsView>(new FriendsStarter(2));
+        Assert.True(Host.StepUntil(static () => !Gifts.FetchInProgress, 600));
+        Services.Faults.Set("ReadInventory", FaultKind.Delay, 1);
+        Services.Faults.Set("RunFunction", FaultKind.Delay, 2);
+        Gifts.UpdateGiftsCache();
+        var row = Tile<GiftFriendPosition>(book);
+        row.OnTakeButton();
+        Assert.True(Host.StepUntil(static () => Count(Rope) == 2, 600));
+        Services.Faults.Clear();
+        row.OnTakeButton();
+        Host.Step(300);
+        Assert.Equal(2, Count(Rope));
+    }
 }

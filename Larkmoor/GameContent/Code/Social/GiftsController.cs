@@ -181,7 +181,9 @@ public sealed partial class GiftsController : BaseLogicController
     {
         // Its mark goes with the payment: a refresh and the answer can both come upon it.
         if (BeingOpened.RemoveAll(same => same.Request.ID == gift.ID) == 0 || gift.ItemModel is not { } item) return;
-        friendRequestGiftsData.GiftRequestsCache.RemoveAll(other => other.instanceID == gift.instanceID);
+        var known = friendRequestGiftsData.GiftRequestsCache;
+        known.FindAll(same => same.instanceID == gift.instanceID).ForEach(static same => same.Take());  // a refresh may have brought a record that its row shows now
+        known.RemoveAll(same => same.instanceID == gift.instanceID);
         Log.Info($"Gift taken: {gift.instanceID} ({gift.ItemPath})");
         PlayerController.Instance.Inventory.AddInventoryItem(item, 1, false);
         PlayerController.Instance.SendItemAnalytic(new InventoryModel.Item { ItemName = gift.ItemPath, Count = 1 }, 1, ResourceAnalytics.ItemType.Gift);

@@ -15,6 +15,9 @@ public sealed partial class RequestsController(PlayfabController host) : BasePla
 
     private object? getRequestsHandle;
 
+    /// <summary>What has been taken off the host. An answer that was on its way then may still tell of it.</summary>
+    private readonly HashSet<string> gone = [];
+
     private bool Logged => hostController?.Logged == true;
 
     public override void Dispose()
@@ -35,7 +38,7 @@ public sealed partial class RequestsController(PlayfabController host) : BasePla
         Ask(new ReadInventory(), inventory =>
         {
             if (!Close()) return;
-            var all = inventory.Items.Where(static item => item.CustomData.ContainsKey("from") && item.CustomData.ContainsKey("item")).Select(item => new GiftRequest(hostController!.playFabID, item)).ToList();
+            var all = inventory.Items.Where(item => !gone.Contains(item.InstanceId) && item.CustomData.ContainsKey("from") && item.CustomData.ContainsKey("item")).Select(item => new GiftRequest(hostController!.playFabID, item)).ToList();
             var unknown = all.FindAll(static request => !request.IsValid());
             if (unknown.Count > 0) RemoveRequests(unknown, null);
             onComplete?.Invoke(true, all.FindAll(static request => request.IsValid()));
@@ -147,6 +150,7 @@ public sealed partial class RequestsController(PlayfabController host) : BasePla
                 }
                 while (left is null) yield return Wait.NextFrame;
                 failed.AddRange(left);
+                gone.UnionWith(chunk.Except(left));
             }
             Log.Info($"Requests removed: {ids.Count} - overall, {failed.Count} - fail");
             var open = GlobalHandles.IsHandleActive(handle);

@@ -113,7 +113,10 @@ public sealed partial class Gifts : MonoBehaviourEx, IInitable
     public void OnRadioButtonChanged()
     {
         if (!opened || members is null || Controller.FetchInProgress && curTab < 0) return;
-        if (Array.FindIndex(Toggles, static toggle => toggle.Value) is >= 0 and var tab && tab != curTab) Show(tab);
+        var tab = Array.FindIndex(Toggles, static toggle => toggle.Value);
+        if (tab < 0 || tab == curTab) return;
+        Show(tab);
+        Controller.UpdateGiftsCache();
     }
 
     /// <summary>Turns to a part, or shows anew the one that is open, as far down as before.</summary>

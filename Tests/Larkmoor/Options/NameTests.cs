@@ -36,6 +36,21 @@ public sealed class NameTests() : VisitTest(player: new() { Crystals = 100 })
         Assert.Equal(("ID_Text_PlayerName_NotAllowed", 50), (Message, Player.Crystals));
     }
 
+    /// <summary>The next login makes the name the player's, or adds a number.</summary>
+    [Fact]
+    public void ASilentHostKeepsNobodyOutOfTheTown()
+    {
+        Player.PlayerNameState = PlayerInfoModel.PlayerNameStateEnum.Unset;
+        Services.Faults.Set("SetDisplayName", FaultKind.Refuse);
+        var window = InstancesManager.WindowsManager.CreateWindow<EnterYourNameViewController>(new EnterYourNameWindowStarter())!.View!;
+        window.Show();
+        Host.Step(120);
+        var proposed = window.Input!.Text;
+        Host.Tap(window.OKButton!.SceneObject);
+        Host.Step(60);
+        Assert.Equal((true, proposed, false), (proposed.Length > 0, Player.PlayerName, window.IsVisible));
+    }
+
     [Fact]
     public void AGameThatEndsBeforeTheAnswerHasLostNoCrystals()
     {

@@ -9,7 +9,9 @@ public sealed partial class PlayfabController
     private const int DataUpdateLimit = 10;
     private const float BatchPause = 1;
 
-    public void SetUserDisplayName(string name, Action<string>? onResult, Action<string>? onError)
+    /// <param name="onError">The name is refused.</param>
+    /// <param name="onSilence">Nobody answers; an error, too, for whoever does not tell them apart.</param>
+    public void SetUserDisplayName(string name, Action<string>? onResult, Action<string>? onError, Action? onSilence = null)
     {
         if (!Logged) onError?.Invoke("Not logged");
         else if (name == DisplayName) onResult?.Invoke(name);
@@ -19,7 +21,11 @@ public sealed partial class PlayfabController
             {
                 DisplayName = answer.Name ?? "";
                 onResult?.Invoke(DisplayName);
-            }, error => onError?.Invoke(error.Report));
+            }, error =>
+            {
+                if (error.Code == BackEndCode.NoAnswer && onSilence is not null) onSilence();
+                else onError?.Invoke(error.Report);
+            });
         }
     }
 

@@ -47,7 +47,11 @@ public sealed class EnterYourNameViewController : LMViewController
         {
             InputHelper.HideActivityView(this);
             if (Input.Exists) Input.Text = name;
-        }, () => InputHelper.HideActivityView(this));
+        }, () =>
+        {
+            InputHelper.HideActivityView(this);
+            if (Input.Exists && Input.Text.Length == 0) Input.Text = PlayerNameGenerator.GenerateName();
+        });
     }
 
     public void Change() => OKButton!.Enabled = NameField.Clean(Input!);
@@ -62,16 +66,18 @@ public sealed class EnterYourNameViewController : LMViewController
             return;
         }
         InputHelper.ShowActivityView(this);
-        BackEnd.SetUserDisplayName(name, _ =>
-        {
-            InputHelper.HideActivityView(this);
-            if (this.Exists) Take(name);
-        }, _ =>
+        BackEnd.SetUserDisplayName(name, _ => Go(), _ =>
         {
             InputHelper.HideActivityView(this);
             MessageBox.ShowMessageBox(this, "ID_Text_PlayerName_AlreadyExists");
             Analytics.SendEvent("EnterName:Exists");
-        });
+        }, Go);  // without an answer the next login makes it the player's
+
+        void Go()
+        {
+            InputHelper.HideActivityView(this);
+            if (this.Exists) Take(name);
+        }
     }
 
     private void Take(string name)

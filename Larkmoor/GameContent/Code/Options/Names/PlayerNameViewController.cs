@@ -62,6 +62,10 @@ public sealed class PlayerNameViewController : LMViewController
         {
             InputHelper.HideActivityView(this);
             MessageBox.ShowMessageBox(this, "ID_Text_PlayerName_AlreadyExists");
+        }, () =>
+        {
+            InputHelper.HideActivityView(this);
+            MessageBox.ShowMessageBox(this, "ID_Text_Request_Failed");
         });
     }
 

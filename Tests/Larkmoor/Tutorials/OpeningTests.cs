@@ -58,6 +58,22 @@ public sealed class OpeningTests() : LedTest(new() { Welcomed = false, Lessons =
         Assert.Equal(Front!.GetBelow<FindItemConditionGUI>()!.find!.SceneObject, Shown);
     }
 
+    /// <summary>Another search brings neither three things nor the charm.</summary>
+    [Fact]
+    public void WhoeverSearchesElsewhereFirstIsPraisedOnceTheCharmIsFound()
+    {
+        var praise = new[] { "Tutorial8", "Tutorial9" }.Select(static name => TutorialController.FindByName(name)!.MessageID);
+        GoTo();
+        FollowUntil(static () => Stage == "Tutorial2" && Front is QuestViewController);
+        CloseWindows();
+        Tap(Place("ClockTower"));
+        FollowUntil(static () => TutorialController.IsComplete("Tutorial9"), () =>
+        {
+            if (TutorialMessage.CurrentWindow is { IsVisible: true } message && praise.Contains(message.StringID)) Assert.False(GameController.Instance.GetQuest("Meeting_PineCharm")!.IsInProgress);
+            else if (Front is HOCompleteWindowViewController) Host.Press(KeyCode.Escape);
+        });
+    }
+
     /// <summary>Answers of services come at any moment.</summary>
     [Fact]
     public void WhatIsToldWhileTheFirstSearchLoadsCanBeRead()

@@ -111,21 +111,21 @@ public sealed class TargetTutorial7 : SearchStep
     }
 }
 
-/// <summary>Explains the first search's result, which is the same for everybody.</summary>
+/// <summary>Explains the result of the mayor's own search, which is the same for everybody. Whoever searches elsewhere first hears nothing of it there.</summary>
 public sealed class TargetTutorial8 : QuestStep
 {
     public const int ObjectsCount = 3, Expirience = 15;
 
     private static HOCompleteWindowViewController? Result => Screens.Window<HOCompleteWindowViewController>();
 
-    protected override SceneObject? Target => Result?.completeButtonLabel?.GetUpwards<Button>()?.SceneObject;
+    protected override SceneObject? Target => TutorialController.IsTutorialLevel ? Result?.completeButtonLabel?.GetUpwards<Button>()?.SceneObject : null;
     protected override bool IsDone => Screens.InTown || Result is null && IsPast;
 }
 
 /// <summary>Waits until the player has taken the mayor's reward.</summary>
 public sealed class TargetTutorial9 : QuestStep
 {
-    protected override bool IsHere => Screens.WindowOf(QuestName) is not null;
+    protected override bool IsHere => IsPast && Screens.WindowOf(QuestName) is not null;
     protected override SceneObject? Way => LateWay;
     protected override bool IsDone => Screens.IsDismissed(QuestName);
 }

@@ -42,8 +42,7 @@ public sealed class OnwardTests() : VisitTest(player: new() { Level = 30, Energy
     /// <summary>Where a task leads to, and whether the player is there. A new kind wants its line, unless it leads to a search.</summary>
     private static (string Expected, bool IsThere) Goal(MiniQuest task) => task switch
     {
-        SpendMoneyMiniQuest or EarnExpMiniQuest => ("the town without a window", !InstancesManager.WindowsManager.IsNonInitialWindowsExist),
-        UseEnergyDrinkMiniQuest => Opened<ShopWindowViewController>(),
+        SpendMoneyMiniQuest or UseEnergyDrinkMiniQuest => Opened<ShopWindowViewController>(),
         CollectionsMiniQuest => Opened<CollectionsView>(),
         CraftMiniQuest => Opened<CraftView>(),
         CompleteQuestMiniQuest => Opened<QuestViewController>(),

@@ -14,6 +14,12 @@ public class EarnExpMiniQuest : EventMiniQuest
     protected virtual ParameterType Parameter => ParameterType.XP;
     protected override GameController.EventType Event => GameController.EventType.PlayerParameterChanged;
     protected override int StepOf(object? source) => source is PlayerController.PlayerParameterDiff change && change.Parameter == Parameter ? change.Diff : 0;
+
+    public override void OnWard(ViewController vc)
+    {
+        vc.Close();
+        MapController.Instance.ShowRandomLocation();
+    }
 }
 
 /// <summary>Levels.</summary>
@@ -52,6 +58,12 @@ public sealed class SpendMoneyMiniQuest : MiniQuest
     public override void Stop()
     {
         if (PlayerController.IsExists) PlayerController.Instance.PlayerInfo.OnParameterChanged -= OnParameterChanged;
+    }
+
+    public override void OnWard(ViewController vc)
+    {
+        vc.Close();
+        Show(new ShopWindowStarter());
     }
 
     private void OnParameterChanged(ParameterType type, int diff)

@@ -121,6 +121,28 @@ public sealed class RoundPlayTests : RoundTest
         }
     }
 
+    /// <summary>The whole room is in view, so there is nothing to drag. A hand that shakes or hurries still taps.</summary>
+    [Theory]
+    [InlineData(60, 20, false)]
+    [InlineData(60, 2, true)]
+    [InlineData(4, 20, true)]
+    public void ADragIsNoMiss(int pixels, int frames, bool isMiss)
+    {
+        Furnish("Attic", Scattered(12));
+        Begin(settings: """, "FailureTapCounterValue": 1, "PenaltyTime": 5""");
+        Play();
+        Host.Mouse.MoveTo(Nowhere);
+        Host.Mouse.Down();
+        for (var i = 0; i < frames; i++)
+        {
+            Host.Step();
+            Host.Mouse.MoveTo(Nowhere - new Vector2(pixels * (i + 1f) / frames, 0));
+        }
+        Host.Mouse.Up();
+        Host.Step(2);
+        Assert.Equal(isMiss ? 95 : 100, Game.Timer!.DurationSec);
+    }
+
     /// <summary>Two large things lie over all others: only one that comes first does not wait.</summary>
     [Fact]
     public void WhatWouldCoverSoughtThingsWaits()

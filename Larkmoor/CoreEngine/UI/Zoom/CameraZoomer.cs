@@ -11,6 +11,9 @@ public abstract partial class CameraZoomer : CameraSizeSaver
     /// <param name="max">At the other end of the range.</param>
     public delegate void OnZoomDelegate(float current, float min, float max);
 
+    /// <summary>How long the mouse is held before it drags.</summary>
+    public const float MouseHoldSeconds = 0.125f;
+
     private static readonly List<SceneObject> ZoomHolders = [];
     private static CameraZoomer? instance;
 

@@ -3,7 +3,7 @@ namespace Larkmoor.UI;
 /// <content>What the mouse does, and how the view goes on by itself: it glides, springs back, flies and follows.</content>
 public sealed partial class OrthoCameraZoomer
 {
-    private const float SpringSeconds = 0.2f, GlideSeconds = 1.5f, GlideSteps = 2.5f, MouseHoldSeconds = 0.125f, WheelSeconds = 0.1f, WheelStep = 20;
+    private const float SpringSeconds = 0.2f, GlideSeconds = 1.5f, GlideSteps = 2.5f, WheelSeconds = 0.1f, WheelStep = 20;
     private const int StepsKept = 5;
 
     /// <summary>The latest steps of a drag.</summary>

@@ -11,21 +11,34 @@ public partial class HOGame
     /// <summary>How many wrong taps there were since the last find, or since they last cost time.</summary>
     private int failureTapCounter;
 
+    /// <summary>Where and when the background was pressed.</summary>
+    private (Vector2 Place, float Time) pressed;
+
+    /// <summary>The player drags the view. It stays where it is as long as it shows the whole room, and that is no tap either.</summary>
+    private bool IsDrag => Clock.RealTime - pressed.Time > CameraZoomer.MouseHoldSeconds &&
+        Vector2.Distance(InputHelper.Position.ToVector2(), pressed.Place) >= CameraZoomer.ZoomDistanceTreshold;
+
     /// <param name="includingNightGame">In the dark, taps cost nothing unless this is set.</param>
     public void ActivateTapFailureCounter(bool includingNightGame)
     {
         if (hoGameActivator.BackgroundInputSink is not { } sink || !includingNightGame && HOController.Plays(SceneAndGUIModifier.SceneModifier.HONightGame)) return;
-        sink.OnUp -= HandleMiss;
+        DeactivateTapFailureCounter();
+        sink.OnDown += NotePress;
         sink.OnUp += HandleMiss;
     }
 
     public void DeactivateTapFailureCounter()
     {
-        if (hoGameActivator.BackgroundInputSink is { } sink) sink.OnUp -= HandleMiss;
+        if (hoGameActivator.BackgroundInputSink is not { } sink) return;
+        sink.OnDown -= NotePress;
+        sink.OnUp -= HandleMiss;
     }
+
+    private void NotePress(SceneObject background) => pressed = (InputHelper.Position.ToVector2(), Clock.RealTime);
 
     private void HandleMiss(SceneObject background)
     {
+        if (IsDrag) return;
         ShowMissClick();
         failureTapCounter++;
         InstancesManager.AudioManager?.PlaySoundInGroup("Effects", "AcessDeniedBuzz");

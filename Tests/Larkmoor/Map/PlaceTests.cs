@@ -50,6 +50,20 @@ public sealed class PlaceTests : VisitTest
         }));
     }
 
+    [Fact]
+    public void EscapeClosesAMenuBeforeItAsksToLeave()
+    {
+        Enter();
+        Tap(Place("Quay"));
+        WaitForMenu(Place("Quay"));
+        Host.Press(KeyCode.Escape);
+        Host.Step(60);
+        Assert.Equal((0, false), (Menus, InstancesManager.WindowsManager.IsNonInitialWindowsExist));
+        Host.Press(KeyCode.Escape);
+        Host.Step(60);
+        Assert.Single(InstancesManager.WindowsManager.VisibleViews.OfType<QuitGameWindowController>());
+    }
+
     /// <summary>Below the faces at the left and the timers at the right, and where albums show what was found.</summary>
     [Fact]
     public void WhatTheListsAtTheEdgesLeaveFreeBelongsToTheTown()

@@ -115,7 +115,12 @@ public sealed class MainInterfaceViewController : LMViewController, IItemInfoBuy
     /// <summary>Does nothing: this window stays as long as the town.</summary>
     public override void CloseSingle() { }
 
-    public override void OnBackButton() => QuitGameWindowStarter.CreateWindow();
+    public override void OnBackButton()
+    {
+        if (MapSector.OpenMenu is { } menu) menu.Close();
+        else QuitGameWindowStarter.CreateWindow();
+    }
+
     public void BuyItem(ItemModel item) { }
     public void FindItem(ItemModel item) { }
 

@@ -35,12 +35,6 @@ public sealed class ChatPageTests : VisitTest
         }
     }
 
-    private void Settle(Func<bool> there)
-    {
-        Assert.True(Host.StepUntil(there, 2000));
-        Host.Step(10);
-    }
-
     private void Say(string text)
     {
         Page.messageInput!.Text = text;

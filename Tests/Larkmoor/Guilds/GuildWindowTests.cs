@@ -25,12 +25,6 @@ public sealed partial class GuildWindowTests : VisitTest
         return book;
     }
 
-    private void Settle(Func<bool> there)
-    {
-        Assert.True(Host.StepUntil(() => there() && InputHelper.State == InputHelper.StateOfInput.ON, 2000));
-        Host.Step(5);
-    }
-
     private static T Page<T>(ViewController window) where T : class => window.GetBelow<T>()!;
 
     private void Found(GuildView book)

@@ -87,12 +87,6 @@ public sealed class OwnHostTests : VisitTest
         Assert.Null(GuildsController.Instance.CurrentGuildData);
     }
 
-    private void Settle(Func<bool> there)
-    {
-        Assert.True(Host.StepUntil(there, 4000));
-        Host.Step(10);
-    }
-
     private static List<ChatLine> Lines(ChatScrollV2 feed)
     {
         var lines = new List<ChatLine>();

@@ -22,12 +22,6 @@ public sealed class TournamentWindowTests : VisitTest
 
     private OtherPlayer Join() => OtherPlayer.Join(Services.Games.ServicesAddress, $"Ann{Guid.NewGuid():N}"[..16], 12);
 
-    private void Settle(Func<bool> there)
-    {
-        Assert.True(Host.StepUntil(() => there() && InputHelper.State == InputHelper.StateOfInput.ON, 2000));
-        Host.Step(5);
-    }
-
     private static int Held(string item) => PlayerController.Instance.CountOf(item);
 
     [Fact]

@@ -56,6 +56,13 @@ public abstract class VisitTest : GameTest
     protected void Arrive(string scene) =>
         Assert.True(Host.StepUntil(() => Scenes.ActiveName == scene && HasArrived, 2000), $"{LevelsManager.levelLoadingState} in {Scenes.ActiveName}, with {string.Join(", ", InstancesManager.WindowsManager.VisibleViews.Select(static w => w.SceneObject.Name))}");
 
+    /// <summary>Waits until something is there, and nothing has covered it for some frames: a page shows what is known before it asks for more.</summary>
+    protected void Settle(Func<bool> there)
+    {
+        var still = 0;
+        Assert.True(Host.StepUntil(() => (still = there() && InputHelper.State == InputHelper.StateOfInput.ON ? still + 1 : 0) > 10, 4000));
+    }
+
     protected static MapSector Place(string name) => Map.GetSector(name)!;
 
     /// <summary>Brings a place to the middle of the view and clicks on it.</summary>

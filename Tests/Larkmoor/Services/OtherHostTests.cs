@@ -88,6 +88,22 @@ public sealed class OtherHostTests : ComputersTest
         Assert.Equal(adas, StartWithFriends(2));
     }
 
+    /// <summary>The pictures that were taken of the own figure stay on the computer.</summary>
+    [Fact]
+    public void WhoPlaysAnothersGameDoesNotLendItTheOwnFace()
+    {
+        Rest();
+        Play(50);
+        StartWithFriends(2);
+        Register();
+        PlayerController.Instance.PlayerInfo.Avatar = PlayerInfoModel.AvatarType.Male;
+        Play(50);
+        StartWithFriends(1);
+        LogIn();
+        Arrive();
+        Assert.True(PlayerController.Instance.IsAvatarsShouldBeUpdated());
+    }
+
     /// <summary>The host is slow just when the other game has come down.</summary>
     [Fact]
     public void WhoLeavesWhileAnothersGameArrivesDoesNotLoseTheOwn()

@@ -16,10 +16,14 @@ public static class AvatarPictures
 
     private static GenericDataStorageModel Storage => CurrentGameState.Instance.GenericDataStorage;
 
-    /// <summary>Remembers what the pictures were taken of.</summary>
-    public static void Note(PlayerInfoModel player) => Storage[Key] = player.GetAvatarHash();
+    /// <summary>Remembers what the pictures were taken of. The note stays on the device with them: another player's game may come there.</summary>
+    public static void Note(PlayerInfoModel player)
+    {
+        Preferences.Set(Key, player.GetAvatarHash());
+        Preferences.Save();
+    }
 
-    public static bool AreOf(PlayerInfoModel player) => Storage.GetData<string>(Key) == player.GetAvatarHash();
+    public static bool AreOf(PlayerInfoModel player) => Preferences.Get(Key, "") == player.GetAvatarHash();
 
     /// <summary>Remembers that others see the player so; on another host, or as another player there, it is yet to be done.</summary>
     public static void NotePublished(PlayerInfoModel player) => Storage[PublishedKey] = NameOf(player);

@@ -102,7 +102,7 @@ public sealed class SaveSource : MonoBehaviourEx
     /// <summary>The game of this device, with the face that it knows.</summary>
     public void Init(PlayerInfoModel player)
     {
-        if (AvatarsController.LoadSmallAvatarTexture() is { } picture) OwnedTexture.Show(avatar, picture);
+        if (AvatarPictures.AreOf(player) && AvatarsController.LoadSmallAvatarTexture() is { } picture) OwnedTexture.Show(avatar, picture);
         Show(player.Level, player.Energy, player.Crystals, player.Coins);
     }
 

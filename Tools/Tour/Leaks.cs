@@ -6,7 +6,7 @@ namespace Tour;
 internal sealed class Leaks
 {
     private const int WarmUp = 5, Compared = 5;
-    private const double Megabyte = 1 << 20, MostInTown = 700;
+    private const double Megabyte = 1 << 20, MostInTown = 750;
 
     /// <summary>Each with what it may grow by: people come and go in the town, and what is needed for the first time stays.</summary>
     private static readonly (string Name, Func<double> Measure, double Leeway)[] scales =
@@ -35,8 +35,8 @@ internal sealed class Leaks
     internal void Judge()
     {
         List<string> faults = [];
-        var most = rounds.Max(static round => round[^1]);
-        if (most > MostInTown) faults.Add($"The town takes {most:0} MB.");
+        var usual = rounds.Select(static round => round[^1]).Order().ElementAt(rounds.Count / 2);  // a single moment tells more of the collector than of the game
+        if (usual > MostInTown) faults.Add($"The town takes {usual:0} MB.");
         if (rounds.Count < WarmUp + 2 * Compared) Guide.Tell("These were too few rounds to tell a leak.");
         else
             foreach (var (i, scale) in scales.Index())

@@ -39,7 +39,7 @@ internal sealed class Rough : IDisposable
 
     internal void Shake(string screen)
     {
-        player.Until($"a calm {screen}", static () => Sight.Calm);
+        player.Until($"a calm {screen}", static () => Sight.Calm && Sight.Front is not ActivityView);
         var (front, failure) = (Sight.Front, turn % 3);
         SwitchOff(failure);
         window.Minimised = true;
@@ -52,7 +52,7 @@ internal sealed class Rough : IDisposable
         if (turn == 0) player.Look($"{screen} without services");
         SwitchOn();
         synced = false;
-        player.Press("trying again", () => complaint.ButtonCenter);
+        player.Press("trying again", () => complaint.ButtonLeft.SceneObject.ActiveInScene ? complaint.ButtonLeft : complaint.ButtonCenter);
         player.Until("the services", () => synced && Sight.Calm && (Sight.Front == front || Sight.Front is HOPauseTapWindowController));
         if (Sight.Front is HOPauseTapWindowController pause && pause != front) player.Press(pause, nameof(pause.Close));
         player.Until($"{screen} as it was", () => Sight.Calm && Sight.Front == front);

@@ -123,7 +123,7 @@ internal sealed partial class Visit(Player player, string ledgerPath, bool keeps
     private void Dismiss(ViewController window, string screen)
     {
         See(screen);
-        player.Press(window, Close);
+        if (window.Exists && window.IsVisible) player.Press(window, Close);  // some go by themselves when they have been looked at long enough
     }
 
     /// <summary>Does something that the game saves at once, such as a purchase, and enters it in the ledger.</summary>

@@ -439,6 +439,7 @@ public sealed class LoginTests : AccountTest
         Host.Step(5);
         Services.Database.Run("DELETE FROM identities WHERE value = 'gs-1001'");
         Services.Database.Run("UPDATE identities SET kind = 'Google', value = 'gs-1001' WHERE account = $1", player);
+        Preferences.Delete("GameServicesPlayer");
         Preferences.Set("GameServicesAccount", "gs-1001");
         Preferences.Set("PF_GooglePlayLogin", 1);
         Preferences.Save();

@@ -164,12 +164,19 @@ public sealed class OtherHostTests : ComputersTest
         Assert.Equal(adas.Coins, Arrive().Coins);
     }
 
-    [Fact]
-    public void WhoPlaysAloneStaysSignedInWithFriends()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhoPlaysAloneStaysSignedInWithFriends(bool sinceEarlierVersion)
     {
         Rest();
         StartWithFriends(1);
         LinkGameAccount();
+        if (sinceEarlierVersion)
+        {
+            Preferences.Set("GameServicesAccount", GameServices.Player!.Email);
+            foreach (var key in (string[])["GameServicesPlayer", ServiceClient.KeyOfHost("GameServicesPlayer")]) Preferences.Delete(key);
+        }
         StartAlone(1);
         Arrive();
         StartWithFriends(1);

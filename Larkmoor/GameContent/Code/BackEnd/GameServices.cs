@@ -8,24 +8,20 @@ namespace Larkmoor.BackEnd;
 /// </summary>
 public static class GameServices
 {
-    private const string ChosenKey = "GameServicesAccount";
+    private const string FormerKey = "GameServicesAccount";
 
     private static AccountPickerViewController? picker;
 
+    private static string ChosenKey => ServiceClient.KeyOfHost("GameServicesPlayer");
     private static string AccountsPath => Path.Combine(App.PersistentFolder, "game-accounts");
 
     /// <summary>Who is signed in at this host; another one may sign the player out meanwhile. Older versions had one note for all, with which each host begins.</summary>
     private static string Chosen
     {
-        get
-        {
-            var key = ServiceClient.KeyOfHost(ChosenKey);
-            if (!Preferences.Has(key)) Preferences.Set(key, Preferences.Get(ChosenKey, ""));
-            return Preferences.Get(key, "");
-        }
+        get => Preferences.Get(ChosenKey, Preferences.Get(FormerKey, ""));
         set
         {
-            Preferences.Set(ServiceClient.KeyOfHost(ChosenKey), value);
+            Preferences.Set(ChosenKey, value);
             Preferences.Save();
         }
     }

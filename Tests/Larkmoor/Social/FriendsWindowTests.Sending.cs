@@ -94,8 +94,9 @@ public sealed partial class FriendsWindowTests
     /// <summary>The page reads its list while the player acts, and the answer, which knows nothing of that, comes last.</summary>
     [Theory]
     [InlineData(true)]
+    [InlineData(true, true)]
     [InlineData(false)]
-    public void WhatIsSettledDoesNotComeBackWithALateList(bool isGift)
+    public void WhatIsSettledDoesNotComeBackWithALateList(bool isGift, bool isUnheard = false)
     {
         Befriend();
         if (isGift) GetSent();
@@ -106,6 +107,7 @@ public sealed partial class FriendsWindowTests
         Host.Step(30);
         Services.Faults.Clear();
         Assert.True(Gifts.FetchInProgress);
+        if (isUnheard) Services.Faults.Set("RunFunction", FaultKind.Lose);
         if (isGift) Click(book, nameof(GiftFriendPosition.OnTakeButton));
         else
         {
@@ -113,6 +115,7 @@ public sealed partial class FriendsWindowTests
             Click(Opened<ItemInfoWindowViewController>(), nameof(ItemInfoWindowViewController.ToSendPress));
         }
         Assert.True(Host.StepUntil(() => Count(Rope) == (isGift ? 2 : 0) && Cache.Count == 0, 300));
+        Services.Faults.Clear();
         Assert.True(Gifts.FetchInProgress);
         Assert.True(Host.StepUntil(static () => !Gifts.FetchInProgress, 1000));
         Assert.Empty(Cache);

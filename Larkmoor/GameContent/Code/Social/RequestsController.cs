@@ -15,8 +15,8 @@ public sealed partial class RequestsController(PlayfabController host) : BasePla
 
     private object? getRequestsHandle;
 
-    /// <summary>What has been taken off the host. An answer that was on its way then may still tell of it.</summary>
-    private readonly HashSet<string> gone = [];
+    /// <summary>How often something was taken off the host. A list that was on its way then may still tell of it, and is read anew.</summary>
+    private int removals;
 
     private bool Logged => hostController?.Logged == true;
 
@@ -34,11 +34,16 @@ public sealed partial class RequestsController(PlayfabController host) : BasePla
             onComplete?.Invoke(false, []);
             return;
         }
-        var handle = getRequestsHandle = GlobalHandles.CreateHandle();
+        var (handle, before) = (getRequestsHandle = GlobalHandles.CreateHandle(), removals);
         Ask(new ReadInventory(), inventory =>
         {
             if (!Close()) return;
-            var all = inventory.Items.Where(item => !gone.Contains(item.InstanceId) && item.CustomData.ContainsKey("from") && item.CustomData.ContainsKey("item")).Select(item => new GiftRequest(hostController!.playFabID, item)).ToList();
+            if (before != removals)
+            {
+                GetRequests(onComplete);
+                return;
+            }
+            var all = inventory.Items.Where(static item => item.CustomData.ContainsKey("from") && item.CustomData.ContainsKey("item")).Select(item => new GiftRequest(hostController!.playFabID, item)).ToList();
             var unknown = all.FindAll(static request => !request.IsValid());
             if (unknown.Count > 0) RemoveRequests(unknown, null);
             onComplete?.Invoke(true, all.FindAll(static request => request.IsValid()));
@@ -150,7 +155,7 @@ public sealed partial class RequestsController(PlayfabController host) : BasePla
                 }
                 while (left is null) yield return Wait.NextFrame;
                 failed.AddRange(left);
-                gone.UnionWith(chunk.Except(left));
+                removals++;
             }
             Log.Info($"Requests removed: {ids.Count} - overall, {failed.Count} - fail");
             var open = GlobalHandles.IsHandleActive(handle);

@@ -40,7 +40,6 @@ public sealed partial class LarkmoorSyncAlgorithm
     private static void NoteSentTime(string time)
     {
         Preferences.Set(SentTimesKey, $"{Preferences.Get(SentTimesKey, "")} {time}".TrimStart());
-        CopiedGame = GameHere;
         Preferences.Save();
     }
 

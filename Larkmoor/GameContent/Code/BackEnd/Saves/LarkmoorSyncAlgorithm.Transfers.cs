@@ -16,6 +16,8 @@ public sealed partial class LarkmoorSyncAlgorithm
     private void Upload(Action<bool> onComplete)
     {
         replaceRetryCount = 0;
+        CopiedGame = GameHere;  // it may arrive without an answer
+        Preferences.Save();
         SendSave(onComplete);
     }
 

@@ -66,7 +66,7 @@ public sealed partial class PlayerController
             Log.Info($"Failed to apply DisplayName: {error}");
             if (server.DisplayName.Length > 0) PlayerInfo.PlayerName = server.DisplayName;
             else PlayerNameGenerator.GenerateNameWithNumbers(name, free => PlayerInfo.PlayerName = free, static () => { });  // who has played alone so far may meet a namesake
-        });
+        }, static () => { });  // the next login tries again
     }
 
     /// <summary>Counts a gift that was asked for. The count goes back to 0 at midnight.</summary>

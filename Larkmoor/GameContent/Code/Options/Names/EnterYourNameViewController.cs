@@ -50,7 +50,7 @@ public sealed class EnterYourNameViewController : LMViewController
         }, () =>
         {
             InputHelper.HideActivityView(this);
-            if (Input.Exists && Input.Text.Length == 0) Input.Text = PlayerNameGenerator.GenerateName();
+            if (Input.Exists) Input.Text = PlayerNameGenerator.GenerateName();
         });
     }
 

@@ -10,10 +10,10 @@ public sealed partial class PlayfabController
     private const float BatchPause = 1;
 
     /// <param name="onError">The name is refused.</param>
-    /// <param name="onSilence">Nobody answers; an error, too, for whoever does not tell them apart.</param>
+    /// <param name="onSilence">Nobody is logged in, or nobody answers; an error, too, for whoever does not tell them apart.</param>
     public void SetUserDisplayName(string name, Action<string>? onResult, Action<string>? onError, Action? onSilence = null)
     {
-        if (!Logged) onError?.Invoke("Not logged");
+        if (!Logged) Fail(new BackEndError(BackEndCode.NoAnswer, "Not logged"));
         else if (name == DisplayName) onResult?.Invoke(name);
         else
         {
@@ -21,11 +21,13 @@ public sealed partial class PlayfabController
             {
                 DisplayName = answer.Name ?? "";
                 onResult?.Invoke(DisplayName);
-            }, error =>
-            {
-                if (error.Code == BackEndCode.NoAnswer && onSilence is not null) onSilence();
-                else onError?.Invoke(error.Report);
-            });
+            }, Fail);
+        }
+
+        void Fail(BackEndError error)
+        {
+            if (error.Code == BackEndCode.NoAnswer && onSilence is not null) onSilence();
+            else onError?.Invoke(error.Report);
         }
     }
 

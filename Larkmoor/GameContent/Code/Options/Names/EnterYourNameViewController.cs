@@ -37,21 +37,14 @@ public sealed class EnterYourNameViewController : LMViewController
     public void SetNewRandomNickname()
     {
         Analytics.SendEvent("EnterName:Generate");
-        if (!BackEnd.Logged)
-        {
-            Input!.Text = PlayerNameGenerator.GenerateName();
-            return;
-        }
         InputHelper.ShowActivityView(this);
-        PlayerNameGenerator.GenerateName(name =>
+        PlayerNameGenerator.GenerateName(Propose, () => Propose(PlayerNameGenerator.GenerateName()));
+
+        void Propose(string name)
         {
             InputHelper.HideActivityView(this);
             if (Input.Exists) Input.Text = name;
-        }, () =>
-        {
-            InputHelper.HideActivityView(this);
-            if (Input.Exists) Input.Text = PlayerNameGenerator.GenerateName();
-        });
+        }
     }
 
     public void Change() => OKButton!.Enabled = NameField.Clean(Input!);
@@ -60,28 +53,19 @@ public sealed class EnterYourNameViewController : LMViewController
     {
         if (!NameField.Clean(Input!) || NameField.Refuse(Input!, this)) return;
         var name = Input!.Text.Trim();
-        if (!BackEnd.Logged)
-        {
-            Take(name);
-            return;
-        }
         InputHelper.ShowActivityView(this);
-        BackEnd.SetUserDisplayName(name, _ => Go(), _ =>
+        BackEnd.SetUserDisplayName(name, _ => Take(name), _ =>
         {
             InputHelper.HideActivityView(this);
             MessageBox.ShowMessageBox(this, "ID_Text_PlayerName_AlreadyExists");
             Analytics.SendEvent("EnterName:Exists");
-        }, Go);  // without an answer the next login makes it the player's
-
-        void Go()
-        {
-            InputHelper.HideActivityView(this);
-            if (this.Exists) Take(name);
-        }
+        }, () => Take(name));  // without an answer the next login makes it the player's
     }
 
     private void Take(string name)
     {
+        InputHelper.HideActivityView(this);
+        if (!this.Exists) return;
         (Player.PlayerNameState, Player.PlayerName) = (PlayerInfoModel.PlayerNameStateEnum.Set, name);
         InstancesManager.SaveSoon();
         Close();

@@ -38,11 +38,8 @@ public static class PlayerNameGenerator
 
     /// <summary>Makes a name the player's; false when it is refused.</summary>
     /// <param name="onFail">Nobody is logged in, or nobody answers.</param>
-    public static void CheckName(string name, Action<bool> onSuccess, Action onFail)
-    {
-        if (!PlayfabController.Instance.Logged) onFail();
-        else PlayfabController.Instance.SetUserDisplayName(name, _ => onSuccess(true), _ => onSuccess(false), onFail);
-    }
+    public static void CheckName(string name, Action<bool> onSuccess, Action onFail) =>
+        PlayfabController.Instance.SetUserDisplayName(name, _ => onSuccess(true), _ => onSuccess(false), onFail);
 
     /// <summary>Whether a word that nobody shall be called stands anywhere in the name.</summary>
     public static bool IsNameBlocked(string name)

@@ -1,3 +1,4 @@
+using System.Net;
 using System.Text.Json;
 using Larkmoor.Services;
 
@@ -71,14 +72,21 @@ public abstract class GameTest : IDisposable
         ServiceClient.Addresses = null!;  // the file says where they are
     }
 
+    /// <summary>Starts another host, which goes by the game's clock.</summary>
+    protected ServicesHost StartHost(string dataFolder, int port = 0)
+    {
+        var host = ServicesHost.Start(new ServicesOptions { Folder = dataFolder, Address = new(IPAddress.Loopback, port), BundlesFolder = Path.Combine(SharedServices.Folder, "Bundles") });
+        host.Clock = () => Host.DeviceTime;
+        host.Started.Wait();
+        return host;
+    }
+
     /// <summary>Plays for a while on another host, which knows nothing of the player.</summary>
     /// <param name="come">Starts the game anew, there and then with the own host again.</param>
     protected void PlayElsewhere(Action come, Action play)
     {
         var elsewhere = Directory.CreateTempSubdirectory("elsewhere-").FullName;
-        var other = ServicesHost.Start(new ServicesOptions { Folder = elsewhere, BundlesFolder = Path.Combine(SharedServices.Folder, "Bundles") });
-        other.Clock = () => Host.DeviceTime;
-        other.Started.Wait();
+        var other = StartHost(elsewhere);
         Share(other);
         come();
         play();

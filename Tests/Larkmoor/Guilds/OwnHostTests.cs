@@ -1,4 +1,3 @@
-using System.Net;
 using Larkmoor.Prepared;
 using Larkmoor.Services;
 
@@ -15,7 +14,7 @@ public sealed class OwnHostTests : VisitTest
     {
         Assert.True(Host.StepUntil(static () => PlayfabController.Instance.Logged && !PlayfabController.Instance.loginInProgress, 2000));
         new HostSettings { TranslatorAddress = translator.Address }.Save(Path.Combine(folder, "host.json"));
-        own = Start(0);
+        own = StartHost(folder);
         ServiceClient.Addresses = own.Games;
         var former = PlayfabController.Instance.playFabID;
         PlayfabController.Instance.Login();
@@ -24,14 +23,6 @@ public sealed class OwnHostTests : VisitTest
         Load();
         Enter();
         Assert.True(Host.StepUntil(static () => GuildsController.Instance.Inited, 2000));
-    }
-
-    private ServicesHost Start(int port)
-    {
-        var host = ServicesHost.Start(new ServicesOptions { Folder = folder, Address = new IPEndPoint(IPAddress.Loopback, port) });
-        host.Clock = () => Host.DeviceTime;
-        host.Started.Wait();
-        return host;
     }
 
     private void End() => own.DisposeAsync().AsTask().Wait();
@@ -52,7 +43,7 @@ public sealed class OwnHostTests : VisitTest
         End();
         Settle(() => page.loading!.Active && !page.sendButton!.Enabled);
         Host.Step(300);
-        own = Start(new Uri(address).Port);
+        own = StartHost(folder, new Uri(address).Port);
         using var ben = OtherPlayer.Join(address, "Ben", 12);
         ben.Say(room, "meanwhile");
         Settle(() => feed.Lines == 3 && page.sendButton!.Enabled);

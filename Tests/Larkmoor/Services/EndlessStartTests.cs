@@ -34,9 +34,7 @@ public sealed class EndlessStartTests : ComputersTest
         using (var packed = new ZLibStream(new MemoryStream(Convert.FromBase64String(kept.ReadToEnd())), CompressionMode.Decompress))
         using (var file = File.Create(Path.Combine(folder, "services.db")))
             packed.CopyTo(file);
-        await using var host = ServicesHost.Start(new ServicesOptions { Folder = folder, BundlesFolder = Path.Combine(SharedServices.Folder, "Bundles") });
-        host.Clock = () => Host.DeviceTime;
-        await host.Started;
+        await using var host = StartHost(folder);
 
         Computer = 2;
         var files = Directory.CreateDirectory(Path.Combine(App.PersistentFolder, "..", "2")).FullName;

@@ -1,4 +1,3 @@
-using System.Net;
 using System.Text.Json;
 using Larkmoor.Services;
 
@@ -7,20 +6,12 @@ namespace Larkmoor.Tests;
 /// <summary>A computer plays with one host and with another, or alone, and the host itself moves.</summary>
 public sealed class OtherHostTests : ComputersTest
 {
-    private readonly string folder = Directory.CreateTempSubdirectory("shared-host-").FullName;
+    private readonly string folder = Directory.CreateTempSubdirectory("shared-host-").FullName, theirs = Directory.CreateTempSubdirectory("other-host-").FullName;
     private ServicesHost shared;
 
-    public OtherHostTests() => shared = StartHost();
+    public OtherHostTests() => shared = StartHost(folder);
 
     protected override bool SharesHost => false;
-
-    private ServicesHost StartHost(string name = "ours", int port = 0)
-    {
-        var host = ServicesHost.Start(new ServicesOptions { Folder = Directory.CreateDirectory(Path.Combine(folder, name)).FullName, Address = new(IPAddress.Loopback, port), BundlesFolder = Path.Combine(SharedServices.Folder, "Bundles") });
-        host.Clock = () => Host.DeviceTime;
-        host.Started.Wait();
-        return host;
-    }
 
     private void EndHost() => shared.DisposeAsync().AsTask().Wait();
 
@@ -193,7 +184,7 @@ public sealed class OtherHostTests : ComputersTest
         if (isRegistered) Register();
         var played = Play(50);
         EndHost();
-        shared = StartHost();
+        shared = StartHost(folder);
         Assert.Equal(played, StartWithFriends(1));
         Assert.Equal(isRegistered, Facade.IsPlayfabLinked);
     }
@@ -208,11 +199,11 @@ public sealed class OtherHostTests : ComputersTest
         var played = Play(50);
         var port = new Uri(shared.Games.ServicesAddress).Port;
         EndHost();
-        shared = StartHost("theirs", port);
+        shared = StartHost(theirs, port);
         Assert.NotEqual(played.Account, StartWithFriends(1).Account);
         CloseGame();
         EndHost();
-        shared = StartHost(port: port);
+        shared = StartHost(folder, port);
         Assert.Equal(played, StartWithFriends(1));
         Assert.True(Facade.IsPlayfabLinked);
     }
@@ -238,6 +229,6 @@ public sealed class OtherHostTests : ComputersTest
     {
         base.Dispose();
         EndHost();
-        Directory.Delete(folder, recursive: true);
+        foreach (var data in (string[])[folder, theirs]) Directory.Delete(data, recursive: true);
     }
 }

@@ -36,7 +36,7 @@ internal sealed class Onward : Chapter
                 ?? Row(book, static row => row.findButton, static task => task is FindItemMiniQuest)) is not { } next)  // it turns up by chance
             {
                 Press<DiaryView>(nameof(DailyQuestRow.OnUpdateClick));
-                Press<UpdateDailyQuestWindow>(nameof(UpdateDailyQuestWindow.OnBuyClick));
+                Player.Press("its price", static () => Sight.Window<UpdateDailyQuestWindow>()?.buyButton!.Get<Button>());
                 Hurry(4);
                 Close<DiaryView>();
                 continue;

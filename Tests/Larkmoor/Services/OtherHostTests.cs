@@ -225,6 +225,35 @@ public sealed class OtherHostTests : ComputersTest
         Arrive();
     }
 
+    /// <summary>A player's two computers have gone on apart, and the second is cut off while its save goes up.</summary>
+    [Fact]
+    public void ACopyTellsFromItsFirstMomentHowNewItIs()
+    {
+        StartWithFriends(1);
+        Register();
+        Play(10);
+        StartWithFriends(2);
+        LogIn();
+        ArriveInCloud();
+        StartAlone(1);
+        Rest();
+        Play(1000);
+        GoToFriends(2);
+        Rest();
+        EnterTown();
+        PlayerController.Instance.PlayerInfo.Energy -= 20;
+        shared.Faults.Set("comp=metadata", FaultKind.Drop, ServiceFaults.Forever);
+        InstancesManager.Save(true);
+        Host.Step(600);
+        shared.Faults.Clear();
+        Host.DeviceTime += TimeSpan.FromHours(7);  // until then the account counts as being played
+        Computer = 1;
+        File.WriteAllText(SettingsOf(1), JsonSerializer.Serialize(shared.Games));
+        Restart();
+        Rest();
+        Assert.IsType<ReplaceSaveFromServerWithVersionsViewController>(Question);
+    }
+
     public override void Dispose()
     {
         base.Dispose();

@@ -48,8 +48,8 @@ public sealed partial class AzureManager
     }
 
     private static Func<BlobClient, Reply, Response> Put(string text, string kind) => Put(Encoding.UTF8.GetBytes(text), kind);
-    private static Func<BlobClient, Reply, Response> Put(byte[] content, string kind) => (blob, _) =>
-        blob.Upload(new BinaryData(content), new BlobUploadOptions { HttpHeaders = new BlobHttpHeaders { ContentType = kind } }).GetRawResponse();
+    private static Func<BlobClient, Reply, Response> Put(byte[] content, string kind, Dictionary<string, string>? metadata = null) => (blob, _) =>
+        blob.Upload(new BinaryData(content), new BlobUploadOptions { HttpHeaders = new BlobHttpHeaders { ContentType = kind }, Metadata = metadata }).GetRawResponse();
 
     private static Func<BlobClient, Reply, Response> SetMetadata(Dictionary<string, string> metadata) => (blob, _) => blob.SetMetadata(metadata).GetRawResponse();
     private static Response Snapshot(BlobClient blob, Reply reply) => blob.CreateSnapshot().GetRawResponse();

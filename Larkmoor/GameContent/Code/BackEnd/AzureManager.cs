@@ -42,7 +42,8 @@ public sealed partial class AzureManager : MonoBehaviourEx
     public void Init() => InternalDispose();
 
     /// <summary>Uploads the save file as it is on the disk.</summary>
-    public void SendSave(Action<bool> onComplete)
+    /// <param name="version">The numbers that are kept beside it.</param>
+    public void SendSave(Action<bool> onComplete, Dictionary<string, string>? version = null)
     {
         if (!containerCreated) access = null;  // opening the storage makes the player's container
         StartRoutine(WithAccess(opened =>
@@ -52,7 +53,7 @@ public sealed partial class AzureManager : MonoBehaviourEx
                 onComplete(false);
                 return;
             }
-            Ask(playerContainerName, saveBlobName, Put(save, "application/zip"), reply =>
+            Ask(playerContainerName, saveBlobName, Put(save, "application/zip", version), reply =>
             {
                 onComplete(reply.Status == HttpStatusCode.Created);
                 InstancesManager.UnloadResources();

@@ -21,6 +21,7 @@ public sealed partial class LarkmoorSyncAlgorithm
         SendSave(onComplete);
     }
 
+    /// <summary>Sends the save with its record: a copy without one would not tell how new it is, should this be cut off before the next step.</summary>
     private void SendSave(Action<bool> onComplete) => Cloud.SendSave(sent =>
     {
         if (sent)
@@ -35,14 +36,19 @@ public sealed partial class LarkmoorSyncAlgorithm
         Analytics.SendEvent("Sync:SendSaveFail", [.. Player, ("Retry", replaceRetryCount)]);
         if (TryAgain()) SendSave(onComplete);
         else onComplete(false);
-    });
+    }, Record());
 
-    /// <summary>Sends the record that describes the save, with the time of this attempt.</summary>
-    private void SendVersion(Action<bool> onComplete)
+    /// <summary>Describes the save, with the time of this attempt.</summary>
+    private Dictionary<string, string> Record()
     {
         var version = localVersion.GetParameters();
-        var now = version[MetadataVersion.time] = TimeService.CurSystemTimeUTC.ToString(CultureInfo.InvariantCulture);
-        NoteSentTime(now);
+        NoteSentTime(version[MetadataVersion.time] = TimeService.CurSystemTimeUTC.ToString(CultureInfo.InvariantCulture));
+        return version;
+    }
+
+    private void SendVersion(Action<bool> onComplete)
+    {
+        var version = Record();
         Log.Info($"Sending version to azure:{new MetadataVersion(version)}");
         Cloud.SendSaveVersion(version, sent =>
         {
@@ -51,7 +57,7 @@ public sealed partial class LarkmoorSyncAlgorithm
                 Log.Info("Version sent");
                 replaceRetryCount = 0;
                 NoteSame(localVersion);
-                SaveServerSaveTime(now);
+                SaveServerSaveTime(version[MetadataVersion.time]);
                 Analytics.SendEvent("Sync:SendVersion", Player);
                 onComplete(true);
                 return;

@@ -225,6 +225,38 @@ public sealed class OtherHostTests : ComputersTest
         Arrive();
     }
 
+    /// <summary>Each name may have cost crystals.</summary>
+    [Fact]
+    public void ANameChosenAloneGetsANumberWhereFriendsHaveANamesake()
+    {
+        Rest();
+        StartWithFriends(1);
+        PlayAs("Robin");
+        StartAlone(1);
+        Arrive();
+        PlayAs("Kim");
+        using var kim = OtherPlayer.Join(shared.Games.ServicesAddress, "Kim");
+        StartWithFriends(1);
+        EnterTown();
+        Host.Step(60);
+        Assert.Equal(("Kim1", "Kim1"), (PlayerController.Instance.PlayerInfo.PlayerName, Facade.DisplayName));
+
+        void PlayAs(string name)
+        {
+            EnterTown();
+            PlayerController.Instance.PlayerInfo.Crystals += 100;
+            var window = InstancesManager.WindowsManager.CreateWindow<PlayerNameViewController>(new PlayerNameWindowStarter())!.View!;
+            window.Show();
+            Host.Step(60);
+            window.Input!.Text = name;
+            Host.Step();
+            Host.Tap(window.OKButton!.SceneObject);
+            Assert.True(Host.StepUntil(() => PlayerController.Instance.PlayerInfo.PlayerName == name, 600), Sight);
+            Leave();
+            Assert.True(Host.StepUntil(() => Host.Ended, 2000), Sight);
+        }
+    }
+
     /// <summary>A player's two computers have gone on apart, and the second is cut off while its save goes up.</summary>
     [Fact]
     public void ACopyTellsFromItsFirstMomentHowNewItIs()

@@ -64,8 +64,11 @@ public sealed partial class PlayerController
         }, error =>
         {
             Log.Info($"Failed to apply DisplayName: {error}");
-            if (server.DisplayName.Length > 0) PlayerInfo.PlayerName = server.DisplayName;
-            else PlayerNameGenerator.GenerateNameWithNumbers(name, free => PlayerInfo.PlayerName = free, static () => { });  // who has played alone so far may meet a namesake
+            // Who was alone when choosing it, and may have paid for it, can meet a namesake.
+            PlayerNameGenerator.GenerateNameWithNumbers(name, free => PlayerInfo.PlayerName = free, () =>
+            {
+                if (server.DisplayName.Length > 0) PlayerInfo.PlayerName = server.DisplayName;
+            });
         }, static () => { });  // the next login tries again
     }
 

@@ -63,6 +63,20 @@ public sealed class PlaylistTests : AudioTest
         Assert.Equal((AudioManager.Playlist.PlaylistState.Stopped, 0), (Music.State, SoundObject.GetActiveSoundsAmount()));
     }
 
+    /// <summary>As the start screen does when the game loads anew from the town.</summary>
+    [Fact]
+    public void ALevelWithoutACoverHasItsMusicThoughTheOldTrackStillFades()
+    {
+        Begin();
+        GoTo(Town, 0);
+        Pass(2);
+        Manager.PreparePlaylistForNextLevel(Attic, useFading: false, 0);
+        Host.Step();
+        Manager.SwitchPlaylistToCurrentLevel(Attic, useFading: false, 0);
+        Pass(1.3f);
+        Assert.Equal(("d", 1), (Track, SoundObject.GetActiveSoundsAmount()));
+    }
+
     [Fact]
     public void AListThatEndsBeginsAgainOrStops()
     {

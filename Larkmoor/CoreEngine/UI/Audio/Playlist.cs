@@ -54,6 +54,7 @@ public sealed partial class AudioManager
             {
                 State = PlaylistState.Stopped;
                 Leave();
+                CurPlaying = SoundObject.SoundObjectReference.Empty;  // it may still fade by itself, and the next list does not wait for that
             }
         }
 

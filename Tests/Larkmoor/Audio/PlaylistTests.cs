@@ -63,6 +63,18 @@ public sealed class PlaylistTests : AudioTest
         Assert.Equal((AudioManager.Playlist.PlaylistState.Stopped, 0), (Music.State, SoundObject.GetActiveSoundsAmount()));
     }
 
+    [Fact]
+    public void WhoTurnsBackAtTheDoorHearsTheMusicOfTheOldPlace()
+    {
+        Begin();
+        GoTo(Town, 0);
+        Pass(2);
+        GoTo(Attic, 0.3f);
+        GoTo(Town, 2);
+        Pass(1.3f);
+        Assert.Equal((AudioManager.Playlist.PlaylistState.Playing, "a", 1), (Music.State, Track, SoundObject.GetActiveSoundsAmount()));
+    }
+
     /// <summary>As the start screen does when the game loads anew from the town.</summary>
     [Fact]
     public void ALevelWithoutACoverHasItsMusicThoughTheOldTrackStillFades()

@@ -13,7 +13,8 @@ public sealed partial class AudioManager
     /// <summary>Fades out the music that the next level does not go on with, and fetches its own.</summary>
     public void PreparePlaylistForNextLevel(int nextLevelId, bool useFading, float fadingTime)
     {
-        if (PlaylistOf(nextLevelId) is { } next && CurrentPlayList.ContainsPlaylist(next)) return;
+        // What fades out already does not go on: another level's music may be about to follow it.
+        if (CurrentPlayList.State != Playlist.PlaylistState.WaitingForStop && PlaylistOf(nextLevelId) is { } next && CurrentPlayList.ContainsPlaylist(next)) return;
         FetchPlaylist(nextLevelId);
         SetFading(useFading, fadingTime);
         CurrentPlayList.Stop();

@@ -286,6 +286,11 @@ public sealed partial class LarkmoorGameSettings
 
     private void Sync()
     {
+        if (InstancesManager.PlayersManager.SyncInProgress)
+        {
+            WaitIf(!WaitedFor(SyncPatience), Sync);  // the game that was left still waits for its copy's answer, which tells nothing about this one
+            return;
+        }
         Log.Info("Loading: Sync");
         if (!startedFromMainScene || !Extensions.CheckInternet()) return;
         syncInProgress = true;

@@ -1,3 +1,5 @@
+using Larkmoor.Services;
+
 namespace Larkmoor.Tests;
 
 /// <summary>Whoever changes the account finds back into the own game, on each computer. Two of them are played.</summary>
@@ -74,6 +76,30 @@ public sealed class ManyComputersTests : ComputersTest
         LogOut();
         Assert.Equal(own, Arrive());
         Assert.Equal(own, StartOn(2));
+        Assert.Equal(visitor, StartOn(1));
+    }
+
+    /// <summary>Then the game that is being left is compared with its copy, and must not go up in place of the account's.</summary>
+    [Theory]
+    [InlineData("/", 0.1f)]
+    [InlineData("/", 0.7f)]
+    [InlineData("game.sav", 3)]  // it answers when the account's game has nearly loaded
+    public void WhoComesBackToTheWindowWhileLoggingInLosesNothing(string slow, float secondsPerAnswer)
+    {
+        Register();
+        var visitor = Play(50);
+        StartOn(2);
+        Play(20);
+        StartOn(2);
+        PlayerController.Instance.PlayerInfo.Energy--;
+        InstancesManager.Save(false);
+        Services.Faults.Set(slow, FaultKind.Delay, secondsPerAnswer);
+        LogIn();
+        Host.Minimise();
+        Host.Step();
+        Host.Restore();
+        Assert.Equal(visitor, Arrive());
+        Services.Faults.Clear();
         Assert.Equal(visitor, StartOn(1));
     }
 

@@ -46,6 +46,7 @@ public sealed partial class AzureManager : MonoBehaviourEx
     public void SendSave(Action<bool> onComplete, Dictionary<string, string>? version = null)
     {
         if (!containerCreated) access = null;  // opening the storage makes the player's container
+        var container = playerContainerName;  // by the time that the storage opens, another player may have logged in
         StartRoutine(WithAccess(opened =>
         {
             if (!(containerCreated = opened) || InstancesManager.PlayersManager.GetSaveData() is not { } save)
@@ -53,7 +54,7 @@ public sealed partial class AzureManager : MonoBehaviourEx
                 onComplete(false);
                 return;
             }
-            Ask(playerContainerName, saveBlobName, Put(save, "application/zip", version), reply =>
+            Ask(container, saveBlobName, Put(save, "application/zip", version), reply =>
             {
                 onComplete(reply.Status == HttpStatusCode.Created);
                 InstancesManager.UnloadResources();

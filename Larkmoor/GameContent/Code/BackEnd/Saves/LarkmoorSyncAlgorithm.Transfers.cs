@@ -15,6 +15,7 @@ public sealed partial class LarkmoorSyncAlgorithm
 
     private void Upload(Action<bool> onComplete)
     {
+        if (EndsHere(onComplete)) return;
         replaceRetryCount = 0;
         CopiedGame = GameHere;  // it may arrive without an answer
         Preferences.Save();
@@ -24,6 +25,7 @@ public sealed partial class LarkmoorSyncAlgorithm
     /// <summary>Sends the save with its record: a copy without one would not tell how new it is, should this be cut off before the next step.</summary>
     private void SendSave(Action<bool> onComplete) => Cloud.SendSave(sent =>
     {
+        if (EndsHere(onComplete)) return;
         if (sent)
         {
             Analytics.SendEvent("Sync:SendSave", Player);
@@ -52,6 +54,7 @@ public sealed partial class LarkmoorSyncAlgorithm
         Log.Info($"Sending version to azure:{new MetadataVersion(version)}");
         Cloud.SendSaveVersion(version, sent =>
         {
+            if (EndsHere(onComplete)) return;
             if (sent)
             {
                 Log.Info("Version sent");
@@ -77,11 +80,7 @@ public sealed partial class LarkmoorSyncAlgorithm
 
     private void Download(MetadataVersion server, Action<bool> onComplete)
     {
-        if (IsOver)
-        {
-            onComplete(false);
-            return;
-        }
+        if (EndsHere(onComplete)) return;
         InputHelper.ShowActivityView(this);
         if (!LarkmoorGameSettings.Loading) InstancesManager.Save(false);  // the backup is to hold the latest state
         var condition = LarkmoorCGS.SaveCondition.Good;
@@ -127,12 +126,13 @@ public sealed partial class LarkmoorSyncAlgorithm
                     Finish(written);
                 });
             }
-        }, data => (condition = LarkmoorCGS.Examine(data)) == LarkmoorCGS.SaveCondition.Good);
+        }, data => !IsOver && (condition = LarkmoorCGS.Examine(data)) == LarkmoorCGS.SaveCondition.Good);
 
         void Finish(bool result)
         {
             InputHelper.HideActivityView(this);
             onComplete(result);
+            if (IsOver) return;
             if (result)
             {
                 NoteSame(server);

@@ -28,6 +28,14 @@ public sealed partial class LarkmoorSyncAlgorithm(string userID) : SyncAlgorithm
     /// <summary>Whether another player has logged in since this run began.</summary>
     private bool IsOver => userID.Length > 0 && userID != CurrentPlayer;
 
+    /// <summary>Ends the run if it is over: the copy that it would reach now is another player's.</summary>
+    private bool EndsHere(Action<bool> onComplete)
+    {
+        if (!IsOver) return false;
+        onComplete(false);
+        return true;
+    }
+
     public override void Sync()
     {
         if (saveData is not { IsCurrent: true } state)
@@ -44,6 +52,7 @@ public sealed partial class LarkmoorSyncAlgorithm(string userID) : SyncAlgorithm
 
     private void Decide(HttpStatusCode status, Dictionary<string, string>? cloud)
     {
+        if (EndsHere(OnSaved)) return;
         var server = new MetadataVersion(cloud);
         List<(string, object)> report =
         [

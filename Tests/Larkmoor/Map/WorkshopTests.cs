@@ -82,6 +82,17 @@ public sealed class WorkshopTests : VisitTest
     }
 
     [Fact]
+    public void WhoMustWaitIsLedToWhatIsBeingMadeOnAnotherPage()
+    {
+        CraftController.Instance.StartCraftProgress(CraftController.Instance.GetCraftModels()[^1]);
+        Press(Open(1).CraftButton!);
+        Host.Press(KeyCode.Escape);
+        Host.Step(60);
+        Press(AllIn<CraftRow>(Window!).Find(static row => row.InProgressRoot!.ActiveInScene)!.SpeedUpButton!);
+        Assert.True(CraftController.Instance.IsAnyDone);
+    }
+
+    [Fact]
     public void HurryCostsItsPriceOnce()
     {
         var row = Open();

@@ -132,7 +132,8 @@ public sealed class CraftView : SellingViewController, IItemInfoBuy, IItemInfoFi
         if (FilterOf(item) is var kind && kind != filter)
         {
             (filter, itemToShow, isInited) = (kind, item, false);  // the tab only follows
-            toggles[(int)kind].Value = isInited = true;
+            toggles[(int)kind].Value = true;
+            isInited = true;
             UpdateCraftList();
         }
         if (FindRowIndex(item.ItemName) is not (>= 0 and var index)) return;

@@ -69,7 +69,9 @@ public sealed class InventoryWindowLauncher : MonoBehaviourEx
     {
         if (!button.Exists || UISprite is not { } picture) return;
         button.Seconds = 0;
-        (button.NormalSprite, button.NormalColor, button.HoverColor, button.DisabledColor) = (picture.SpriteName, picture.Color, picture.Color, pressed);
+        var colour = picture.Color.WithAlpha(1) == pressed ? Color.White.WithAlpha(picture.Alpha) : picture.Color;  // it may be held down just now
+        (button.NormalSprite, button.NormalColor, button.HoverColor) = (picture.SpriteName, colour, colour);
+        button.PressedColor = button.DisabledColor = pressed;
     }
 
     /// <summary>False where there is no card to show.</summary>

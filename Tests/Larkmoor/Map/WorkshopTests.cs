@@ -117,6 +117,18 @@ public sealed class WorkshopTests : VisitTest
         Assert.False(InstancesManager.WindowsManager.VisibleViews.OfType<ItemInfoWindowViewController>().Single().CraftButton!.SceneObject.Active);  // it would lead back here
     }
 
+    /// <summary>Not even under the mouse.</summary>
+    [Fact]
+    public void WhatHasComeIsPaleNoMore()
+    {
+        PlayerController.Instance.Inventory.InventoryItems.Remove("Items.Materials.Vinegar");
+        var vinegar = Open().RequiredItems[1].ItemSprite!;
+        Assert.InRange(vinegar.Alpha, 0, 0.5f);
+        PlayerController.Instance.Inventory.AddInventoryItem("Items.Materials.Vinegar", 1, false);
+        Press(vinegar);
+        Assert.Equal(1, vinegar.Alpha);
+    }
+
     [Fact]
     public void ACardLeadsToTheRecipe()
     {

@@ -196,6 +196,7 @@ public sealed class CraftRequiredItem : MonoBehaviourEx
     {
         var have = PlayerController.Instance.CountOf(itemName);
         (ItemSprite!.Alpha, CountLabel!.Color) = have < needCount ? (Missing, missingColor) : (1, heldColor);
+        ItemSprite.SceneObject.Get<InventoryWindowLauncher>()?.UpdateButton();
         CountLabel.Text = PlayerController.IsItemResource(itemName) ? needCount.ToText() : $"{have.ToText()}/{needCount.ToText()}";
     }
 

@@ -272,7 +272,11 @@ public sealed class ShopTests : VisitTest
         Player.Energy = 1;
         var bag = Open<InventoryWindowViewController>(new InventoryWindowStarter());
         Assert.Equal((Bulb, false), (bag.itemBox!.Item!.ItemName, bag.itemBox.use!.SceneObject.Active));
-        Press(bag.GetPages()[0].ItemCells[1], 5);
+        var chosen = bag.GetPages()[0].ItemCells[1];
+        Press(chosen, 5);
+        Host.Mouse.MoveTo(Vector2.Zero);
+        Host.Step(5);
+        Assert.Equal("cell-selected", chosen.UISprite!.SpriteName);
         Press(bag.itemBox.use, 300);
         Assert.Equal((0, 11, false), (Held(Milk), Player.Energy, bag.Exists));
     }

@@ -27,7 +27,7 @@ public sealed class InventoryItem : BaseInventoryItem
 
     public override void UpdateHeld() => itemCount!.Text = invItem.Count.ToText();
 
-    public void Mark(bool chosen) => UISprite!.SpriteName = chosen ? "cell-selected" : "cell";
+    public void Mark(bool chosen) => this.Get<Button>()!.NormalSprite = chosen ? "cell-selected" : "cell";
 
     public void OnCellClick()
     {

@@ -135,7 +135,12 @@ public sealed class WorkshopTests : VisitTest
         InstancesManager.WindowsManager.CreateWindow(new ItemInfoWindowStarter(CurrentGameState.Instance.GetModel<ItemModel>(Pepper)!, null, null, 0))!.View!.Show();
         Click("ItemInfo", nameof(ItemInfoWindowViewController.OnCraftPress));
         Assert.True(Host.StepUntil(static () => Window?.State == ViewController.WindowState.Visible, 300));
-        Assert.True(Window!.list![1]!.Get<CraftRow>()!.HintArrow!.SceneObject.Active);
+        Assert.True(IsHinted());
+        Window!.list!.ScrollTo(99);
+        Window.list.ScrollTo(0);
+        Assert.False(IsHinted());  // it has been pointed out
+
+        static bool IsHinted() => Window!.list![1]!.Get<CraftRow>()!.HintArrow!.SceneObject.Active;
     }
 
     [Fact]

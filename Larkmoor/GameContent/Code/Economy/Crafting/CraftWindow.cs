@@ -95,8 +95,12 @@ public sealed class CraftView : SellingViewController, IItemInfoBuy, IItemInfoFi
         Scroll.ResetPosition();
     }
 
-    private void ShowRow(SceneObject row, int index) =>
-        row.Get<CraftRow>()!.Init(crafts[index], this, showHintArrow && crafts[index].ItemReward.ItemName == itemToShow?.ItemName);
+    private void ShowRow(SceneObject row, int index)
+    {
+        var hinted = showHintArrow && crafts[index].ItemReward.ItemName == itemToShow?.ItemName;
+        row.Get<CraftRow>()!.Init(crafts[index], this, hinted);
+        if (hinted) showHintArrow = false;  // not again when the row comes back into view
+    }
 
     /// <summary>The row of the recipe that makes an item, or else of the first that needs it; -1 for none.</summary>
     private int FindRowIndex(string itemPath) => crafts.FindIndex(craft => craft.ItemReward.ItemName == itemPath) is >= 0 and var made ? made

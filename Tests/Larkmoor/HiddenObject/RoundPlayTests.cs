@@ -58,6 +58,19 @@ public sealed class RoundPlayTests : RoundTest
         Assert.NotEqual("00:00", Assert.IsType<HOCompleteWindowViewController>(Session.CompleteWindow).time!.Text);
     }
 
+    /// <summary>A season that begins during a search can want the place for itself.</summary>
+    [Fact]
+    public void ARoundEndsAsItBeganWhateverIsWantedOfItsPlaceMeanwhile()
+    {
+        Furnish("Attic", Scattered(12));
+        Begin();
+        Play();
+        Find(Game.HOActiveObjects[0]);
+        Attic.HOData.CurrentMode = SnowballCampaignController.CreateMode();
+        while (Game.Playable) Find(Game.HOActiveObjects[0]);
+        Assert.IsType<HOCompleteWindowViewController>(Session.CompleteWindow);
+    }
+
     /// <summary>Twelve things, three rewards: one falls at every fourth find, and none is kept for the last.</summary>
     [Fact]
     public void RewardsFallOnTheWay()

@@ -68,7 +68,8 @@ public sealed class HOController : BaseLogicController
     /// <summary>Whether the current round's mode changes the scene in this way.</summary>
     public static bool Plays(SceneAndGUIModifier.SceneModifier modifier) => Mode?.SceneModifiers.Contains(modifier) is true;
 
-    private static SceneAndGUIModifier? Mode => UniversalController.Instance.HOSceneAndGUIModifier;
+    /// <summary>The running round's own mode, since a season may give its place another one meanwhile; outside of a round, that of the next.</summary>
+    private static SceneAndGUIModifier? Mode => instance?.HOActivator?.HOGame?.Mode ?? UniversalController.Instance.HOSceneAndGUIModifier;
 
     /// <summary>How many things the mounted location asks for, as far as that is known outside its room.</summary>
     public static int CountByStars()

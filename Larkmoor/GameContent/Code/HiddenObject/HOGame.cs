@@ -26,6 +26,9 @@ public partial class HOGame : BaseGame
     private CheckWinDelegate? checkWin;
     private int collectedHOCount, reorderCount, initiallyActiveObjectCount;
 
+    /// <summary>What the round is like, from its beginning to its end.</summary>
+    public SceneAndGUIModifier? Mode { get; } = (SceneAndGUIModifier?)UniversalController.Instance.HOSceneAndGUIModifier?.Clone();
+
     public ViewControllerReference<HOPanelViewController>? HOPanelViewController;
     public ViewControllerReference<HORedRewardPanelWindowViewController>? HOPanelViewControllerAdditional;
 

@@ -63,6 +63,16 @@ public sealed class ToolKindTests : RoundTest
         Assert.Equal((4, 8, true, rate), (Game.CollectedHOCount, Game.HOVisualObjects.Count, InstancesManager.InputManager.ZoomObjectIsContains(View), Clock.TargetRate));
     }
 
+    /// <summary>Where things take turns, magnet and hammer are put away.</summary>
+    [Fact]
+    public void AnIdlePlayerIsNotPointedToAToolThatIsPutAway()
+    {
+        Begin(SceneModifier.HOMorphGame, GUIModifier.TextMode);
+        Inventory.RemoveInventoryItem(HOBulbHint.Path, -1, ResourceAnalytics.ItemSpentType.Use);
+        Game.HintLayer!.UpdateHints();
+        Assert.False(Host.StepUntil(static () => TutorialArrow.Windows.Count > 0, 1200));
+    }
+
     /// <summary>Found in the air, a thing counts as landed; and a blow strikes a room at rest, however soon it follows the last.</summary>
     [Fact]
     public void TheHammerStrikesTwice()

@@ -192,7 +192,7 @@ public sealed class HOMainPanelViewController : LMViewController, IItemInfoBuy
     private SceneObject? GetArrowTarget()
     {
         foreach (var element in HintElements)
-            if (HintLayer!.GetHintCount(element.SceneObject.Name) > 0 && !element.IsDisabled) return element.SceneObject;
+            if (element.SceneObject.Active && HintLayer!.GetHintCount(element.SceneObject.Name) > 0 && !element.IsDisabled) return element.SceneObject;
         return null;
     }
 

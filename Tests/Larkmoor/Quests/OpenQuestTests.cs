@@ -102,6 +102,23 @@ public sealed class OpenQuestTests() : VisitTest(player: new() { Level = 20, Coi
         Assert.Equal(coins + pay, Player.Coins);
     }
 
+    /// <summary>What is missing arrives while the quest's page still waits until something else has been seen.</summary>
+    [Fact]
+    public void APageThatHadToWaitShowsAllThatItPays()
+    {
+        Enter();
+        var quest = Quests.Begin("Rope", new FindItemCondition(new(Rope, 1)));
+        (quest.SourceModel!.CoinsReward, quest.SourceModel.ExperienceReward, quest.SourceModel.CouponsReward, quest.SourceModel.ItemsReward) = (100, 100, 1, [new(Soup, 1)]);
+        Host.Step(60);
+        WindowsQueue.Instance.Hold(1);
+        MainInterfaceViewController.ShowQuestWindow(quest.Name, true);
+        Host.Step(5);
+        Assert.Null(WindowOf<QuestViewController>());
+        PlayerController.Instance.Inventory.AddInventoryItem(Rope, 1, false);
+        var list = See(quest).itemsListLink!;
+        Assert.Equal((QuestModel.QuestState.Completed, 4), (quest.State, list.Items.Count(cell => list.scrollView!.Panel.Shows(cell.Transform.Position))));
+    }
+
     /// <summary>On a slow device, too.</summary>
     [Fact]
     public void APageStandsWhereItStoodWhenItsSealsHaveFallen()

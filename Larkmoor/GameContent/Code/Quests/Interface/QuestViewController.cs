@@ -114,7 +114,8 @@ public sealed class QuestViewController : LMViewController
 
     private void ShowRewards(bool fromInit)
     {
-        if (data!.RewardsOf(model) is { Count: > 0 } rewards) itemsListLink?.Init(model, this, rewards, fromInit, true, true);
+        var unseen = fromInit || State == WindowState.None;  // nothing can be measured while the window waits for its turn
+        if (data!.RewardsOf(model) is { Count: > 0 } rewards) itemsListLink?.Init(model, this, rewards, unseen, true, true);
     }
 
     /// <summary>An amulet has begun or ended: a quest that is still open will pay more or less.</summary>

@@ -106,6 +106,17 @@ public sealed class WindowsManagerTests : WindowTest
         Assert.Equal(passes, !lower.Exists);
     }
 
+    /// <summary>An offer keeps itself above what opens, also while it is still to come.</summary>
+    [Fact]
+    public void AWindowThatIsStillToComeDoesNotTakeTheBackKey()
+    {
+        var open = Open("Plain");
+        Host.Step();
+        Create("Plain").BringToTop();
+        Host.Press(KeyCode.Escape);
+        Assert.False(open.Exists);
+    }
+
     [Fact]
     public void AWindowFromTheLastSceneDoesNotTakeANewOneAlong()
     {

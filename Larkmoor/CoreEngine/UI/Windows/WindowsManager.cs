@@ -100,7 +100,7 @@ public sealed partial class WindowsManager : ICoreManager
     /// <summary>Enters a shown window in the list of visible ones and sorts that by depth.</summary>
     private void OnWindowDepthChangedInternal(ViewController window)
     {
-        if (!visibleViews.Contains(window)) visibleViews.Add(window);
+        if (window.IsVisible && !visibleViews.Contains(window)) visibleViews.Add(window);  // one that waits for its turn may be moved, too
         SortVisible();
     }
 

@@ -112,9 +112,12 @@ public sealed class TouchTests() : InputTest(mouse: false)
         Assert.Equal(2, Input.GetTouchCount());
     }
 
-    [Fact]
-    public void FingersOnTheInterfaceKeepTheSceneQuiet()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]  // a computer with a touch screen
+    public void FingersOnTheInterfaceKeepTheSceneQuiet(bool mouse)
     {
+        Host.Mouse.Present = mouse;
         Box("a");
         Host.Fingers.Down(0, At(0));
         Host.Step();

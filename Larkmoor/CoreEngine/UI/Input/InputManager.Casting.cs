@@ -27,7 +27,7 @@ public sealed partial class InputManager
 
     public bool GetIsOverUI()
     {
-        if (Platformer.HasMouse) return GetIsOverUI(Position);
+        if (RawInput.Touches.Count == 0) return Platformer.HasMouse && GetIsOverUI(Position);
         for (var i = 0; i < RawInput.Touches.Count; i++)
             if (GetIsOverUI(PositionOf(RawInput.Touches[i]).ToVector3())) return true;
         return false;

@@ -69,6 +69,21 @@ public sealed class RoundClockTests : EconomyTest
         Assert.Equal([true, false], heard);
     }
 
+    /// <summary>Escape may be pressed in the very frame in which the window has gone that held the clock.</summary>
+    [Fact]
+    public void AClockThatWasAboutToGoOnDoesSoAfterAPause()
+    {
+        var game = Start(100);
+        game.PauseTimer();
+        Host.Step(2);
+        game.ResumeTimer();
+        game.OnPause(true);
+        Host.Step(2);
+        game.OnPause(false);
+        Host.Step(2);
+        Assert.False(game.Timer!.Paused);
+    }
+
     [Fact]
     public void QuickSuccessesMultiplyPoints()
     {

@@ -47,6 +47,10 @@ public sealed class Timer
     public string Name { get => name; set => name = value; }
     public bool Started => started;
     public bool Paused => paused;
+
+    /// <summary>Stands still, and nobody has asked it to go on.</summary>
+    internal bool IsHeld => paused && !needResume;
+
     public bool IsFinished => started && remainingTime < 1;
     public bool IsDestroyed { get; private set; }
 

@@ -69,7 +69,7 @@ public abstract class BaseGame : IDisposable
     {
         lastTimeScale = Clock.Scale;
         Clock.Scale = 0;
-        clockStoodStill = Timer is { Paused: true };
+        clockStoodStill = Timer is { IsHeld: true };
         PauseTimer();
         RaiseOnGamePause(true);
     }

@@ -322,7 +322,7 @@ public sealed class HOMainPanelViewController : LMViewController, IItemInfoBuy
             return;
         }
         var timer = game.Timer;
-        var wasPaused = timer is null or { Paused: true };
+        var wasPaused = timer is null or { IsHeld: true };
         if (!wasPaused) game.PauseTimer();
         AskToLeave(this, () =>
         {

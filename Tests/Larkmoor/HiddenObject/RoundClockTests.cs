@@ -84,6 +84,21 @@ public sealed class RoundClockTests : EconomyTest
         Assert.False(game.Timer!.Paused);
     }
 
+    /// <summary>The player has looked elsewhere while the room was loading, and the game's clock is yet to hear for how long.</summary>
+    [Fact]
+    public void ARoundThatBeginsWhileTheClockIsSetHasAllItsTime()
+    {
+        Begin();
+        TimeService.Init(true, static _ => { });
+        Host.DeviceTime += TimeSpan.FromMinutes(20);
+        var game = new Game(100);
+        game.RunTimer();
+        Assert.False(TimeService.Initialized);
+        Assert.True(Host.StepUntil(static () => TimeService.Initialized, 600));
+        Pass(3);
+        Assert.InRange(game.Timer!.RemainingTimeSec, 96, 99);
+    }
+
     [Fact]
     public void QuickSuccessesMultiplyPoints()
     {

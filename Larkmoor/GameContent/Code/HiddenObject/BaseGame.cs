@@ -94,7 +94,12 @@ public abstract class BaseGame : IDisposable
             BeganTimed = IsTimeRemaining() && CurrentLocation?.GetTimeForCurrentLevel() > 0;
             CreateTimer(IsTimeRemaining() ? TimeAmount : EndlessSeconds);
         }
-        if (!timer!.Started) timer.Start();
+        if (timer!.Started) return;
+        timer.Start();
+        if (TimeService.Initialized) return;
+        // Whoever has looked elsewhere on the way here comes back while the game's clock is being set. What that makes up for is not the round's time.
+        timer.Pause();
+        timer.UnPause();
     }
 
     public virtual void CreateTimer(float time) => Take(new Timer(ClockName, time) { DontSave = true });

@@ -99,6 +99,21 @@ public sealed class RoundClockTests : EconomyTest
         Assert.InRange(game.Timer!.RemainingTimeSec, 96, 99);
     }
 
+    /// <summary>Whoever looks elsewhere when the network has just gone pauses a game that stands still already.</summary>
+    [Fact]
+    public void APauseThatComesWhileTheClockIsSetCanEnd()
+    {
+        var game = Start(100);
+        TimeService.Init(true, static _ => { });
+        Assert.True(Host.StepUntil(static () => TimeService.Initialized, 600));
+        TimeService.ReInit();
+        game.OnPause(true);
+        Assert.True(Host.StepUntil(static () => TimeService.Initialized, 600));
+        Assert.Equal(0, Clock.Scale);
+        game.OnPause(false);
+        Assert.Equal(1, Clock.Scale);
+    }
+
     [Fact]
     public void QuickSuccessesMultiplyPoints()
     {

@@ -28,6 +28,17 @@ public static class TimeService
     /// <summary>False before the first answer, and while the clock is being set right again.</summary>
     public static bool Initialized { get; private set; }
 
+    /// <summary>How fast the game's time goes. While it stands still until the clock has been set, that is how fast it will go then.</summary>
+    internal static float Pace
+    {
+        get => Initialized || Clock.Scale != 0 ? Clock.Scale : lastTimeScale;
+        set
+        {
+            if (Initialized) Clock.Scale = value;
+            else lastTimeScale = value;
+        }
+    }
+
     /// <summary>All texts with times are formatted with it.</summary>
     public static CultureInfo DefaultCulture { get; } = CultureInfo.GetCultureInfo("en-US");
 

@@ -23,7 +23,7 @@ public abstract class BaseGame : IDisposable
 
     /// <summary>Who holds the round paused.</summary>
     protected readonly List<object> PauseSetCalling = [];
-    protected float lastTimeScale = Clock.Scale;
+    protected float lastTimeScale = TimeService.Pace;
     private bool clockStoodStill;
 
     public ViewControllerReference<HOMainPanelViewController>? MainPanelViewController;
@@ -67,8 +67,8 @@ public abstract class BaseGame : IDisposable
     /// <summary>Has the game's time stand still, and everything that goes by it.</summary>
     public virtual void PauseGame()
     {
-        lastTimeScale = Clock.Scale;
-        Clock.Scale = 0;
+        lastTimeScale = TimeService.Pace;
+        TimeService.Pace = 0;
         clockStoodStill = Timer is { IsHeld: true };
         PauseTimer();
         RaiseOnGamePause(true);
@@ -76,7 +76,7 @@ public abstract class BaseGame : IDisposable
 
     public virtual void ResumeGame()
     {
-        Clock.Scale = lastTimeScale;
+        TimeService.Pace = lastTimeScale;
         if (!clockStoodStill) ResumeTimer();  // else a window holds it, which was open before the pause
         RaiseOnGamePause(false);
     }

@@ -76,7 +76,7 @@ public sealed class BattleTests() : BattleTest(new PreparedPlayer { Level = 9, C
         var window = Larkmoor.Map.Monster.ShowMonsterWindow(Model, Monster)!;
         Host.Step(60);
         Host.DeviceTime += TimeSpan.FromDays(4);
-        Host.Step(5);
+        Host.Step(60);
         Assert.Equal((3, int.MaxValue), (Bag.GetInventoryItem(Tonic)!.Count, GlobalModifiers.MonsterMaxItemsAmount));
         Host.Tap(window.attackManualButton!.SceneObject);
         Arrive("MemoryCardsGame");

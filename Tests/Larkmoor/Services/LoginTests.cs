@@ -273,6 +273,18 @@ public sealed class LoginTests : AccountTest
         WaitFor<PlayFabLoginViewController>();
     }
 
+    /// <summary>Coming there ends all countdowns that are not saved.</summary>
+    [Fact]
+    public void TheSessionIsRenewedInTheTown()
+    {
+        Load();
+        Assert.True(InstancesManager.LevelsManager!.GoTo("Map"));
+        Assert.True(Host.StepUntil(static () => Scenes.ActiveName == "Map" && HasArrived, 2000));
+        var sessions = ServiceClient.Sessions;
+        TimersController.Instance.GetTimer("Playfab_SessionRefresher")!.Advance(23 * 60 * 60);
+        Assert.True(Host.StepUntil(() => ServiceClient.Sessions > sessions, 600));
+    }
+
     /// <summary>Somebody has set a new password meanwhile, and the login asks for it.</summary>
     [Fact]
     public void WhoeverLeavesCanAnswerTheLoginFirst()

@@ -3,6 +3,7 @@ namespace Larkmoor.BackEnd;
 /// <summary>Logs in again before the session with the back end ends, and when it has ended all the same.</summary>
 public sealed class PlayFabSessionMonitor : BaseLogicController
 {
+    private const string TimerName = "Playfab_SessionRefresher";
     private const float LifeSeconds = 23 * 60 * 60, RetrySeconds = 60;
 
     private static PlayFabSessionMonitor? instance;
@@ -23,16 +24,16 @@ public sealed class PlayFabSessionMonitor : BaseLogicController
 
     public static PlayFabSessionMonitor Instance => instance ??= new PlayFabSessionMonitor();
 
-    /// <summary>Begins to watch the session, if the player is logged in and it is not watched yet.</summary>
+    /// <summary>Begins to watch the session, if the player is logged in and it is not watched yet. Coming to the town has ended the countdown: it begins anew.</summary>
     public void Start()
     {
-        if (PlayfabController.Instance.Logged && sessionTimer is null) StartMonitor(LifeSeconds);
+        if (PlayfabController.Instance.Logged && TimersController.Instance.GetTimer(TimerName) is null) StartMonitor(sessionTimer?.DurationSec ?? LifeSeconds);
     }
 
     private void StartMonitor(float seconds)
     {
         sessionTimer?.Stop(false);
-        sessionTimer = new Timer("Playfab_SessionRefresher", seconds) { DontSave = true };
+        sessionTimer = new Timer(TimerName, seconds) { DontSave = true };
         sessionTimer.OnTimerFinished += _ =>
         {
             sessionTimer = null;

@@ -43,4 +43,18 @@ public sealed class DayTurnTests() : VisitTest(player: new() { Level = 6, Energy
         Host.Step(300);
         Assert.Equal(today, Small);
     }
+
+    /// <summary>The game was minimised in the town.</summary>
+    [Fact]
+    public void TheNextMorningBringsItsPresent()
+    {
+        Enter();
+        Host.Minimise();
+        Host.Step();
+        Host.DeviceTime += TimeSpan.FromDays(1);
+        Host.Restore();
+        Host.Step(60);
+        Assert.Contains(InstancesManager.WindowsManager.VisibleViews, static window => window is DailyBonusWindowController);
+        Assert.Equal((2, 1), (GameController.Instance.GameStats.StartupDays, GameController.Instance.GameStats.AbsenceDays));
+    }
 }

@@ -100,6 +100,14 @@ public static class TimeService
         Compose();
     }
 
+    /// <summary>Goes on in a later frame, once the clock is set. Just after a pause it still tells when the player left.</summary>
+    internal static IEnumerator<Wait> WhenSet(Action goOn)
+    {
+        do yield return Wait.NextFrame;
+        while (!Initialized);
+        goOn();
+    }
+
     public static void OnPause() => ReInit();
 
     /// <summary>Sets the clock anew. The game stands still until that is done, however often the player has to try.</summary>

@@ -197,7 +197,7 @@ public sealed partial class AzureManager : MonoBehaviourEx
     /// <summary>The calendar of tournaments; none when it cannot be had.</summary>
     public void GetTournamentDates(Action<string?> onComplete)
     {
-        StartRoutine(WhenTimeIsKnown(() => Ask(dataContainerName, tournamentDatesName, Get, reply =>
+        StartRoutine(TimeService.WhenSet(() => Ask(dataContainerName, tournamentDatesName, Get, reply =>
         {
             if (reply.Status == HttpStatusCode.OK)
             {
@@ -205,19 +205,12 @@ public sealed partial class AzureManager : MonoBehaviourEx
                 return;
             }
             Log.Info($"Failed to load tournament dates:{reply.Error}, code: {reply.Status}. Trying fallback.");
-            StartRoutine(WhenTimeIsKnown(() => Function("GetTournamentDates").Completed += request =>
+            StartRoutine(TimeService.WhenSet(() => Function("GetTournamentDates").Completed += request =>
             {
                 if (request.Error != WebError.None) Log.Info($"Failed to get tournament dates from function: {request.ErrorText}");
                 onComplete(request.Error == WebError.None ? request.Text : null);
             }));
         })));
-
-        static IEnumerator<Wait> WhenTimeIsKnown(Action goOn)
-        {
-            yield return Wait.NextFrame;
-            while (!TimeService.Initialized) yield return Wait.NextFrame;
-            goOn();
-        }
     }
 
     /// <summary>A text in the device's language; empty when it cannot be had.</summary>

@@ -16,6 +16,7 @@ public sealed partial class GameController : BaseLogicController
     // The quests that hear of an event; announcements nest, so each has its own stretch at the end.
     private readonly List<QuestModel.QuestData?> asked = [];
     private IdleStateMonitor? idleMonitor;
+    private Routine? session;
     private bool initialized, questsInitialized;
 
     /// <summary>A simulated game announces events from the beginning and shows nothing.</summary>
@@ -154,13 +155,15 @@ public sealed partial class GameController : BaseLogicController
 
     private void OnPause(bool pause)
     {
+        session?.Stop();
         if (pause) GameStats.OnSessionEnd();
-        else GameStats.Init(this);
+        else session = InstancesManager.ExecuteCoroutine(TimeService.WhenSet(() => GameStats.Init(this)));
     }
 
     protected override void InternalDispose()
     {
         TimersController.Dispose();
+        session?.Stop();
         idleMonitor?.Dispose();
         foreach (var observer in customObservers) (observer as IDisposable)?.Dispose();
         OnNotify = null;

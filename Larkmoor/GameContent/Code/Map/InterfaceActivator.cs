@@ -27,6 +27,7 @@ public sealed class InterfaceActivator : MonoBehaviourEx
 
     private MainInterfaceViewController? mainInterface;
     private AchievementsVisualization? achievements;
+    private Routine? greeting;
     private bool watchingPause;
 
     /// <summary>Takes the player's pictures. Meanwhile the cover lies over the town.</summary>
@@ -145,6 +146,7 @@ public sealed class InterfaceActivator : MonoBehaviourEx
 
     private void OnPause(bool pause)
     {
-        if (!pause) StartWindowsSequence(true);
+        greeting?.Stop();
+        if (!pause) greeting = StartRoutine(TimeService.WhenSet(() => StartWindowsSequence(true)));  // it may be another day
     }
 }

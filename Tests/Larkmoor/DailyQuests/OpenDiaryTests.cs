@@ -50,6 +50,24 @@ public sealed class OpenDiaryTests() : VisitTest(player: new() { Level = 6, Crys
         Assert.Null(WindowOf<DiaryView>());  // there is no news left for which it would open by itself
     }
 
+    [Fact]
+    public void APearlThatFliesIsGoneWithItsPage()
+    {
+        OpenWith(Learning);
+        var (diary, air) = (WindowOf<DiaryView>()!, Page.dailyQuestRowLeft!.topPanel!.Transform);
+        Player.Experience += Row(Learning).DailyQuest!.Target;
+        Host.Tap(Row(Learning).getButton!);
+        Assert.True(Host.StepUntil(static () => WindowOf<BoughtWindowViewController>() is { State: ViewController.WindowState.Visible }, 300));
+        Host.Press(KeyCode.Escape);
+        Assert.True(Host.StepUntil(() => air.ChildCount > 0 && air[0].SceneObject.Active, 300));
+        Host.Step(40);
+        diary.OpenLastHeading();
+        Host.Step(60);
+        diary.OnDailyQuestsClick();
+        Host.Step(60);
+        Assert.Equal(0, air.ChildCount);
+    }
+
     /// <summary>Experience lands while the player hesitates.</summary>
     [Theory]
     [InlineData("")]

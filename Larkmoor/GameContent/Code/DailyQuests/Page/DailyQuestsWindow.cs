@@ -25,7 +25,7 @@ public sealed class DailyQuestsWindow : MonoBehaviourEx
 
     private readonly List<DailyQuestRow> questRows = [];
     private Timer? resetTimer;
-    private int arrowTween = -1, pearlTween = -1;
+    private int arrowTween = -1;
     private DailyQuestRow? arrowObject;
 
     private static DailyQuestController Tasks => DailyQuestController.Instance;
@@ -103,9 +103,10 @@ public sealed class DailyQuestsWindow : MonoBehaviourEx
 
     private void Clear()
     {
-        Tweens.Cancel(pearlTween);
         HideArrow();
         dailyQuestRowLeft!.DeInit();
+        var flying = dailyQuestRowLeft.topPanel!.Transform;
+        for (var i = flying.ChildCount - 1; i >= 0; i--) flying[i].SceneObject.DestroyNow();
         foreach (var row in questRows)
         {
             row.DeInit();
@@ -168,11 +169,11 @@ public sealed class DailyQuestsWindow : MonoBehaviourEx
         var (from, to) = (pearl.Transform.Position, dailyQuestRowLeft!.sprite!.Transform.Position);
         var course = Course.Bezier(from, from.X((from.X + to.X) / 2), to.Y((from.Y + to.Y) / 2), to);
         InstancesManager.AudioManager?.PlaySoundInGroup("Effects", "pearl");
-        PlayTween(ref pearlTween, () => Tweens.Scale(pearl, new Vector3(1.75f), FlightSeconds / 2).PingPong(1).OnDone(() =>
+        Tweens.Scale(pearl, new Vector3(1.75f), FlightSeconds / 2).PingPong(1).OnDone(() =>
         {
             Tweens.Scale(pearl, new Vector3(2.5f), FlightSeconds);
-            PlayTween(ref pearlTween, () => Tweens.Along(pearl, course, FlightSeconds).Ease(Easing.InSine).OnDone(() => Land(pearl)));
-        }));
+            Tweens.Along(pearl, course, FlightSeconds).Ease(Easing.InSine).OnDone(() => Land(pearl));
+        });
     }
 
     private void Land(SceneObject pearl)

@@ -140,4 +140,26 @@ public sealed partial class TopListsWindowTests
         Host.Step(2);
         Assert.NotNull(root.GetBelow<AchieveBanner>());
     }
+
+    [Fact]
+    public void AStarWhoseBannerHasNotComeIsToldOnTheNextVisit()
+    {
+        ReachTwoStars();
+        Host.Step(30);
+        InstancesManager.LevelsManager!.ReloadLevel();
+        Host.Step(10);
+        Arrive("Map");
+        Assert.True(Host.StepUntil(static () => Banner is not null, 600));
+        Assert.Equal("Worth a Try", Banner!.nameLabel!.Text);
+    }
+
+    private static AchieveBanner? Banner => InstancesManager.WindowsManager.UIRoot!.GetBelow<AchieveBanner>();
+
+    /// <returns>The award whose banner comes second.</returns>
+    private static AchieveCounterData ReachTwoStars()
+    {
+        List<AchieveCounterData> awards = [.. new[] { "LocationFailed", "PlayerKilled" }.Select(static award => AchievementsController.Instance.GetAchieveData<AchieveCounterData>(award)!)];
+        awards.ForEach(static award => award.AddValue(1).Update());
+        return awards[1];
+    }
 }

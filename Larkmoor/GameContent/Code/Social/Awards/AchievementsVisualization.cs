@@ -61,12 +61,12 @@ public sealed class AchievementBannerController : MonoBehaviourEx
 
     public void ShowBanner(string achievePath)
     {
-        PlayerController.Instance.achievementsWatcher.OnAchievementWasShown(achievePath);
         if (activeBanner.Exists)
         {
             if (!queue.Contains(achievePath)) queue.Enqueue(achievePath);
             return;
         }
+        PlayerController.Instance.achievementsWatcher.OnAchievementWasShown(achievePath);  // those that wait come again if the player leaves first
         if (CurrentGameState.Instance.GetModel<AchievementsSettingsBaseModel>(achievePath) is not { } settings) return;
         activeBanner = SceneObject.Copy(achieveTemplate!.SceneObject, SceneObject).Get<AchieveBanner>()!;
         activeBanner.SceneObject.Active = true;

@@ -153,6 +153,14 @@ public sealed partial class TopListsWindowTests
         Assert.Equal("Worth a Try", Banner!.nameLabel!.Text);
     }
 
+    [Fact]
+    public void ABannerTellsTheStarThatWasReachedAlsoWhenThatHasPaid()
+    {
+        ReachTwoStars().GetCurrentReward();
+        Assert.True(Host.StepUntil(static () => Banner?.nameLabel!.Text == "Worth a Try", 600));
+        Assert.Equal("1", Banner!.stars!.Text);
+    }
+
     private static AchieveBanner? Banner => InstancesManager.WindowsManager.UIRoot!.GetBelow<AchieveBanner>();
 
     /// <returns>The award whose banner comes second.</returns>

@@ -49,7 +49,8 @@ public sealed class AchievementBannerController : MonoBehaviourEx
 {
     public AchieveBanner? achieveTemplate;
 
-    private readonly Queue<string> queue = [];
+    /// <summary>Each with the star that was reached, whose reward may be taken while the banner waits.</summary>
+    private readonly Queue<(string Path, int Star)> queue = [];
     private AchieveBanner? activeBanner;
 
     protected override void WhenCreated()
@@ -61,17 +62,20 @@ public sealed class AchievementBannerController : MonoBehaviourEx
 
     public void ShowBanner(string achievePath)
     {
-        if (activeBanner.Exists)
-        {
-            if (!queue.Contains(achievePath)) queue.Enqueue(achievePath);
-            return;
-        }
+        var star = CurrentGameState.Instance.GetModel<AchievementsSettingsBaseModel>(achievePath)?.GetData().Star ?? 0;
+        if (!activeBanner.Exists) Show(achievePath, star);
+        else if (!queue.Contains((achievePath, star))) queue.Enqueue((achievePath, star));
+    }
+
+    private void Show(string achievePath, int star)
+    {
         PlayerController.Instance.achievementsWatcher.OnAchievementWasShown(achievePath);  // those that wait come again if the player leaves first
         if (CurrentGameState.Instance.GetModel<AchievementsSettingsBaseModel>(achievePath) is not { } settings) return;
         activeBanner = SceneObject.Copy(achieveTemplate!.SceneObject, SceneObject).Get<AchieveBanner>()!;
         activeBanner.SceneObject.Active = true;
         activeBanner.OnBannerHidden += OnBannerHidden;
         activeBanner.Init(settings.GetData());
+        activeBanner.stars!.Text = $"{star + 1}";
         InstancesManager.AudioManager?.PlaySoundInGroup("Effects", "award_star");
     }
 
@@ -79,7 +83,7 @@ public sealed class AchievementBannerController : MonoBehaviourEx
     {
         banner.DestroyNow();
         activeBanner = null;
-        if (queue.TryDequeue(out var next)) ShowBanner(next);
+        if (queue.TryDequeue(out var next)) Show(next.Path, next.Star);
     }
 }
 

@@ -53,20 +53,49 @@ public sealed partial class TopListsWindowTests
         Services.Database.Run("DELETE FROM statistics WHERE name = $1", board);
         foreach (var id in others.Select(static other => other.Id).Append(PlayfabController.Instance.playFabID))
             Services.Database.Run("INSERT INTO statistics (account, name, version, value) VALUES ($1, $2, $3, $4)", id, board, week, id == others[^1].Id || id == PlayfabController.Instance.playFabID ? 5 : 50);
+        var chooser = OpenBoard();
+        chooser.OnWeeklyClick();
+        chooser.topList!.PrevTopToggle!.Value = true;
+        Assert.Equal("5", FindLastRow(chooser.topList).Points!.Text);
+        others.ForEach(static other => other.Dispose());
+    }
+
+    [Fact]
+    public void TheFriendsListHasThePlayersOwnPlace()
+    {
+        string? code = null;
+        PlayfabController.Instance.friends.GetInviteCode((_, own) => code = own);
+        Assert.True(Host.StepUntil(() => code is not null, 600));
+        var friends = Enumerable.Range(1, 12).Select(i => OtherPlayer.Join(Services.Games.ServicesAddress, $"Friend{i}", 1, [($"{Room}_Leaderboard", 100 * i)])).ToList();
+        Assert.All(friends, friend => Assert.True(friend.AddByCode(code!)));
+        Lists.UpdateLocationLeaderboardAfterPull(Room, 5);
+        var chooser = OpenBoard();
+        chooser.OnTopClick();
+        chooser.topList!.OnlyFriendsToggle!.Value = true;
+        var row = FindLastRow(chooser.topList);
+        Assert.Equal(("13", "5"), (row.Number!.Text, row.Points!.Text));
+        friends.ForEach(static friend => friend.Dispose());
+    }
+
+    private HOTopListChooser OpenBoard()
+    {
         HOPreviewWindowController.ShowPreviewWindow(null, Map.Locations.First(static place => place.Name == Room));
         Assert.True(Host.StepUntil(static () => Preview?.topListChooser is { topListItem.PositionInfo: not null }, 1000));
         var chooser = Preview!.topListChooser!;
         if (!chooser.holder!.Active) chooser.OnOpenerClick();
-        chooser.OnWeeklyClick();
-        chooser.topList!.PrevTopToggle!.Value = true;
-        Assert.True(Host.StepUntil(() => !chooser.topList.Loading!.Active, 600));
-        Assert.Equal(10, chooser.topList.rows!.Count);
-        chooser.topList.rows.ScrollTo(9);
+        return chooser;
+    }
+
+    /// <summary>The tenth row, which has to be the player's.</summary>
+    private HOCompleteWindowTopListItem FindLastRow(HOTopListWindowController list)
+    {
+        Assert.True(Host.StepUntil(() => !list.Loading!.Active, 600));
+        Assert.Equal(10, list.rows!.Count);
+        list.rows.ScrollTo(9);
         Host.Step(5);
         var rows = new List<HOCompleteWindowTopListItem>();
-        chooser.topList.rows.AllBelow(rows);
-        Assert.Equal(5, Assert.Single(rows, static row => row.SceneObject.ActiveInScene && row.PositionInfo?.PlayFabId == PlayfabController.Instance.playFabID).PositionInfo!.Points);
-        others.ForEach(static other => other.Dispose());
+        list.rows.AllBelow(rows);
+        return Assert.Single(rows, static row => row.SceneObject.ActiveInScene && row.PositionInfo?.PlayFabId == PlayfabController.Instance.playFabID);
     }
 
     [Fact]

@@ -53,7 +53,7 @@ public sealed class HOTopListWindowController : MonoBehaviourEx
 
     public void OnFriendsOnly()
     {
-        if (OnlyFriendsToggle!.Value) Ask(take => Lists.GetFriendsLeaderBoard(take, Fail(), LeaderboardName));
+        if (OnlyFriendsToggle!.Value) Ask(ReadFriends);
         else Back();
     }
 
@@ -63,20 +63,30 @@ public sealed class HOTopListWindowController : MonoBehaviourEx
         else Back();
     }
 
-    /// <summary>Reads the last day's or week's list, with the player, who may have stood below its last row.</summary>
+    private object? ReadFriends(Action<List<Info>> take)
+    {
+        var fail = Fail();
+        return Lists.GetFriendsLeaderBoard(list => TakeWithPlayer(list, take, answer => Lists.GetFriendsLeaderBoardAroundPlayer(answer, fail, LeaderboardName)), fail, LeaderboardName);
+    }
+
+    /// <summary>Reads the last day's or week's list.</summary>
     private object? ReadPrevious(Action<List<Info>> take)
     {
         var fail = Fail();
         return Lists.GetNotTotalTopListForLocation((list, version) =>
+            TakeWithPlayer(list, take, answer => Lists.GetLeaderboardAroundPlayer(answer, fail, LeaderboardName, 1, version)), fail, LeaderboardName, curVersion, true);
+    }
+
+    /// <summary>Takes a list with the player, who may stand below its last row.</summary>
+    private void TakeWithPlayer(List<Info> list, Action<List<Info>> take, Action<Action<List<Info>?, int>> askAround)
+    {
+        if (list.Exists(row => row.PlayFabId == own.PlayFabId)) take(list);
+        else askAround((around, _) =>
         {
-            if (list.Exists(row => row.PlayFabId == own.PlayFabId)) take(list);
-            else Lists.GetLeaderboardAroundPlayer((around, _) =>
-            {
-                list = [.. list];  // what is kept of it is the host's
-                HOTopListChooser.InsertUserPositionInLeaderboard(list, GetLeaderboardsState.OwnOf(around));
-                take(list);
-            }, fail, LeaderboardName, 1, version);
-        }, fail, LeaderboardName, curVersion, true);
+            list = [.. list];  // what is kept of it is the host's
+            HOTopListChooser.InsertUserPositionInLeaderboard(list, GetLeaderboardsState.OwnOf(around));
+            take(list);
+        });
     }
 
     private void Back()

@@ -39,6 +39,12 @@ public sealed class PlayFabLoginViewController : LMViewController
     public void OnLoginClicked() => OnLogin?.Invoke(this);
     public void OnRecoverPasswordClicked() => OnRecover?.Invoke(this);
 
+    /// <summary>Enter in the password clicks on the button, unless that is grey.</summary>
+    public void OnPasswordEntered()
+    {
+        if (IsDataConforms()) OnLoginClicked();
+    }
+
     public void CancelLogin() => MessageBox.ShowAreYouSure(this, bag =>
     {
         bag.MessageBox.Close();

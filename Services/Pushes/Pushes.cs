@@ -37,7 +37,9 @@ internal sealed class Pushes
             {
                 if (database.Value("SELECT account FROM push_devices WHERE id = $1", call.DeviceId) as string == caller.Id) return 0;
                 database.Run("DELETE FROM push_devices WHERE account = $1", caller.Id);
-                return database.Run("UPDATE push_devices SET account = $1 WHERE id = $2", caller.Id, call.DeviceId);
+                if (database.Run("UPDATE push_devices SET account = $1 WHERE id = $2", caller.Id, call.DeviceId) > 0 || !Guid.TryParseExact(call.DeviceId, "N", out _)) return 0;
+                // Whoever had the device was deleted, or plays on another one.
+                return database.Run("INSERT INTO push_devices (account, id, delivers) VALUES ($1, $2, 1)", caller.Id, call.DeviceId);
             });
             return new Nothing();
         });

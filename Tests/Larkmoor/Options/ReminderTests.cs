@@ -106,4 +106,32 @@ public sealed class ReminderTests() : VisitTest(player: new() { Energy = 10 })
         Assert.Equal(friend.Id, opened!["sender"]);
         Assert.DoesNotContain(Host.Log, static line => line.Message.Contains(Pushes.UserID));
     }
+
+    /// <summary>Whoever wants no notices still wants none then.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void FriendsReachWhoeverBeginsAnewAfterDeletingTheProfile(bool wanted)
+    {
+        Enter();
+        Assert.True(Host.StepUntil(static () => Pushes.Initialized, 600));
+        OptionsData.Instance.NotificationEnabled = wanted;
+        var deleted = false;
+        PlayfabController.Instance.DeleteProfile(done => deleted = done);
+        Assert.True(Host.StepUntil(() => deleted, 600));
+        LarkmoorGameSettings.ReloadGame();
+        Load();
+        Acquaintance.Make(Player);
+        Enter();
+        var id = PlayfabController.Instance.playFabID;
+        using var friend = OtherPlayer.Join(Services.Games.ServicesAddress, "Ann");
+        friend.Invite(id);
+        ServiceClient.Ask(new AcceptFriendInvite(new(id, friend.Id)));
+        Host.Step(5);
+        Assert.True(friend.Push(id, "A rope for you", Services.Games.FunctionsCode));
+        OptionsData.Instance.NotificationEnabled = true;
+        Host.Minimise();
+        Host.Step(30, seconds: 1);
+        Assert.Equal(wanted, Texts.Contains("A rope for you"));
+    }
 }

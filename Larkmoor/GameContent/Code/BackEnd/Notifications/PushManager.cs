@@ -54,7 +54,7 @@ public sealed class PushManager : SceneComponent, ICoreManager
     /// <summary>Makes friends' notices for this player come to this device.</summary>
     public void SetExternalID(string id)
     {
-        if (remoteRegistered) ServiceClient.Ask(new SetPushOwner(userId, id));
+        if (remoteRegistered) ServiceClient.Ask(new SetPushOwner(userId, id), _ => Switch(OptionsData.Instance.NotificationEnabled));
     }
 
     public void BlockRemoteNotifications() => Switch(false);

@@ -43,6 +43,21 @@ public sealed class MainInterfaceTests : TownTest
         }
     }
 
+    /// <summary>Without coupons there is nothing to be seen of them, and the place belongs to the town behind it.</summary>
+    [Fact]
+    public void CouponsTakeClicksOnlyWhileThereAreSome()
+    {
+        OpenTown();
+        var counter = Town.couponsItemInfoLauncher!.SceneObject;
+        var place = UIEvents.CameraOf(counter)!.WorldToScreen(counter.Transform.Position).ToVector2();
+        foreach (var coupons in new[] { 0, 2, 0 })
+        {
+            Player.Coupons = coupons;
+            Host.Step(2);
+            Assert.Equal(coupons > 0 ? counter : null, UIEvents.ObjectAt(place));
+        }
+    }
+
     [Fact]
     public void TheLastLevelIsFull()
     {

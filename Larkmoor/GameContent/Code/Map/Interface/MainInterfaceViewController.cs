@@ -164,8 +164,10 @@ public sealed class MainInterfaceViewController : LMViewController, IItemInfoBuy
 
     private void ShowCoupons()
     {
-        couponsCount?.Text = model!.Coupons.ToText();
-        couponsPad?.Alpha = model!.Coupons > 0 ? 1 : 0;
+        var isSeen = model!.Coupons > 0;
+        couponsCount?.Text = model.Coupons.ToText();
+        couponsPad?.Alpha = isSeen ? 1 : 0;
+        couponsItemInfoLauncher?.Get<Collider>()?.Enabled = isSeen;  // else a click is meant for the town behind it
     }
 
     /// <summary>Shows the player's name. It was typed by the player, so it is not read as markup.</summary>

@@ -95,6 +95,22 @@ public sealed class StreetTests() : BattleTest(new PreparedPlayer { Level = 9, C
         Assert.Equal((50, true), (Player.Crystals, Snicker.IsSummonInProgress));
     }
 
+    /// <summary>It would swing over the rows.</summary>
+    [Fact]
+    public void ThePointerAtAMonsterGoesWhenTheListIsScrolled()
+    {
+        Enter();
+        GameController.Instance.QuestMonstersHistory.AddRange(Enumerable.Repeat(Imp, 4));
+        var window = MonsterSummonWindowStarter.ShowSummonWindow(null, Snicker)!;
+        Host.Step(60);
+        var row = window.monstersList!.Items[0];
+        Assert.Equal(1, row.arrow!.Alpha);
+        Host.Mouse.MoveTo(Aim.At(row.summonButton!.SceneObject));
+        Host.Mouse.Wheel(-1);
+        Host.Step(60);
+        Assert.False(row.arrow.SceneObject.Active);
+    }
+
     [Theory]
     [InlineData(false, 1)]
     [InlineData(true, 2)]

@@ -21,6 +21,12 @@ public sealed class MonstersList : SummonPage
 
     public IReadOnlyList<MonsterItem> Items => items;
 
+    protected override void WhenCreated()
+    {
+        base.WhenCreated();
+        monstersScroll!.Moves.Add(() => focus?.HideArrow());  // whoever looks around needs no pointer
+    }
+
     public void Show(MonsterSummonViewController window, List<NPCModel> monsters, NPCModel? focused)
     {
         host = window;

@@ -175,6 +175,22 @@ public sealed class DropTests : TownTest
         Assert.Equal(1, pad.amulet.Alpha);
     }
 
+    /// <summary>The pad of the first one is still fading then.</summary>
+    [Fact]
+    public void AnAmuletUsedAgainAtOnceHasAPictureToo()
+    {
+        const string Star = "Items.Amulets.Star";
+        Inventory.AddInventoryItem(Star, 2, false);
+        for (var i = 0; i < 2; i++)
+        {
+            PlayerController.Instance.Modifiers.CancelAmulet(Star);
+            Wait(0.2f);
+            Assert.True(Get<AmuletItemModel>(Star).Use());
+            Wait(4);
+        }
+        Assert.True(MainInterfaceViewController.Instance!.timersItemsList!.amuletsList!.GetAmuletPadItem(Star)!.isVisible);
+    }
+
     [Fact]
     public void AQuestGetsItsItemFirstEvenIfItVanishes()
     {

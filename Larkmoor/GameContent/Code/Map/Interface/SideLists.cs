@@ -109,10 +109,11 @@ public sealed class AmuletsList : MonoBehaviourEx
         grid!.Reposition();
     }
 
+    /// <summary>The pad of an amulet that works, not one that fades since its time is over.</summary>
     public AmuletPadItem? GetAmuletPadItem(string amuletName)
     {
         foreach (var (pad, modifier) in amuletsAliases)
-            if (modifier.AmuletName == amuletName) return pad.Get<AmuletPadItem>();
+            if (modifier.AmuletName == amuletName && PlayerController.Instance.Modifiers.modifiers.Contains(modifier)) return pad.Get<AmuletPadItem>();
         return null;
     }
 

@@ -134,6 +134,25 @@ public sealed class DiaryTests() : VisitTest(player: new() { Level = 6, Quest = 
     }
 
     [Fact]
+    public void APageThatWasLeftWhileItTurnedDoesNotComeBack()
+    {
+        Open();
+        Leaf(nameof(DiaryView.OpenLastHeading));
+        Leaf(nameof(DiaryStageTab.OnRightControlClick));
+        Leaf(nameof(DiaryStageTab.OnLeftControlClick), 5);
+        Leaf(nameof(DiaryView.OnDailyQuestsClick));
+        Leaf(nameof(DiaryView.OpenLastHeading));
+        Leaf(nameof(DiaryStageTab.OnRightControlClick));
+        Assert.Equal((true, true), (Book.stageTab!.emptyTabLeft!.Active, Book.stageTab.emptyTabRight!.Active));
+    }
+
+    private void Leaf(string way, int frames = 120)
+    {
+        Click("Diary", way);
+        Host.Step(frames);
+    }
+
+    [Fact]
     public void AnyOrderOfPagesLeavesAWholeOne()
     {
         Open();

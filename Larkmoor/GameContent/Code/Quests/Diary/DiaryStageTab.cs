@@ -111,14 +111,14 @@ public sealed class DiaryStageTab : MonoBehaviourEx
         page.SceneObject.Active = true;
         page.Initialize(overwrite: false);
         var state = page.AnimationState!;
-        state.SetAnimation(0, way, false);
+        var turning = state.SetAnimation(0, way, false);
         state.Completed += OnTurned;
         Init(next, way == Back, way == Forward);
 
         void OnTurned(TrackEntry entry)
         {
             state.Completed -= OnTurned;
-            if (!this.Exists || !inPageAnimation) return;
+            if (!this.Exists || !inPageAnimation || entry != turning) return;  // the player has left this page while it turned
             inPageAnimation = false;
             page.SceneObject.Active = false;
             Init(next, way == Forward, way == Back);

@@ -133,6 +133,23 @@ public sealed class DiaryTests() : VisitTest(player: new() { Level = 6, Quest = 
             AllIn<DiaryStage>(Book.stageTab!.diaryStagesScrollView!).Where(static stage => stage.onwardButton!.Active).Select(static stage => stage.SceneObject.Name[3..]);
     }
 
+    /// <summary>A chapter has ended since the book was looked at.</summary>
+    [Fact]
+    public void TheStoryOpensWhereItIsNow()
+    {
+        Open();
+        Book.Close();
+        Host.Step(60);
+        var chapter = GameController.Instance.GetQuest("Gerald")!.QuestsChain!;
+        while (GameController.Instance.QuestsInProgress.Find(quest => quest.QuestsChain == chapter) is { } quest) quest.Dismiss();
+        Assert.True(chapter.IsCompleted());
+        Host.Step(120);
+        CloseWindows();
+        DailyQuestsButton.OpenDiary();
+        Leaf(nameof(DiaryView.OpenLastHeading));
+        Assert.NotEqual(DiaryHeading.TitleOf(chapter), Book.stageTab!.titleLabel!.Text);
+    }
+
     [Fact]
     public void APageThatWasLeftWhileItTurnedDoesNotComeBack()
     {

@@ -27,6 +27,7 @@ public sealed class DiaryView : LMViewController
     {
         base.Init();
         diaryTableOfContentsTab!.SceneObject.Active = stageTab!.SceneObject.Active = dailyQuestsTab!.SceneObject.Active = false;
+        DiaryContentProvider.Instance.ResetProgresses();  // the story has gone on since the book was closed
         Show(CurrentTab, DiaryContentProvider.Instance.GetCurrentHeadingsNum());
         GameController.Instance.OnNewQuestInProgress += TellNews;
         GameController.Instance.OnQuestDismissed += TellNews;

@@ -94,8 +94,14 @@ public sealed class QuestAppearWatcher : MonoBehaviourEx
     {
         timer = null;
         if (WaitsForWindow()) return;
-        if (TutorialController.GetActive() is null && FindTarget() is { } target) LaunchArrow(target);
+        if (!Screens.IsTaken && FindTarget() is { } target) LaunchArrow(target);
         else StartTimer();  // a lesson ends, a quest begins, and the player still rests
+    }
+
+    /// <summary>Gives way to a lesson, which has an arrow of its own.</summary>
+    protected override void EachFrame()
+    {
+        if (IsLaunchArrow && Screens.IsTaken) StartTimer();
     }
 
     /// <summary>The lowest new quest that can be seen, or else the first.</summary>

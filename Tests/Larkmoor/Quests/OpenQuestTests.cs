@@ -59,6 +59,24 @@ public sealed class OpenQuestTests() : VisitTest(player: new() { Level = 20, Coi
         Assert.Equal((0, coins), (PlayerController.Instance.CountOf(Soup), Player.Coins));
     }
 
+    [Fact]
+    public void AnErrandThatRanOutWhileTheGameWasMinimisedIsToldOnce()
+    {
+        Enter();
+        Assert.True(GameController.Instance.ResetQuestState("CaptainsBargain", includeChildrens: false));
+        Host.Step(60);
+        CloseWindows();
+        var told = 0;
+        WindowsManager.OnWindowCreated += window => told += window is QuestEndViewController ? 1 : 0;
+        Host.Minimise();
+        Host.Step(5);
+        TimeService.PutForward(TimeSpan.FromHours(48.1));
+        Host.Restore();
+        Host.Step(120);
+        CloseWindows();
+        Assert.Equal(1, told);
+    }
+
     /// <summary>Tilda's errand is about the asking, also for whoever has a honey pot.</summary>
     [Fact]
     public void AFriendCanBeAskedForWhatIsHereAlready()

@@ -25,7 +25,9 @@ public sealed class QuestsTimeEndController : BaseLogicController
         if (!startup && GameController.GameStage == GameController.GameStageType.Map) Open(quest)?.Show();
     }
 
+    /// <summary>One that is open, or due, stays the only one: the game may have been left meanwhile.</summary>
     private static ViewController? Open(QuestModel.QuestData quest) =>
+        InstancesManager.WindowsManager.GetAllWindows().Find(window => (window as QuestEndViewController)?.QuestData == quest) ??
         InstancesManager.WindowsManager.CreateWindow(new QuestEndWindowStarter($"{QuestModel.Storyline}.{quest.Name}".TryGetLocalizationIDForText(), quest))?.View;
 
     /// <summary>Shows what has ended meanwhile, one after another, and goes on with the last action.</summary>

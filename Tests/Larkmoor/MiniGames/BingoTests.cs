@@ -147,6 +147,22 @@ public sealed class BingoTests() : VisitTest(player: new PreparedPlayer { Level 
         Assert.True(Game.Timer!.RemainingTimeMs < left);
     }
 
+    /// <summary>The pause comes while the lesson's ball still rolls, and the clock stands anyway.</summary>
+    [Fact]
+    public void TheLessonGoesOnAfterAPause()
+    {
+        TutorialController.FindByName(BingoGame.Lesson)!.IsComplete = false;
+        Play(0);
+        Assert.True(Host.StepUntil(static () => Game.Balls.Balls.Any(static ball => ball.Number > 0), 600));
+        Host.Step(20);
+        Assert.False(Game.Balls.IsTutorialShown);
+        Host.Press(KeyCode.Escape);
+        Host.Step(60);
+        Assert.True(HOPauseTapWindowController.Instance.Exists);
+        HOPauseTapWindowController.Instance!.Close();
+        Assert.True(Host.StepUntil(static () => Game.Balls.IsTutorialShown, 600));
+    }
+
     [Fact]
     public void AWrongStampCostsTimeAndAStampedCellNothing()
     {

@@ -210,6 +210,13 @@ public sealed class BingoGame : MiniGame
         if (state == MiniGameState.Active) Balls.UnPause();
     }
 
+    /// <summary>Goes on after a pause. The lesson holds the clock, but its ball has to roll.</summary>
+    public override void ResumeGame()
+    {
+        base.ResumeGame();
+        if (TutorialCell is not null) ResumeTimer();
+    }
+
     public override void AddTime(int seconds)
     {
         base.AddTime(seconds);

@@ -81,6 +81,26 @@ public sealed class LoginTests : AccountTest
         Assert.Equal((other, false), (Facade.playFabID, Facade.playfabLogin.Logged));  // nobody else gets into the account there
     }
 
+    /// <summary>The account is left for the login. Another computer could take it otherwise while this one plays.</summary>
+    [Fact]
+    public void WhoeverLogsInToTheOwnGameAgainHoldsTheAccount()
+    {
+        Load();
+        var player = Facade.playFabID;
+        Register();
+        Facade.playfabLogin.Unlink();
+        Assert.True(Host.StepUntil(static () => !Facade.playfabLogin.WasLinked, 1000));
+        Host.Step(60);
+        Assert.False(string.IsNullOrEmpty(Holder()));
+        LogIn();
+        Assert.True(Host.StepUntil(static () => Facade.playfabLogin.Logged && Window<PlayFabLoginViewController>() is null, 1000));
+        Host.Step(120);
+        Assert.Equal(player, Facade.playFabID);
+        Assert.False(string.IsNullOrEmpty(Holder()));
+
+        string? Holder() => (string?)Services.Database.Value("SELECT value FROM records WHERE account = $1 AND key = 'CurDID'", player);
+    }
+
     /// <summary>Whoever joins friends on their host takes the progress along, and finds the own account as it was afterwards.</summary>
     [Fact]
     public void EachHostHasItsOwnLogins()

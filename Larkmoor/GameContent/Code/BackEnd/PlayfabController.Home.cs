@@ -58,7 +58,7 @@ public sealed partial class PlayfabController
         }
     }
 
-    /// <summary>Goes on with the account that was left for a login, which has failed.</summary>
+    /// <summary>Goes on with the account that was left for a login, which has failed or led back to it.</summary>
     internal void TakeAccountBack()
     {
         if (Logged && !loginInProgress && !LarkmoorGameSettings.Loading) CheckDeviceID(static (_, _) => { }, null);

@@ -152,7 +152,7 @@ public sealed partial class PlayfabController : BaseLogicController
             AccountInfo = login.AccountInfo;
             PlayFabID = login.PlayFabID;
         }
-        else TakeAccountBack();
+        TakeAccountBack();
         raise?.Invoke(result);
     }
 

@@ -206,13 +206,14 @@ public sealed class Letter : MonoBehaviourEx
     public void ShowHintSprite() => Tweens.Alpha(hintSprite!, 1, 0.5f);
     public void HideHintSprite() => Tweens.Alpha(hintSprite!, 0, 0.5f);
 
-    /// <summary>Flies out to the right, the last letter first; tells how long that takes.</summary>
+    /// <summary>Flies out to the right and fades, the last letter first; tells how long that takes.</summary>
     public float HideAnimation()
     {
         State = StateType.HideAnimation;
         var delay = (maxIndex - Index) * letterIndexDelay + wordIndex * wordIndexDelay + 0.5f;
         Tweens.Scale(SceneObject, new Vector3(1.05f, 1.05f, 1), 0.25f).Ease(Easing.OutQuad).DelaySeconds(delay);
         Tweens.MoveLocal(SceneObject, Axis.X, Place.X + 1000, 0.3f).Ease(Easing.OutQuad).DelaySeconds(delay + 0.25f);
+        Tweens.Value(SceneObject, 1f, 0f, 0.3f, alpha => (face!.Color, textMesh!.Color, textBack!.Color) = (face.Color.A(alpha), textMesh.Color.A(alpha), textBack.Color.A(alpha))).DelaySeconds(delay + 0.25f);
         return delay + 0.5f;
     }
 

@@ -193,4 +193,34 @@ public sealed class BoothTests() : VisitTest(player: new PreparedPlayer { Level 
         if (piece is PuzzleElement tile) Assert.Equal(tile.GetTilePosition() with { Z = 0 }, tile.Transform.LocalPosition);
         else Assert.Equal((Letter.StateType.Idle, new Vector3(((Letter)piece).Index * Word.letterSizeX, 0, 0)), (((Letter)piece).State, piece.Transform.LocalPosition));
     }
+
+    /// <summary>An impatient player presses before the pause has gone. The piece could not be laid down then, and the clock never ended.</summary>
+    [Theory]
+    [InlineData(MiniGameType.Puzzle)]
+    [InlineData(MiniGameType.Words)]
+    public void APieceThatIsDraggedFromBelowAWindowComesDown(MiniGameType type)
+    {
+        Play(type);
+        Host.Step(120);
+        var piece = Game is PuzzleGame puzzle ? puzzle.Elements[0] : (SceneComponent)((WordsGame)Game!).Words[0].Letters[0];
+        var (place, rest) = (Aim.At(piece.SceneObject), piece.Transform.LocalPosition);
+        Host.Press(KeyCode.Escape);
+        Host.Step(60);
+        Host.Press(KeyCode.Escape);
+        Host.Mouse.MoveTo(place);
+        Host.Step(2);
+        Host.Mouse.Down();
+        Assert.True(Host.StepUntil(static () => !InstancesManager.WindowsManager.IsNonInitialWindowsExist, 120));
+        Host.Step(30);
+        Host.Mouse.MoveTo(place + new Vector2(5, 0));
+        Host.Step(2);
+        Host.Mouse.MoveTo(place + new Vector2(25, 0));
+        Host.Step(5);
+        Assert.True(piece.Transform.LocalPosition.Z < 0);
+        Host.Mouse.Up();
+        Host.Step(60);
+        Assert.Equal(rest, piece.Transform.LocalPosition);
+        Game!.Timer!.Advance(Game.Timer.RemainingTimeSec + 1);
+        Assert.True(Host.StepUntil(static () => IsTimeOffered, 300));
+    }
 }

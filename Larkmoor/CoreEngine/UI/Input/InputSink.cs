@@ -43,6 +43,12 @@ public sealed class InputSink : SceneComponent, IColliderPointer
     private int downCount = 1;
     private Vector2 prevPos;
 
+    /// <summary>Has the object hear of the release, also when it did not hear of the press, since a window took that.</summary>
+    public void Hold()
+    {
+        if (!held.Contains(this)) held.Add(this);
+    }
+
     /// <summary>
     /// Ends all presses in the scene as if the hand had let go, which has to press anew: what it holds must not hang in the air when a game is paused.
     /// </summary>
@@ -88,7 +94,7 @@ public sealed class InputSink : SceneComponent, IColliderPointer
     public void OnMouseDownFromIM()
     {
         prevPos = RawInput.MousePosition;
-        if (!held.Contains(this)) held.Add(this);
+        Hold();
         Guard.Each(OnDown, SceneObject);
         CountPress();
     }

@@ -59,6 +59,7 @@ public sealed class DragAndDropController : MonoBehaviourEx
         startInputPosition = PointerPosition;
         deltaPosition = (startInputPosition - startPosition) with { Z = 0 };
         wasDownCall = true;
+        InputSinkSafe.Hold();  // a drag may begin with a press that a window took
     }
 
     private void Drag(SceneObject sender)

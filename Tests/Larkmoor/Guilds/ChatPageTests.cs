@@ -112,6 +112,18 @@ public sealed class ChatPageTests : VisitTest
         Assert.Equal(ChatRooms.MostLines + 1L, Services.Database.Value("SELECT count(*) FROM chat"));
     }
 
+    /// <summary>The host is asked about each line before it goes out.</summary>
+    [Fact]
+    public void WhatIsTypedMeanwhileIsTheNextLine()
+    {
+        Services.Faults.Set("ReadStatistics", FaultKind.Delay, 1);
+        Page.messageInput!.Text = "Hello";
+        Page.OnSendMessageClick();
+        Page.messageInput.Text += "Is anybody there?";
+        Settle(() => Feed.Lines == 2);
+        Assert.Equal(("Hello", "Is anybody there?"), (Texts, Page.messageInput.Text));
+    }
+
     /// <summary>What cannot go out is not shown as said, and costs no sticker.</summary>
     [Fact]
     public void NobodySpeaksWithoutAConnection()
@@ -140,10 +152,11 @@ public sealed class ChatPageTests : VisitTest
         ann.Run(new KickMemberAzureV5(new GuildMember { Id = PlayfabController.Instance.playFabID }));
         Page.messageInput!.Text = "Where is everybody?";
         Page.OnSendMessageClick();
+        Page.messageInput.Text += "Hello?";
         Settle(static () => Message == "ID_Text_Chat_Refused");
         Assert.Equal(0, Feed.Lines);
         Settle(() => GuildsController.Instance.CurrentGuildID == "" && Feed.Channel is { Connected: true, HistoryRetrieved: true });
-        Assert.Equal("Where is everybody?", Page.messageInput.Text);
+        Assert.Equal("Where is everybody? Hello?", Page.messageInput.Text);
     }
 
     /// <summary>The host refuses the former guild's room, and the others open all the same.</summary>

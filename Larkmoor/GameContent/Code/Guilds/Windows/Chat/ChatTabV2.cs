@@ -109,13 +109,14 @@ public sealed class ChatTabV2 : GuildTab
         var text = messageInput!.Text;
         AskBan(() =>
         {
-            if (messagesFeed!.SendChatMessage(text, ChatMessage.ChatMessageType.ChatMessage, GiveBack)) messageInput.Text = "";
+            // What was typed since is the next line.
+            if (messagesFeed!.SendChatMessage(text, ChatMessage.ChatMessageType.ChatMessage, GiveBack) && messageInput.Text.StartsWith(text, StringComparison.Ordinal)) messageInput.Text = messageInput.Text[text.Length..];
             OnMessageChanged();
         });
 
         void GiveBack()
         {
-            if (this.Exists && messageInput.Text.Length == 0) messageInput.Text = text;
+            if (this.Exists) messageInput.Text = $"{text} {messageInput.Text}".TrimEnd();
         }
     }
 

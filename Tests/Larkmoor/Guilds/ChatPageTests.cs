@@ -124,6 +124,21 @@ public sealed class ChatPageTests : VisitTest
         Assert.Equal(("Hello", "Is anybody there?"), (Texts, Page.messageInput.Text));
     }
 
+    [Fact]
+    public void WhoHasLeftAGuildDoesNotBearItsName()
+    {
+        GuildsController.Instance.JoinGuild(ann.Found($"Room {Guid.NewGuid():N}"[..20]), null, null);
+        Settle(() => GuildsController.Instance.CurrentGuildID != "" && Feed.Channel is { Connected: true, HistoryRetrieved: true });
+        Say("Hello");
+        Settle(() => OwnName().Contains("[Room"));
+        GuildsController.Instance.LeaveGuild(null, null);
+        Settle(() => GuildsController.Instance.CurrentGuildID == "" && Feed.Channel is { Connected: true, HistoryRetrieved: true });
+        Host.Step(30);
+        Assert.DoesNotContain("[Room", OwnName());
+
+        string OwnName() => AllIn<ChatLine>(book).Find(static line => line.lineType == ChatLineType.ChatIn)?.playerNameLabel!.ProcessedText ?? "";
+    }
+
     /// <summary>What cannot go out is not shown as said, and costs no sticker.</summary>
     [Fact]
     public void NobodySpeaksWithoutAConnection()

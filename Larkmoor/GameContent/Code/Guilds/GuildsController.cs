@@ -65,6 +65,7 @@ public sealed partial class GuildsController : BaseLogicController
             if (CurrentGuildID != id)
             {
                 Members = [];
+                ForgetGuildOf(Server.playFabID);
                 MembersOnly.Close();
                 Player.GuildID = CurrentGuildID;
                 Analytics.SetUserProperty("Guild", CurrentGuildName);

@@ -265,6 +265,7 @@ public sealed partial class GuildWindowTests : VisitTest
         Assert.Equal([0, 100, 100], asked);
         for (var i = 0; i < 400; i++) view.MoveRelative(new Vector3(0, 2 * container.rowHeight, 0));
         Assert.InRange(rows.Count, 1, most + 8);
+        Assert.True(Page<GuildRatingTab>(book).topButton!.Active);  // however the player has come down
         container.SetPlayerPosition<RatingGuildLine, GuildRow>(250, [.. Enumerable.Range(240, 21).Select(static i => new GuildRow { GroupName = $"{i}", GroupID = $"{i}" })], static guild => guild.GroupID == "250");
         view.MoveRelative(new Vector3(0, -6 * container.rowHeight, 0));
         Assert.Equal(140, asked[^1]);

@@ -36,7 +36,7 @@ public sealed class GuildRatingTab : GuildTab
         MakeTopLines(Prizes.Count);
         ShowList();
         if (Guilds.CurrentGuildName.Length > 0) placeRequest = Guilds.GetMyGuildRatingLeaderboard(OnOwnPlace, null);
-        if (!listening) bottomScroll!.DragFinishes.Add(OnDragFinished);
+        if (!listening) bottomScroll!.Moves.Add(OnDragFinished);  // by wheel and bar, too
         listening = true;
     }
 

@@ -125,6 +125,18 @@ public sealed class ChatPageTests : VisitTest
     }
 
     [Fact]
+    public void WhatIsMeantForOneRoomIsNotSaidInAnother()
+    {
+        Services.Faults.Set("ReadStatistics", FaultKind.Delay, 2);
+        Page.messageInput!.Text = "Among us";
+        Page.OnSendMessageClick();
+        Page.OnShowStickerPanelClick();
+        ChooseRoom(RealtimeChatController.Instance.GetChannel("German")!);  // where the player can only read
+        Host.Step(200);
+        Assert.Equal((0L, "Among us", false), (Services.Database.Value("SELECT count(*) FROM chat"), Page.messageInput.Text, Page.ChatStickersPanel!.SceneObject.Active));
+    }
+
+    [Fact]
     public void WhoHasLeftAGuildDoesNotBearItsName()
     {
         GuildsController.Instance.JoinGuild(ann.Found($"Room {Guid.NewGuid():N}"[..20]), null, null);

@@ -73,6 +73,9 @@ public sealed class ChatTabV2 : GuildTab
     {
         var channel = Chat.GetChannel(id) ?? Chat.GetChannel(Chat.NamesProvider.GetUserDefaultChannel()) ?? Chat.GetChannel(ChannelNamesProvider.Global)!;
         LastChannel = channel.ID;
+        // What has not gone out yet was meant for the room before.
+        GlobalHandles.CloseHandle(banCheckHandler);
+        ChatStickersPanel!.Hide();
         messagesFeed!.Init(this, channel);
         (inputControls!.Active, readOnlyLabel!.Active) = (messagesFeed.IsPostable, !messagesFeed.IsPostable);
         UpdateBadges();

@@ -240,7 +240,7 @@ public sealed class TaskKindTests : EconomyTest
         Player.Coins -= 10;
         task.Continue();
         Player.Coins -= 25;
-        Assert.Equal((35, true, true), (task.Counter, task.IsDone(), QuestSetController.Instance.Changed));
+        Assert.Equal((35, true), (task.Counter, task.IsDone()));
         Player.Coins -= 10;
         Assert.Equal(35, task.Counter);
     }

@@ -62,6 +62,26 @@ public sealed class TournamentWindowTests : VisitTest
         Assert.False(InstancesManager.WindowsManager.IsNonInitialWindowsExist);
     }
 
+    /// <summary>The diary asks for the same, and so did a tournament that is over.</summary>
+    [Theory]
+    [InlineData("QuestsForEvents.Collectors", 0, true)]
+    [InlineData("QuestsForEvents.Collectors", 4, false)]
+    [InlineData("DailyQuests", 0, false)]
+    public void SpendingOpensTheGuildForItsTournamentOnly(string tasks, int days, bool opens)
+    {
+        var shopping = CurrentGameState.Instance.GetModel<DataNode>($"{tasks}.Shopping")!;
+        var task = shopping is QuestSetItem cups ? cups.MiniQuest! : ((BaseDailyQuest)shopping).MiniQuest!;
+        task.Init(shopping);
+        task.Start();
+        Host.DeviceTime += TimeSpan.FromDays(days);
+        Settle(() => Tournament.IsTournamentActive == (days == 0) && !Tournament.CheckInProgress);
+        CloseWindows();
+        Player.Coins += task.Target;
+        Player.Coins -= task.Target;
+        Host.Step(300);
+        Assert.Equal((true, opens), (task.IsDone(), WindowOf<GuildView>() is not null));
+    }
+
     [Fact]
     public void WithThePassAWholeLapIsTakenAndTheNextBegins()
     {

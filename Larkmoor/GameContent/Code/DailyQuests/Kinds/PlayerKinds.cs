@@ -72,7 +72,7 @@ public sealed class SpendMoneyMiniQuest : MiniQuest
         if (diff < 0) Counter -= diff;
         if (!IsDone()) return;
         Stop();
-        QuestSetController.Instance.Changed = true;
+        if (DataNode is QuestSetItem && QuestSetController.Instance.IsTournamentActive) QuestSetController.Instance.Changed = true;
     }
 }
 

@@ -1,5 +1,6 @@
 using Larkmoor.BackEnd;
 using Larkmoor.Cottage;
+using Larkmoor.Events;
 using Larkmoor.Guilds;
 using Larkmoor.MiniGames.Flow;
 using Larkmoor.Social;
@@ -115,6 +116,21 @@ public sealed class LaterLessonTests() : VisitTest(player: new() { Level = 22, C
         Assert.True(Host.StepUntil(static () => Preview is { State: ViewController.WindowState.Visible }, 300));
         Host.Press(KeyCode.Escape);
         Assert.True(Host.StepUntil(static () => Preview is null, 300));
+    }
+
+    [Fact]
+    public void NobodyOffersAnythingWhileSomebodyExplains()
+    {
+        TutorialController.FindByName("NewGiftTutorial")!.IsComplete = false;
+        CurrentGameState.Instance.GetModel<SmartOffersModel>(SmartOffersModel.Path)!.Data.QuietUntil = 0;
+        Enter();
+        Host.Step(600);
+        CloseWindows();
+        SmartOffersController.Instance.CurrentOffer!.QuestsCompletes = 100;  // it is due again
+        GiftsController.Instance.FriendRequestGiftsData.ShowMyGiftRequestAlert = true;
+        Assert.True(Host.StepUntil(static () => Speaks, 60));
+        Host.Step(300);
+        Assert.True(Speaks);
     }
 
     private static PlayerRoomMenuView? Door => InstancesManager.WindowsManager.VisibleViews.OfType<PlayerRoomMenuView>().FirstOrDefault();

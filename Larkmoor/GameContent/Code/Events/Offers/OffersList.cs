@@ -65,7 +65,7 @@ public sealed class OffersList : EventQuestsList
     protected override void EachFrame()
     {
         if (Offers.CurrentOffer is not { IsVisible: true } offer || offer.WasShownAtStart && offer.QuestsCompletes < Offers.SmartOffersContainer!.QuestsCompleteCount) return;
-        var isBusy = InterfaceActivator.WindowSequenceStarted || Tutorials.TutorialController.IsTutorialLevel || InstancesManager.WindowsManager.VisibleViews.Any(static view => view.InputBlockNeeded);
+        var isBusy = InterfaceActivator.WindowSequenceStarted || Tutorials.TutorialController.IsTutorialLevel || Tutorials.Screens.IsTaken || InstancesManager.WindowsManager.VisibleViews.Any(static view => view.InputBlockNeeded);
         quiet = isBusy ? 0 : quiet + Clock.Delta;
         if (quiet < QuietSeconds) return;
         quiet = 0;

@@ -86,6 +86,23 @@ public sealed class LaterLessonTests() : VisitTest(player: new() { Level = 22, C
         Assert.False(TutorialController.IsComplete("TargetTutorialPlayerRoom3"));
     }
 
+    [Fact]
+    public void TheFirstOrderEndsItsLessonWhicheverCornerWasLookedAtBefore()
+    {
+        TutorialController.FindByName("TargetTutorialPlayerRoom2")!.IsComplete = false;
+        Enter();
+        VisitCottage();
+        foreach (var corner in (string[])["Seat", "Fireplace"])
+        {
+            Host.Tap(PlayerRoom.Inst!.View!.Markers.First(marker => marker.Slot.Name == corner).GetBelow<Button>()!.SceneObject);
+            Assert.True(Host.StepUntil(static () => Speaks, 600));
+            if (corner == "Seat") Host.Press(KeyCode.Escape);
+            else TapShown();
+            Host.Step(120);
+        }
+        Assert.True(TutorialController.IsComplete("TargetTutorialPlayerRoom2"));
+    }
+
     private static bool Speaks => TutorialMessage.CurrentWindow is LessonBubble { Exists: true, IsVisible: true };
     private static ItemShopView? Shop => InstancesManager.WindowsManager.VisibleViews.OfType<ItemShopView>().FirstOrDefault();
 

@@ -22,10 +22,11 @@ public sealed class TargetTutorialPlayerRoom2 : LaterStep
 
     protected override void Help()
     {
-        if (Screens.Window<UnlockSlotView>() is not { } order || place is not null) return;
+        if (Screens.Window<UnlockSlotView>() is not { } order) return;
+        var isFirst = place is null;
         place = order.Slot.Model;
         var player = PlayerController.Instance.PlayerInfo;
-        if (place.PriceResource == PlayerController.CouponsResource) player.Coupons = Math.Max(player.Coupons, place.Price);
+        if (isFirst && place.PriceResource == PlayerController.CouponsResource) player.Coupons = Math.Max(player.Coupons, place.Price);
     }
 }
 

@@ -9,7 +9,7 @@ public sealed class PromoCodeProcessor
     private const string CountName = "count", PersonalCountName = "p_count", Expires = "exp_date", SaveEntry = "#save#";
 
     /// <summary>Codes write their dates with the day first, whatever the player's language.</summary>
-    public static readonly CultureInfo Dates = CultureInfo.GetCultureInfo("de-DE");
+    public static readonly CultureInfo Dates = new("de-DE", useUserOverride: false) { DateTimeFormat = { LongTimePattern = "H:mm:ss" } };
 
     private static PromoCodeHistory History => CurrentGameState.Instance.GenericDataStorage.GetSafeData(nameof(PromoCodeHistory), static () => new PromoCodeHistory());
     private (string Id, string[] Words)? tooEarly;

@@ -749,6 +749,32 @@ public sealed class SnowmanPlayTests() : ChestPlayTest(new(2026, 12, 22, 9, 0, 0
 public sealed class SquirrelPlayTests() : ChestPlayTest(new(2026, 4, 22, 9, 0, 0, DateTimeKind.Utc))
 {
     protected override CampaignController Season => SquirrelCampaignController.Instance;
+
+    /// <summary>They still open the chests that are left.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void WhatASearchHasBroughtWhenTheSeasonEndsIsKept(int before)
+    {
+        const string Acorn = "Items.Others.Acorn";
+        Enter();
+        PlayerController.Instance.Inventory.AddInventoryItem(Acorn, before, false);
+        var round = UniversalController.Instance;
+        round.MountLocationAndSectorModelByLocationModel(Map.Locations.First(static place => place.GameType == GameType.HO && MapController.IsLocationAvailable(place)));
+        round.HOSceneAndGUIModifier = HOConstructor.CreateClassicGame().AddAnomaly(HOConstructor.Anomaly.RedReward).SceneAndGUIModifiers;
+        Assert.True(round.LaunchScene(false));
+        Arrive("HOBaseScene");
+        var game = (HOGame)round.Game!;
+        var plate = game.HOPanelViewControllerAdditional!.View!;
+        while (plate.GetRewards() is null) FindOne(game);
+        Season.EndCampaign();
+        while (game.Playable) FindOne(game);
+        var found = plate.GetRewards()!.Count;
+        Host.StepUntil(static () => UniversalController.Instance.CompleteWindow.Exists, 600);
+        round.CompleteWindow!.Close();
+        Arrive("Map");
+        Assert.Equal((before + found, true), (Held(Acorn), Season.previousCampaignModel is not null));
+    }
 }
 
 /// <summary>A whole year, with the game open and closed.</summary>

@@ -43,7 +43,9 @@ public sealed partial class UniversalController
         List<DropData?> pay = [drops.AddDrop(PlayerController.XPResource, data.XP, SectorPosition), drops.AddDrop(PlayerController.CoinsResource, data.Coins, SectorPosition)];
         if (isFirst) drops.ApplyDrop([.. pay.OfType<DropData>()]);  // only what was missing flies home
         foreach (var item in data.Rewards) drops.AddDrop(item.ItemName, 1, SectorPosition);
-        foreach (var item in data.AdditionalRewards) drops.AddDrop(item.ItemName, item.Count, SectorPosition);
+        foreach (var item in data.AdditionalRewards)
+            if (SquirrelCampaignController.Instance.CampaignActive) drops.AddDrop(item.ItemName, item.Count, SectorPosition);
+            else PlayerController.Instance.Inventory.AddInventoryItem(item.ItemName, item.Count, false);  // the town asks about the chests that are left before anything flies
         if (location is not null) MoveCampaignItem(location, data.Rewards);
 
         var (target, isFloor, isOnRoad) = (GetTarget(), OwlController.IsOwlMode(location), RoadCampaignOrchestra.IsRoadMode(location));
@@ -208,8 +210,7 @@ public sealed partial class UniversalController
             if (GetCurrentLocationLevel() is not null) (data.Coins, data.XP) = (location.CoinsReward, location.XPReward);
             data.CopyHOData = (HOData)location.HOData.Clone();
             data.Rewards = GetRewardSlotItems();
-            if (HOSceneAndGUIModifier?.guiModifiers.Contains(GUIModifier.RedReward) is true && (Game as HOGame)?.HOPanelViewControllerAdditional?.View?.GetRewards() is { } parcels)
-                data.AdditionalRewards.Add(parcels);
+            if ((Game as HOGame)?.HOPanelViewControllerAdditional?.View?.GetRewards() is { } parcels) data.AdditionalRewards.Add(parcels);
         }
         catch (Exception e)
         {

@@ -110,7 +110,9 @@ public abstract class CampaignController : BaseLogicController
     }
 
     /// <summary>Whether nothing is left to do: all chests are opened, or the player has nothing to open them with.</summary>
-    private bool IsOver => Data.RewardReceived.Count >= campaignModel!.Rewards.Count || PlayerController.Instance.CountOf(campaignModel.Item.ItemName) == 0;
+    private bool IsOver => Data.RewardReceived.Count >= campaignModel!.Rewards.Count || !HasItems;
+
+    protected virtual bool HasItems => PlayerController.Instance.CountOf(campaignModel!.Item.ItemName) > 0;
 
     protected virtual void ClearItemsAfterEndCampaign()
     {

@@ -95,6 +95,9 @@ public sealed class SquirrelCampaignController : CampaignController
     public static bool IsExist => instance is not null;
     protected override string CampaignPath => SquirrelCampaignModel.Path;
 
+    /// <summary>In the bag, or still to come with the search that is under way.</summary>
+    protected override bool HasItems => base.HasItems || UniversalController.Instance.Game is HOGame { HOPanelViewControllerAdditional: not null };
+
     private static IEnumerable<LocationModel> Searches => MapController.Instance.Locations.Where(static place => place is { GameType: GameType.HO, HOData.CurrentMode: not null });
 
     public override void StartCampaign()

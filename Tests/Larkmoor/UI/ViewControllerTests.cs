@@ -55,6 +55,17 @@ public sealed class ViewControllerTests : WindowTest
         Assert.False(Boosted);
     }
 
+    /// <summary>The question whether to leave a duel does that, and a level may have just been reached.</summary>
+    [Fact]
+    public void AWindowThatIsOpeningWhenTheGameIsStoppedStillOpens()
+    {
+        var window = Open("Grown");
+        Half();
+        Clock.Scale = 0;
+        Host.Step(Animation);
+        Assert.Equal(ViewController.WindowState.Visible, window.State);
+    }
+
     [Fact]
     public void AClickBesideItClosesAWindowThatStands()
     {

@@ -106,10 +106,10 @@ public partial class ViewController
         disabledColliders.Clear();
     }
 
-    /// <summary>Runs a tween of the window's opening or closing, also while the game is paused.</summary>
+    /// <summary>Runs a tween of the window's opening or closing, also when the game is paused before its end.</summary>
     protected void Animate(Tween tween, Action? callback)
     {
-        tween.Unscaled(ignoreTimeScale || Clock.Scale <= 0).SurviveClear(!DestroyOnLevelEnd);
+        tween.Unscaled().SurviveClear(!DestroyOnLevelEnd);
         if (callback is not null) tween.OnDone(callback);
         if (state is WindowState.Showing or WindowState.Hiding) animation.Add(tween);
     }

@@ -62,7 +62,7 @@ public partial class ViewController : MonoBehaviourEx, IBackButtonProcessor
     public bool FitHeight;
     public float HeightMargin = 0.05f;
 
-    /// <summary>Moves on real time, for windows that open while the game stands still.</summary>
+    /// <summary>Whether what moves in the open window goes by real time, as its opening and closing always do.</summary>
     protected bool ignoreTimeScale;
     protected bool restoreHierarchyState = true;
     protected UIPanel? cachedPanel;

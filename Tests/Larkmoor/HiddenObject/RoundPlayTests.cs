@@ -71,6 +71,19 @@ public sealed class RoundPlayTests : RoundTest
         Assert.IsType<HOCompleteWindowViewController>(Session.CompleteWindow);
     }
 
+    [Fact]
+    public void AWinCountsForTheKindThatWasPlayedWhateverIsWantedOfItsPlaceMeanwhile()
+    {
+        Furnish("Attic", Scattered(12));
+        Begin();
+        Play(mode: new SceneAndGUIModifier { sceneModifiers = [SceneModifier.HOClassicGame], guiModifiers = [GUIModifier.TextMixMode] });
+        var task = new CompleteHOWithAnomalyMiniQuest { GUIModifiers = [GUIModifier.TextMixMode], Target = 2 };
+        task.Init(Attic);
+        Attic.HOData.CurrentMode = SnowballCampaignController.CreateMode();
+        task.OnNotify(Attic, GameController.EventType.HOCompleted);
+        Assert.Equal(1, task.Counter);
+    }
+
     /// <summary>Twelve things, three rewards: one falls at every fourth find, and none is kept for the last.</summary>
     [Fact]
     public void RewardsFallOnTheWay()

@@ -237,7 +237,7 @@ public sealed partial class UniversalController
     private void UpdateWinAchievements()
     {
         if (CurrentLocationModel is not { } location) return;
-        if (GameType == GameType.HO && HOSceneAndGUIModifier is { } mode)
+        if (Game is HOGame { Mode: { } mode })
         {
             foreach (var modifier in mode.sceneModifiers) Count(nameof(AchievementTypes.LocationCompletedSceneModifier), modifier.ToString());
             foreach (var modifier in mode.guiModifiers) Count(nameof(AchievementTypes.LocationCompletedGUIModifier), modifier.ToString());

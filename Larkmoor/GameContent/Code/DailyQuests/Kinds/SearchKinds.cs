@@ -19,7 +19,7 @@ public sealed class CompleteHOWithAnomalyMiniQuest : EventMiniQuest
     public override bool OnNotify(object? o, GameController.EventType eventType)
     {
         if (eventType != Event || o is not LocationModel { GameType: GameType.HO } location) return false;
-        if (IsContainsAnomalies(location.HOData.CurrentMode)) Counter++;
+        if (IsContainsAnomalies(UniversalController.Instance.Game is HOGame played ? played.Mode : location.HOData.CurrentMode)) Counter++;
         return IsDone();
     }
 

@@ -164,6 +164,7 @@ public sealed partial class LarkmoorGameSettings
     private static void DisposeControllers()
     {
         Log.Info("Loading: DisposeControllers");
+        TimeService.Leave();
         CurrentGameState.Dispose();
         TutorialController.Dispose();
         LogicControllersList.DisposeAll();

@@ -1,3 +1,5 @@
+using Larkmoor.Services;
+
 namespace Larkmoor.Tests.StartUp;
 
 /// <summary>The program from its first frame to its end, and the next time.</summary>
@@ -119,6 +121,23 @@ public sealed class StartTests : GameTest
         Assert.Equal(["pause True", "save", "pause False"], heard);
         Assert.Equal((1, false), (Clock.Scale, UIEvents.IgnoreAll));  // the clock has been set anew
         Assert.InRange(TimersController.Instance.GetTimer("kettle")!.RemainingTimeSec, 3590, 3600);
+    }
+
+    /// <summary>The clock is set anew then. The answer comes when there is no game to keep the time's zone, and nobody may be asked to try again for ever.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void WhoComesBackToTheWindowWhileTheGameLoadsAnewFindsItLoading(int frames)
+    {
+        Load();
+        Services.Faults.Set("/", FaultKind.Delay, 0.3f);
+        LarkmoorGameSettings.ReloadGame();
+        Assert.True(Host.StepUntil(static () => LarkmoorGameSettings.State == LarkmoorGameSettings.LoadingState.Loading, 600));
+        Host.Step(frames);
+        Host.Minimise();
+        Host.Step(60, 1);
+        Host.Restore();
+        Load();
     }
 
     [Fact]

@@ -113,6 +113,7 @@ public static class TimeService
     /// <summary>Sets the clock anew. The game stands still until that is done, however often the player has to try.</summary>
     public static void ReInit()
     {
+        if (!CurrentGameState.IsExist) return;  // the game loads anew, and sets the clock by itself
         if (Clock.Scale != 0)
         {
             lastTimeScale = Clock.Scale;
@@ -125,6 +126,14 @@ public static class TimeService
         }
         curHandle = Init(networkTimeMode, OnReInit);
         if (curHandle is not null) InputHelper.ShowActivityView(curHandle);
+    }
+
+    /// <summary>Gives up setting the clock anew, since the game loads anew.</summary>
+    internal static void Leave()
+    {
+        GlobalHandles.CloseHandle(curHandle);
+        if (lastTimeScale != 0) Clock.Scale = lastTimeScale;
+        lastTimeScale = 0;
     }
 
     private static void OnReInit(bool success, object? handle)

@@ -293,6 +293,21 @@ public sealed class LoginTests : AccountTest
         WaitFor<PlayFabLoginViewController>();
     }
 
+    /// <summary>The question came before the time to renew the session, and nobody has answered it until then.</summary>
+    [Fact]
+    public void TheRenewalCoversNoQuestionOfAnEarlierOne()
+    {
+        Load();
+        Register();
+        Services.Database.Run("DELETE FROM tokens WHERE account = $1", Facade.playFabID);
+        Facade.SetUserEmail(AddressOf(Ada));  // any call finds the session ended
+        WaitForMessage("ID_Text_Accounts_PlayfabWrongCredentials");
+        TimersController.Instance.GetTimer("Playfab_SessionRefresher")!.Advance(23 * 60 * 60);
+        Host.Step(60);
+        PressButton();
+        WaitFor<PlayFabLoginViewController>();
+    }
+
     /// <summary>Coming there ends all countdowns that are not saved.</summary>
     [Fact]
     public void TheSessionIsRenewedInTheTown()

@@ -37,7 +37,7 @@ public sealed class PlayFabSessionMonitor : BaseLogicController
         sessionTimer.OnTimerFinished += _ =>
         {
             sessionTimer = null;
-            if (seconds == LifeSeconds)  // later tries leave the player in peace
+            if (seconds == LifeSeconds && sessionsBefore is null)  // later tries leave the player in peace, and one under way may be asking something
             {
                 playerWaits = true;
                 InputHelper.ShowActivityView(this);

@@ -18,7 +18,10 @@ public sealed partial class LarkmoorGameSettings
     public override SyncAlgorithm? GetDefaultSyncAlgorithm() => HasUniqueUserID() ? new LarkmoorSyncAlgorithm(GetUniqueUserID()) : null;
 
     /// <summary>Ends with <see cref="multiLoginCheckInProgress"/> off once the account is this device's, however long the player has to wait for it.</summary>
-    public void CheckMultiLogin()
+    public void CheckMultiLogin() => CheckMultiLogin(hasLoggedIn: false);
+
+    /// <param name="hasLoggedIn">A login was to mend the last check. When this one fails, too, the player says when to go on, or it would never end.</param>
+    private void CheckMultiLogin(bool hasLoggedIn)
     {
         if (!startedFromMainScene) return;
         Log.Info("Loading: CheckMultiLogin");
@@ -29,7 +32,7 @@ public sealed partial class LarkmoorGameSettings
         {
             Log.Info("Failed to check device id");
             InputHelper.HideActivityView(deviceCheck);
-            if (PlayfabController.Instance.LoginInProgress) InstancesManager.ExecuteCoroutine(CheckOnceLoggedIn(run));
+            if (PlayfabController.Instance.LoginInProgress && !hasLoggedIn) InstancesManager.ExecuteCoroutine(CheckOnceLoggedIn(run));
             else ServiceSilence.Tell(CheckMultiLogin);
         }));
     }
@@ -38,7 +41,7 @@ public sealed partial class LarkmoorGameSettings
     private IEnumerator<Wait> CheckOnceLoggedIn(int askedIn)
     {
         while (PlayfabController.Instance.LoginInProgress) yield return Wait.NextFrame;
-        if (run == askedIn) CheckMultiLogin();
+        if (run == askedIn) CheckMultiLogin(hasLoggedIn: true);
     }
 
     /// <summary>Takes the account from whichever device has it.</summary>

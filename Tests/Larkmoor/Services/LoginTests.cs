@@ -308,6 +308,40 @@ public sealed class LoginTests : AccountTest
         WaitFor<PlayFabLoginViewController>();
     }
 
+    /// <summary>Another device has the account, and the player waits for it longer than a session lasts.</summary>
+    [Fact]
+    public void AStartThatWaitsForDaysLogsInAgain()
+    {
+        Load();
+        var player = Facade.playFabID;
+        Services.Database.Run("UPDATE records SET value = 'another' WHERE account = $1 AND key = 'CurDID'", player);
+        Restart();
+        WaitFor<MultiLoginDetectedViewController>();
+        Host.Sleep(TimeSpan.FromDays(3));
+        WaitForMessage("ID_Text_MultiLogin_OverrideFailed");
+        PressButton();
+        Load();
+        TakeErrors();
+        Assert.Equal(player, Facade.playFabID);
+    }
+
+    /// <summary>The host can read but not write, for example: it knows the session no more, and gives out no other.</summary>
+    [Fact]
+    public void AStartThatGetsNoNewSessionAsksWhenToGoOn()
+    {
+        Load();
+        Services.Database.Run("UPDATE records SET value = 'another' WHERE account = $1 AND key = 'CurDID'", Facade.playFabID);
+        Restart();
+        WaitFor<MultiLoginDetectedViewController>();
+        Services.Database.Run("DELETE FROM tokens WHERE account = $1", Facade.playFabID);
+        Services.Faults.Set("LoginWithDevice", FaultKind.Refuse);
+        InstancesManager.WindowsManager.VisibleViews.OfType<MultiLoginDetectedViewController>().First().OnTryAgainClicked();
+        WaitForMessage("ID_Text_Message_FailedToConnect");
+        Services.Faults.Clear();
+        PressButton();
+        WaitFor<MultiLoginDetectedViewController>();
+    }
+
     /// <summary>Coming there ends all countdowns that are not saved.</summary>
     [Fact]
     public void TheSessionIsRenewedInTheTown()

@@ -338,8 +338,28 @@ public sealed class LoginTests : AccountTest
         InstancesManager.WindowsManager.VisibleViews.OfType<MultiLoginDetectedViewController>().First().OnTryAgainClicked();
         WaitForMessage("ID_Text_Message_FailedToConnect");
         Services.Faults.Clear();
+        Host.Step(120);
         PressButton();
         WaitFor<MultiLoginDetectedViewController>();
+    }
+
+    /// <summary>What hears of each login asks the host for something, is refused, and must not lead to the next login.</summary>
+    [Fact]
+    public void AHostThatGivesOutNoSessionIsNotAskedForOneAgainAndAgain()
+    {
+        Load();
+        var player = Facade.playFabID;
+        var logins = 0;
+        Facade.OnPlayFabLoggedIn += _ => logins++;
+        Services.Database.Run("DELETE FROM tokens WHERE account = $1", Facade.playFabID);
+        Services.Faults.Set("LoginWithDevice", FaultKind.Refuse);
+        Facade.SetUserEmail(AddressOf(Ada));  // any call finds the session ended
+        Host.Step(600);
+        Assert.InRange(logins, 1, 10);
+        Services.Faults.Clear();
+        var sessions = ServiceClient.Sessions;
+        Assert.True(Host.StepUntil(() => ServiceClient.Sessions > sessions, 6000));
+        Assert.Equal(player, Facade.playFabID);
     }
 
     /// <summary>Coming there ends all countdowns that are not saved.</summary>

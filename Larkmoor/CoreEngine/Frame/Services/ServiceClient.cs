@@ -9,6 +9,8 @@ namespace Larkmoor.Frame;
 /// </summary>
 public static class ServiceClient
 {
+    private const float RefusalPause = 2;
+
     private static Task<GameSettings>? finding;
     private static ServicesHost? own;
     private static string? unreadableFile;
@@ -18,8 +20,12 @@ public static class ServiceClient
     // Of the account that is logged in.
     private static string? session;
     private static string player = "";
+    private static float? refusedAt;
 
-    /// <summary>The session of whoever is logged in has ended.</summary>
+    /// <summary>
+    /// The session of whoever is logged in has ended. It is not told again at once: a login that fails leads to calls, which are refused, too, and would
+    /// lead to the next one.
+    /// </summary>
     public static event Action? SessionRefused;
 
     /// <summary>How many sessions there have been; a higher number tells that the player has logged in again.</summary>
@@ -94,7 +100,7 @@ public static class ServiceClient
             var (answer, error) = Read<TAnswer>(request);
             if (answer is null)
             {
-                if (error!.Code == BackEndCode.NotLoggedIn) SessionRefused?.Invoke();
+                if (error!.Code == BackEndCode.NotLoggedIn) TellOfRefusal();
                 onError?.Invoke(error);
                 return;
             }
@@ -140,6 +146,13 @@ public static class ServiceClient
     public static WebRequest Get(string address) => WebRequest.Get(address, session);
     internal static string? Session => session;
     private static string SettingsFile => Path.Combine(App.PersistentFolder, ServiceSettings.OwnFile);
+
+    private static void TellOfRefusal()
+    {
+        if (Clock.RealTime - refusedAt < RefusalPause) return;
+        refusedAt = Clock.RealTime;
+        SessionRefused?.Invoke();
+    }
 
     private static (T?, BackEndError?) Read<T>(WebRequest request) where T : class
     {

@@ -125,6 +125,19 @@ public abstract class GameTest : IDisposable
         bool Calls(ActionList clicks) => clicks.Any(action => action.Method.Name == method);
     }
 
+    /// <summary>Asks for another name in the window for that, where it costs crystals.</summary>
+    protected PlayerNameViewController Rename(string name)
+    {
+        var window = InstancesManager.WindowsManager.CreateWindow<PlayerNameViewController>(new PlayerNameWindowStarter())!.View!;
+        window.Show();
+        Host.Step(60);
+        window.Input!.Text = name;
+        Host.Step();
+        Host.Tap(window.OKButton!.SceneObject);
+        Host.Step(60);
+        return window;
+    }
+
     /// <summary>The open window of a kind; none when there is none.</summary>
     protected static T? WindowOf<T>() where T : ViewController => InstancesManager.WindowsManager.VisibleViews.OfType<T>().FirstOrDefault(static window => window.IsVisible);
 

@@ -8,18 +8,6 @@ public sealed class NameTests() : VisitTest(player: new() { Crystals = 100 })
     private static PlayfabController BackEnd => PlayfabController.Instance;
     private OtherPlayer Join(string name) => OtherPlayer.Join(Services.Games.ServicesAddress, name);
 
-    private PlayerNameViewController Rename(string name)
-    {
-        var window = InstancesManager.WindowsManager.CreateWindow<PlayerNameViewController>(new PlayerNameWindowStarter())!.View!;
-        window.Show();
-        Host.Step(60);
-        window.Input!.Text = name;
-        Host.Step();
-        Host.Tap(window.OKButton!.SceneObject);
-        Host.Step(60);
-        return window;
-    }
-
     [Fact]
     public void ANameIsPaidOnceItIsThePlayers()
     {

@@ -225,9 +225,11 @@ public sealed class OtherHostTests : ComputersTest
         Arrive();
     }
 
-    /// <summary>Each name may have cost crystals.</summary>
-    [Fact]
-    public void ANameChosenAloneGetsANumberWhereFriendsHaveANamesake()
+    /// <summary>Each name may have cost crystals. A slow host takes none away: the next login tries again.</summary>
+    [Theory]
+    [InlineData(0, "Kim1")]
+    [InlineData(25, "Kim")]
+    public void ANameChosenAloneGetsANumberWhereFriendsHaveANamesake(float secondsPerAnswer, string name)
     {
         Rest();
         StartWithFriends(1);
@@ -236,22 +238,17 @@ public sealed class OtherHostTests : ComputersTest
         Arrive();
         PlayAs("Kim");
         using var kim = OtherPlayer.Join(shared.Games.ServicesAddress, "Kim");
+        shared.Faults.Set(nameof(SetDisplayName), FaultKind.Delay, secondsPerAnswer);
         StartWithFriends(1);
         EnterTown();
-        Host.Step(60);
-        Assert.Equal(("Kim1", "Kim1"), (PlayerController.Instance.PlayerInfo.PlayerName, Facade.DisplayName));
+        Host.Step(60 * 60);
+        Assert.Equal(name, PlayerController.Instance.PlayerInfo.PlayerName);
 
         void PlayAs(string name)
         {
             EnterTown();
             PlayerController.Instance.PlayerInfo.Crystals += 100;
-            var window = InstancesManager.WindowsManager.CreateWindow<PlayerNameViewController>(new PlayerNameWindowStarter())!.View!;
-            window.Show();
-            Host.Step(60);
-            window.Input!.Text = name;
-            Host.Step();
-            Host.Tap(window.OKButton!.SceneObject);
-            Assert.True(Host.StepUntil(() => PlayerController.Instance.PlayerInfo.PlayerName == name, 600), Sight);
+            Rename(name);
             Leave();
             Assert.True(Host.StepUntil(() => Host.Ended, 2000), Sight);
         }

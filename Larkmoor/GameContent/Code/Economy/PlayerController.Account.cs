@@ -57,18 +57,15 @@ public sealed partial class PlayerController
     {
         var (server, name) = (PlayfabController.Instance, PlayerInfo.PlayerName);
         if (!server.Logged || IsDefaultPlayerName()) return;
-        server.SetUserDisplayName(name, _ =>
+        // Who was alone when choosing it, and may have paid for it, can meet a namesake.
+        PlayerNameGenerator.GenerateNameWithNumbers(name, own =>
         {
-            Log.Info($"DisplayName applied: {name}");
-            Analytics.SetUserProperty("Name", name);
-        }, error =>
+            Log.Info($"DisplayName applied: {own}");
+            Analytics.SetUserProperty("Name", own);
+            PlayerInfo.PlayerName = own;
+        }, () =>
         {
-            Log.Info($"Failed to apply DisplayName: {error}");
-            // Who was alone when choosing it, and may have paid for it, can meet a namesake.
-            PlayerNameGenerator.GenerateNameWithNumbers(name, free => PlayerInfo.PlayerName = free, () =>
-            {
-                if (server.DisplayName.Length > 0) PlayerInfo.PlayerName = server.DisplayName;
-            });
+            if (server.DisplayName.Length > 0) PlayerInfo.PlayerName = server.DisplayName;
         }, static () => { });  // the next login tries again
     }
 

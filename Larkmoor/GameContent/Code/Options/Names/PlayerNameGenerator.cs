@@ -23,17 +23,20 @@ public static class PlayerNameGenerator
     public static void GenerateName(Action<string> onSuccess, Action onFail) => GenerateNameWithNumbers(GenerateName(), onSuccess, onFail);
 
     /// <summary>Makes a name the player's, or if it is taken the first free one with a number.</summary>
-    public static void GenerateNameWithNumbers(string nickname, Action<string> onSuccess, Action onFail)
+    /// <param name="onSilence">Nobody answers, or not soon enough to go on.</param>
+    public static void GenerateNameWithNumbers(string nickname, Action<string> onSuccess, Action onFail, Action? onSilence = null)
     {
         var (number, latest) = (0, Clock.RealTime + LongestSearch);
+        onSilence ??= onFail;
         Try(nickname);
 
         void Try(string name) => CheckName(name, claimed =>
         {
             if (claimed) onSuccess(name);
-            else if (++number <= MostNumbers && Clock.RealTime < latest) Try($"{nickname}{number}");
-            else onFail();
-        }, onFail);
+            else if (++number > MostNumbers) onFail();
+            else if (Clock.RealTime < latest) Try($"{nickname}{number}");
+            else onSilence();
+        }, onSilence);
     }
 
     /// <summary>Makes a name the player's; false when it is refused.</summary>

@@ -108,14 +108,14 @@ public sealed class GiftCodeTests() : SeasonPlayTest(new(2026, 3, 10, 9, 0, 0, D
         editor.NameInput!.Text = "spring";
         editor.ExpDateInput!.Text = "tomorrow";
         Assert.Equal(0, Sent());
-        editor.ExpDateInput.Text = "01.05.2036 12:00:00";
+        editor.ExpDateInput.Text = "01.05.2036 09:00:00";
         var level = editor.GetBelow<PromoCodeEditorItem>()!;
         level.ItemCountInput!.Text = "x";
         level.OnCountChanged();
         Assert.Equal(0, Sent());
         level.ItemCountInput.Text = "7";
         level.OnCountChanged();
-        Assert.Equal(1, Sent());
+        Assert.Equal((1, "01.05.2036 9:00:00"), (Sent(), editor.ExpDateInput.Text));
         Services.Moderators.Clear();
 
         int Sent()

@@ -129,6 +129,22 @@ public sealed class WorkshopTests : VisitTest
         Assert.Equal(1, vinegar.Alpha);
     }
 
+    /// <summary>It opens a card.</summary>
+    [Fact]
+    public void APictureDarkensWhileItIsHeldDown()
+    {
+        var picture = Open().RequiredItems[0].ItemSprite!;
+        Host.Mouse.MoveTo(Aim.At(picture.SceneObject));
+        Host.Step(2);
+        Host.Mouse.Down();
+        Host.Step(2);
+        Assert.Equal(new Color(0.5f, 0.5f, 0.5f, 1), picture.Color);
+        Host.Mouse.MoveTo(Vector2.Zero);
+        Host.Mouse.Up();
+        Host.Step(2);
+        Assert.Equal(Color.White, picture.Color);
+    }
+
     [Fact]
     public void ACardLeadsToTheRecipe()
     {

@@ -81,6 +81,25 @@ public sealed class LoginTests : AccountTest
         Assert.Equal((other, false), (Facade.playFabID, Facade.playfabLogin.Logged));  // nobody else gets into the account there
     }
 
+    [Fact]
+    public void EnterLogsNobodyInWhileTheButtonIsGrey()
+    {
+        Load();
+        Click(WaitFor<PlayButtonViewController>(), nameof(PlayButtonViewController.OnPlayfabButtonClicked));
+        PressRight();
+        var window = WaitFor<PlayFabLoginViewController>();
+        Host.Tap(window.password.SceneObject);
+        Host.Step();
+        foreach (var email in new[] { "", AddressOf(Ada) })
+        {
+            (window.email.Text, window.password.Text) = (email, Password);
+            Host.Step(2);
+            Host.Press(KeyCode.Enter);
+            Host.Step(60);
+            Assert.Equal(email.Length > 0, Message is not null);  // nobody has registered with it
+        }
+    }
+
     /// <summary>The account is left for the login. Another computer could take it otherwise while this one plays.</summary>
     [Fact]
     public void WhoeverLogsInToTheOwnGameAgainHoldsTheAccount()

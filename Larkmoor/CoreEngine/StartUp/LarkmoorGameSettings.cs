@@ -103,7 +103,6 @@ public sealed partial class LarkmoorGameSettings : Settings
             InstancesManager.OnLowMemory += static () => Analytics.SendEvent("LowMemory");
             InstancesManager.OnNetworkStatusChanged += OnNetworkStatusChanged;
             InstancesManager.OnPause += OnPause;
-            ServiceClient.SessionRefused += LogInAgain;
         }
         if (startedFromMainScene)
         {
@@ -123,12 +122,6 @@ public sealed partial class LarkmoorGameSettings : Settings
         if (InstancesManager.LevelsManager is not { } levels) yield break;
         levels.useFading = false;
         levels.GoByWay("StartUp");
-    }
-
-    /// <summary>While the game loads, nobody else watches the session: the player may have left a question open for a day.</summary>
-    private static void LogInAgain()
-    {
-        if (Loading && PlayfabController.IsExists && PlayfabController.Instance.Logged) PlayfabController.Instance.Login();
     }
 
     private static void OnSaveLoadedFromDisk(bool result)

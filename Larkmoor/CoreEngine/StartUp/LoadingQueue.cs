@@ -237,6 +237,7 @@ public sealed partial class LarkmoorGameSettings
         if (result)
         {
             timeInitInProgress = false;
+            PlayFabSessionMonitor.Instance.Start();  // from now on the player may leave a question open for days
             return;
         }
         ServiceSilence.Tell(InitTime);
@@ -356,7 +357,6 @@ public sealed partial class LarkmoorGameSettings
         PreventSleep(false);
         LevelsManager.OnLevelEnding -= FinishLoading;
         loadingState = LoadingState.Finished;
-        PlayFabSessionMonitor.Instance.Start();
         startedByReInit = false;
         InstancesManager.ShouldSave = true;
         WarmUp.Finish(typeof(GameEntry).Assembly);
